@@ -1,0 +1,45 @@
+export type PipelineStage = 'new' | 'established' | 'in_decline' | 'inactive_ended';
+
+export interface Client {
+  readonly id: string;
+  /** The client's own company, when it has one. */
+  readonly client_company_id: number | null;
+  readonly name: string;
+  readonly legal_name: string | null;
+  readonly representative_name: string | null;
+  readonly email: string | null;
+  readonly accounting_email: string | null;
+  readonly phone: string | null;
+  readonly url: string | null;
+  readonly address1: string | null;
+  readonly address2: string | null;
+  readonly city: string | null;
+  readonly state: string | null;
+  readonly zip: string | null;
+  readonly tax_id: string | null;
+  /** A CSS colour name or a hex value. */
+  readonly color: string | null;
+  readonly source: string | null;
+  readonly status: string;
+  readonly pipeline_stage: PipelineStage;
+  readonly default_client_rate: number | null;
+  readonly billable_client_id: string | null;
+  readonly parent_client_id: string | null;
+  readonly invoice_notes: string | null;
+  readonly email_on_invoice_paid: boolean;
+  readonly watch_emails: readonly string[];
+  readonly watch_domains: readonly string[];
+  readonly users: readonly ClientUser[];
+}
+
+export interface ClientUser {
+  readonly id: number;
+  readonly fullname: string;
+  readonly name: string;
+  readonly color: string | null;
+  readonly image_url: string | null;
+  readonly status: 'active' | 'inactive';
+  readonly company_id: number;
+  readonly default_user_rate: number | null;
+  readonly pivot: { readonly id: number; readonly default_user_rate: number | null };
+}

@@ -1,0 +1,24 @@
+export type ExpenseKind = 'overhead' | 'labor' | 'resale' | 'pass_through' | 'owner_draw' | 'transfer';
+
+export interface Expense {
+  readonly id: number;
+  readonly report_at: string;
+  readonly notes: string | null;
+  readonly bank_description: string | null;
+  readonly vendor: string | null;
+  /** Amount in dollars. */
+  readonly expense: number;
+  readonly kind: ExpenseKind | null;
+  readonly quickbooks_category: string | null;
+  readonly category_id: number | null;
+  readonly category_name: string | null;
+  readonly project_id: string | null;
+  readonly client_id: string | null;
+  readonly quickbooks_expense_id: string | null;
+  /** The expense that this one was split from. */
+  readonly parent_expense_id: number | null;
+  readonly is_invoiced: boolean;
+  readonly amortized_amount: number;
+  readonly remaining_amount: number;
+  readonly fully_amortized: boolean;
+}

@@ -1,0 +1,73 @@
+export type CompanyRole = 'admin' | 'user' | 'guest_user' | 'worker';
+
+/** The stored session: who is signed in, in which company, with which tokens. */
+export interface UserData {
+  readonly access_token?: string;
+  /** The token of older sign-ins; counts when there is no `access_token`. */
+  readonly auth_token?: string;
+  readonly refresh_token?: string;
+  /** Seconds. */
+  readonly expires_in?: number;
+  readonly user_id: number;
+  readonly role: Exclude<CompanyRole, 'worker'>;
+  readonly name: string;
+  readonly email: string;
+  readonly image_url?: string | null;
+  readonly is_superadmin?: boolean;
+  readonly onboarded_at?: string | null;
+  readonly setup_completed_at?: string | null;
+  readonly setup_pending_count?: number;
+  readonly companyUser: SessionCompanyUser;
+}
+
+/** The signed-in person's membership in the current company. */
+export interface SessionCompanyUser {
+  readonly id: number;
+  readonly company_id: number;
+  readonly name: string;
+  readonly email: string;
+  readonly color: string | null;
+  readonly user_role: CompanyRole;
+  readonly timezone?: string | null;
+  readonly feed_review_cycle_business_days?: number | null;
+}
+
+/** A member of a company. */
+export interface CompanyUser {
+  /** The company user id, used wherever a person is named. */
+  readonly id: number;
+  readonly company_user_id: number;
+  readonly user_id: number;
+  readonly company_id: number;
+  readonly name: string;
+  readonly fullname?: string;
+  readonly email: string;
+  readonly color: string | null;
+  readonly image_url: string | null;
+  readonly avatar_url: string | null;
+  readonly user_role: CompanyRole;
+  readonly status: 'active' | 'inactive';
+  readonly timezone: string | null;
+  readonly aliases: string | null;
+  readonly address: string | null;
+  readonly phone: string | null;
+  readonly default_user_rate: number | null;
+  readonly default_multiplier: number | null;
+  readonly is_company_owner: boolean;
+  readonly is_primary_owner: boolean;
+  readonly is_owner: boolean;
+  readonly is_client_user: boolean;
+  readonly created_at: string;
+  readonly last_task_assigned_at: string | null;
+  readonly task_stats: { readonly total: number; readonly urgent: number; readonly today: number };
+  readonly user: { readonly id: number; readonly name: string; readonly image_url: string | null };
+  /** Inside a project or client: the membership there. */
+  readonly pivot?: { readonly id: number; readonly default_user_rate: number | null };
+}
+
+export interface PendingInvite {
+  readonly id: number;
+  readonly name: string | null;
+  readonly email: string;
+  readonly user_role: CompanyRole;
+}

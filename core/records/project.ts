@@ -1,0 +1,63 @@
+import type { Contract } from './contract.ts';
+
+export interface Project {
+  readonly id: string;
+  readonly name: string;
+  readonly acronym: string | null;
+  readonly url: string | null;
+  readonly color: string | null;
+  readonly status: 'open' | 'closed';
+  /** HTML. */
+  readonly description: string | null;
+  readonly client_id: string | null;
+  readonly client_company_id: number | null;
+  /** The client that pays this project's invoices, when it is another one. */
+  readonly billable_client_id: string | null;
+  readonly client_name: string | null;
+  readonly client_color: string | null;
+  readonly client_status: string | null;
+  readonly owner_company_id: number;
+  readonly owner_company_name: string;
+  readonly default_client_rate: number | null;
+  readonly default_task_owner: number | null;
+  readonly due_at: string | null;
+  readonly estimate: number | null;
+  /** Comma-joined status values; empty for all of the company's. */
+  readonly status_list: string;
+  readonly users: readonly ProjectUser[];
+  readonly files: readonly ProjectResource[];
+  readonly resources: readonly ProjectResource[];
+  readonly tags: readonly { readonly id: number; readonly name: string; readonly color: string | null }[];
+  readonly billing_chain: readonly { readonly room_type: number; readonly company_id: number; readonly name: string }[];
+  /** The contracts that apply to the project: its own and its clients'. */
+  readonly active_contracts: readonly Contract[];
+  /** Ids of client contracts that do not apply here. */
+  readonly excluded_contracts?: readonly number[];
+  readonly new_task_count: number;
+  readonly num_unread_messages?: number;
+}
+
+export interface ProjectUser {
+  readonly id: number;
+  readonly company_user_id: number;
+  readonly default_user_rate: number | null;
+}
+
+export interface ProjectResource {
+  readonly id: number;
+  readonly name: string;
+  readonly filename: string | null;
+  readonly file_path: string | null;
+  readonly url: string | null;
+  readonly label: string | null;
+  /** "note", "link" or a MIME type. */
+  readonly type: string;
+  readonly body: string | null;
+  readonly description: string | null;
+  readonly instructions: string | null;
+  readonly preview: string | null;
+  readonly resource_type: 'project_resource' | 'file';
+  readonly sort_order: number;
+  readonly is_featured: boolean;
+  readonly created_at: string;
+}

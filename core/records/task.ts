@@ -1,0 +1,124 @@
+export type TaskPriority = 'new' | 'high' | 'urgent' | 'regular' | 'active' | 'low' | 'hold';
+
+/** A person's own view of a task. Days are "YYYY-MM-DD". */
+export interface TaskUser {
+  readonly id: number;
+  readonly task_id: string;
+  readonly company_user_id: number;
+  readonly role: 'assigned' | 'owner';
+  readonly next_work_day: string | null;
+  readonly later_at: string | null;
+  readonly parked_at: string | null;
+  readonly snooze_until: string | null;
+  readonly today_dismissed_on: string | null;
+  readonly user: { readonly id: number; readonly name?: string };
+}
+
+/** How much of a task's contract is still free. */
+export interface ContractHeadroom {
+  readonly limit: number | null;
+  readonly used: number;
+  /** "$" for money, else hours. */
+  readonly unit: string;
+  /** Free part of the limit, 0 to 1. */
+  readonly headroom_pct: number | null;
+  readonly contract_name: string | null;
+  readonly hours_limit?: number | null;
+  readonly hours_used?: number | null;
+  readonly eligible_picker_count?: number;
+}
+
+export interface Task {
+  readonly id: string;
+  readonly title: string;
+  /** HTML. */
+  readonly detail: string | null;
+  readonly note: string | null;
+  readonly project_id: string | null;
+  readonly project_contract_id: number | null;
+  readonly status: string;
+  readonly priority: TaskPriority | '';
+  /** A day as written, with a time; "0000-00-00 00:00:00" for none. */
+  readonly due_date: string | null;
+  readonly owner: number | null;
+  readonly owner_company_id: number | null;
+  readonly client_company_id: number | null;
+  readonly users: readonly { readonly company_user_id: number }[];
+  readonly task_users: readonly TaskUser[];
+  readonly tags: readonly number[];
+  readonly files: readonly TaskFile[];
+  readonly parent_task_id: string | null;
+  /** True when the task has sub-tasks. */
+  readonly child_task_id: boolean;
+  readonly sort_order: number | null;
+  readonly category: string | null;
+  readonly estimate: number | null;
+  readonly fixed_price: number | null;
+  readonly worker_fixed_payout: number | null;
+  readonly worker_payout_approved: boolean;
+  readonly branch: string | null;
+  readonly pr: string | null;
+  readonly external_task_url: string | null;
+  readonly is_on_hold: boolean;
+  readonly is_dismissed: boolean;
+  readonly is_unseen: boolean;
+  readonly needs_direction: boolean;
+  readonly recurrence_group_id: string | null;
+  readonly recurrence_type: string | null;
+  readonly recurrence_interval: number | null;
+  readonly recurrence_unit: string | null;
+  readonly recurrence_schedule: string | null;
+  readonly recurrence_active: boolean;
+  readonly job_board_meta: ContractHeadroom | null;
+  readonly changed_status_at: string | null;
+  readonly changed_status_by: number | null;
+  readonly created_at: string;
+  readonly updated_at: string;
+  readonly deleted_at: string | null;
+  readonly last_message_at: string | null;
+  readonly last_task_message_created_at: string | null;
+  readonly num_unread_messages: number;
+  readonly has_quiet_unread?: boolean;
+}
+
+export interface TaskFile {
+  readonly id: number;
+  readonly name: string;
+  readonly file_path: string;
+  readonly type: string;
+}
+
+/** Somebody or something that a task waits for. */
+export interface TaskBlocker {
+  readonly id: number;
+  readonly task_id: string;
+  readonly blocker_user_id: number | null;
+  readonly blocker_label: 'Client' | null;
+  readonly blocker_user: { readonly id: number; readonly name: string } | null;
+  readonly note: string | null;
+  readonly waiting_since: string;
+  readonly reply_received_at: string | null;
+  readonly reply_answers_question: boolean | null;
+  readonly assignee_company_user_id: number | null;
+}
+
+/** One status of the company's task workflow. */
+export interface StatusRow {
+  readonly value: string;
+  readonly title: string;
+  readonly color: string;
+  readonly visible: boolean;
+  readonly order?: number;
+  readonly bucket?: 'planning' | 'doing' | 'review' | 'done' | null;
+  readonly parent_value?: string | null;
+  readonly next_action?: string | null;
+  readonly responsibility?: string | null;
+  readonly confirm_trigger?: string | null;
+}
+
+export interface Tag {
+  readonly id: number;
+  readonly name: string;
+  readonly color: string | null;
+  readonly project_id?: string | null;
+}

@@ -1,0 +1,146 @@
+import type { UserData } from '../records/person.ts';
+import { clearPersonalState } from './personalState.ts';
+
+const STORED_AS = 'userData';
+const TOKEN_FIELDS = ['access_token', 'auth_token', 'refresh_token', 'expires_in'] as const;
+/** Places that the web client remembers for the next visit. */
+const PLACES = ['lastProjectURL', 'lastInvoiceURL', 'lastProjectID'];
+const FORGOTTEN_ON_SIGN_OUT = [...PLACES, 'lastURL', 'referral_code', 'lastOpenedChatType', 'lastOpenedChatId'];
+
+export interface Tokens {
+  readonly access_token: string;
+  readonly refresh_token?: string;
+  readonly expires_in?: number;
+}
+
+/** Whose request it is: compare with `isStillSignedIn` when its answer arrives. */
+export interface Sender {
+  readonly userId: number | undefined;
+  readonly signIn: number;
+}
+
+let signIns = 0;
+const listeners = new Set<() => void>();
+
+/** The stored session as it is now, ids as numbers; none when nobody is signed in or the record cannot be read. */
+export function readSession(): UserData | undefined {
+  return parse(read());
+}
+
+/** The token that requests carry. */
+export function getToken(): string | undefined {
+  const session = readSession();
+  return session?.access_token || session?.auth_token || undefined;
+}
+
+/** Signs a person in. The only way by which tokens from outside enter the session. */
+export function startSession(record: UserData): void {
+  signIns++;
+  clearPersonalState();
+  PLACES.forEach(forget);
+  write(record);
+}
+
+/** Takes changed fields over into the stored session; its tokens stay, since a refresh may have renewed them. */
+export function mergeIntoSession(fields: Partial<UserData>): void {
+  const stored = readSession();
+  if (!stored || (fields.user_id !== undefined && Number(fields.user_id) !== stored.user_id)) return;
+  const merged: Record<string, unknown> = { ...stored, ...fields };
+  for (const field of TOKEN_FIELDS) merged[field] = stored[field];
+  write(merged);
+}
+
+/** Stores what a refresh gave, unless the session that asked for it has ended or was renewed meanwhile. */
+export function renewTokens(usedRefreshToken: string, tokens: Tokens): boolean {
+  const stored = readSession();
+  if (stored?.refresh_token !== usedRefreshToken) return false;
+  write({
+    ...stored,
+    access_token: tokens.access_token,
+    refresh_token: tokens.refresh_token || stored.refresh_token,
+    expires_in: tokens.expires_in,
+  });
+  return true;
+}
+
+/** Signs out, in every tab. */
+export function endSession(): void {
+  signIns++;
+  clearPersonalState();
+  [STORED_AS, ...FORGOTTEN_ON_SIGN_OUT].forEach(forget);
+}
+
+/** Names the person whose request is about to leave. */
+export function currentSender(): Sender {
+  return { userId: readSession()?.user_id, signIn: signIns };
+}
+
+/** False when the sender of a request has signed out, here or in another tab; true for requests that nobody signed. */
+export function isStillSignedIn(sender: Sender): boolean {
+  return sender.userId === undefined || (sender.signIn === signIns && readSession()?.user_id === sender.userId);
+}
+
+/** Tells when another tab signed a person out or in. Returns the function that ends it. */
+export function onSessionChangedElsewhere(listener: () => void): () => void {
+  if (listeners.size === 0) window.addEventListener('storage', heard);
+  listeners.add(listener);
+  return () => {
+    listeners.delete(listener);
+    if (listeners.size === 0) window.removeEventListener('storage', heard);
+  };
+}
+
+function heard(event: StorageEvent): void {
+  // A key of none means that the whole storage was cleared.
+  if (event.key !== STORED_AS && event.key !== null) return;
+  const before = event.key === null ? undefined : parse(event.oldValue)?.user_id;
+  if (event.key !== null && before === readSession()?.user_id) return;
+  signIns++;
+  clearPersonalState();
+  for (const listener of listeners) listener();
+}
+
+function parse(text: string | null): UserData | undefined {
+  if (!text) return undefined;
+  try {
+    const record = JSON.parse(text) as UserData | null;
+    if (!record || typeof record !== 'object') return undefined;
+    const { companyUser } = record;
+    return {
+      ...record,
+      user_id: asNumber(record.user_id),
+      companyUser: companyUser && {
+        ...companyUser,
+        id: asNumber(companyUser.id),
+        company_id: asNumber(companyUser.company_id),
+      },
+    };
+  } catch {
+    return undefined;
+  }
+}
+
+/** Ids were stored as text by earlier sign-ins. */
+function asNumber(id: number): number {
+  return id === undefined || id === null ? id : Number(id);
+}
+
+function read(): string | null {
+  try {
+    return localStorage.getItem(STORED_AS);
+  } catch {
+    return null;
+  }
+}
+
+function write(record: object): void {
+  localStorage.setItem(STORED_AS, JSON.stringify(record));
+}
+
+function forget(key: string): void {
+  try {
+    localStorage.removeItem(key);
+  } catch {
+    // Storage is refused, so nothing is in it.
+  }
+}

@@ -1,0 +1,67 @@
+// Lint rules of this project that no published plugin has.
+import { dirname, relative, resolve } from 'node:path';
+
+/** Which folder may import from which. The longest matching folder decides; what is not listed may import anything. */
+const MAY_IMPORT = {
+  app: ['app', 'components', 'core'],
+  'app/background': ['app/background', 'core/lib'],
+  'app/bridge': ['app/bridge'],
+  components: ['components', 'core'],
+  core: ['core'],
+  'core/lib': ['core/lib', 'core/records', 'core/settings.ts'],
+  'core/records': ['core/records'],
+  'desktop-standin': ['desktop-standin', 'app/background/platform.ts'],
+  sandbox: ['sandbox', 'core/lib', 'core/records'],
+};
+const WITHOUT_SCREENS = ['app/background', 'core/lib', 'core/records', 'sandbox'];
+
+const isIn = (folder) => (path) => path === folder || path.startsWith(`${folder}/`);
+
+const houseImports = {
+  create(context) {
+    const file = relative(context.cwd, context.filename);
+    if (/\.test\.tsx?$/.test(file)) return {};
+    const home = Object.keys(MAY_IMPORT)
+      .filter((folder) => isIn(folder)(file))
+      .sort((a, b) => b.length - a.length)[0];
+    if (!home) return {};
+    const check = ({ source }) => {
+      const name = source?.value;
+      if (typeof name !== 'string') return;
+      if (/^(react|react-dom)(\/|$)/.test(name) && WITHOUT_SCREENS.includes(home)) {
+        context.report({ node: source, message: `${home} draws nothing.` });
+      }
+      if (!/^[.#]/.test(name)) return;
+      const target = name.startsWith('#')
+        ? name.slice(1)
+        : relative(context.cwd, resolve(dirname(context.filename), name));
+      if (MAY_IMPORT[home].some((folder) => isIn(folder)(target))) return;
+      context.report({ node: source, message: `${home} imports only from ${MAY_IMPORT[home].join(', ')}.` });
+    };
+    return {
+      ImportDeclaration: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+      ImportExpression: check,
+    };
+  },
+};
+
+/** Code that is loaded on demand goes through `loadOnDemand`, which names a failed load so that it is treated as one. */
+const onDemandImports = {
+  create(context) {
+    return {
+      ImportExpression(node) {
+        let at = node.parent;
+        while (at && at.type !== 'CallExpression') at = at.parent;
+        if (at?.callee?.name === 'loadOnDemand') return;
+        context.report({ node, message: 'Wrap import() in loadOnDemand() of core/lib/loadOnDemand.' });
+      },
+    };
+  },
+};
+
+export default {
+  meta: { name: 'tallowmere' },
+  rules: { 'house-imports': houseImports, 'on-demand-imports': onDemandImports },
+};

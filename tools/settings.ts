@@ -1,0 +1,18 @@
+import type { Settings } from '../core/settings.ts';
+
+/** The settings of a build, from the environment; what is not given fits the local server on the page's own address. */
+export function settingsFromEnvironment(env: NodeJS.ProcessEnv): Settings {
+  return {
+    API_BASE: env.API_BASE ?? '',
+    SOCKET_BASE: env.SOCKET_BASE ?? '/tallowmere-api-socket-server',
+    WEB_BASE: env.WEB_BASE ?? 'http://localhost:4321',
+    CHAT_FILES_BASE: env.CHAT_FILES_BASE ?? '/files',
+    FAVICON_SERVICE_URL: env.FAVICON_SERVICE_URL ?? '',
+    APP_ICON_URL: env.APP_ICON_URL ?? '/apple-touch-icon.png',
+    APP_ENV: env.APP_ENV ?? 'local',
+    BUILD_ID: env.BUILD_ID ?? '',
+    USE_BOOTSTRAP: env.USE_BOOTSTRAP === 'true',
+    SUPPORT_PROJECT_ID: env.SUPPORT_PROJECT_ID ?? 'b0000005-0000-4000-8000-000000000000',
+    OPERATOR_USER_IDS: (env.OPERATOR_USER_IDS ?? '3').split(',').map(Number).filter(Boolean),
+  };
+}
