@@ -1,12 +1,36 @@
 import type { Mail } from './call.ts';
+import { type ChatRecords, demoChats } from './demo/chats.ts';
 import { demoDays } from './demo/days.ts';
+import { demoLeads, type LeadRecords } from './demo/leads.ts';
+import { demoOnboarding, type OnboardingRecords } from './demo/onboarding.ts';
+import { demoOperator, type OperatorRecords } from './demo/operator.ts';
 import { demoPeople, type PeopleRecords } from './demo/people.ts';
+import { demoSettings, type SettingsRecords } from './demo/settings.ts';
+import { demoSupport, type SupportRecords } from './demo/support.ts';
+import { demoVault, type VaultRecords } from './demo/vault.ts';
 
 /** All that the server knows: plain data in lists, each fact once. What follows from it is computed for each answer. */
-export type Records = PeopleRecords & { mails: Mail[] };
+export type Records = PeopleRecords &
+  ChatRecords &
+  VaultRecords &
+  LeadRecords &
+  SupportRecords &
+  OnboardingRecords &
+  SettingsRecords &
+  OperatorRecords & { mails: Mail[] };
 
 /** The demo company as it stands on its first day. */
 export function createDemo(now: Date): Records {
   const days = demoDays(now);
-  return { ...demoPeople(days), mails: [] };
+  return {
+    ...demoPeople(days),
+    ...demoChats(days),
+    ...demoVault(days),
+    ...demoLeads(days),
+    ...demoSupport(days),
+    ...demoOnboarding(days),
+    ...demoSettings(days),
+    ...demoOperator(days),
+    mails: [],
+  };
 }
