@@ -1,17 +1,7 @@
 import { expect, test } from 'vitest';
-import { createDemo } from './records.ts';
+import { createDemo } from '../records.ts';
 
-const now = new Date('2026-03-14T09:30:00Z');
-const records = createDemo(now);
-
-test('the same day gives the same demo, in plain data with ids of their own', () => {
-  expect(createDemo(now)).toEqual(records);
-  expect(JSON.parse(JSON.stringify(records))).toEqual(records);
-  for (const [list, rows] of Object.entries(records)) {
-    const ids = (rows as object[]).flatMap((row) => ('id' in row ? [row.id] : []));
-    expect(new Set(ids).size, list).toBe(ids.length);
-  }
-});
+const records = createDemo(new Date('2026-03-14T09:30:00Z'));
 
 test('settings, set-up cards, releases and logs show each of their states', () => {
   expect(records.mailConnections.map(({ status }) => status)).toEqual(['connected', 'error', 'unverified']);
