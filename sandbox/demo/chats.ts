@@ -102,7 +102,7 @@ export function demoChats(days: DemoDays): ChatRecords {
         days.ago(6 * 3600),
         theo,
         'Three pages of this kind took 14, 17 and 12 hours last year.',
-        { is_bot: true, api_token_name: 'Weekly report' },
+        { is_bot: true, api_token_name: 'Coding agent' },
       ],
     ]),
     ...conversation(task(TICKETS[0]), SUPPORT_ROOM, 811, [

@@ -17,7 +17,7 @@ export function taskChat(days: DemoDays): MessageRow[] {
     file_type,
     thumbnail: file_type.startsWith('image/') ? `demo/${name}` : null,
   });
-  const agent = { is_bot: true, api_token_name: 'Terminal on the laptop' };
+  const agent = { is_bot: true, api_token_name: 'Coding agent' };
 
   return [
     ...conversation(chat, AGENCY, 701, [
