@@ -3,6 +3,7 @@ import { type ClientRecords, demoClients } from './demo/clients.ts';
 import { type CompanyRecords, demoCompanies } from './demo/companies.ts';
 import { demoDays } from './demo/days.ts';
 import { demoInvitations, demoMails, type InvitationRecords } from './demo/invitations.ts';
+import { demoMoney, type MoneyRecords } from './demo/money.ts';
 import { demoPeople, type PeopleRecords } from './demo/people.ts';
 import { demoPlanning, type PlanningRecords } from './demo/planning.ts';
 import { demoProjects, type ProjectRecords } from './demo/projects.ts';
@@ -17,21 +18,25 @@ export type Records = PeopleRecords &
   ProjectRecords &
   TaskRecords &
   TaskHistoryRecords &
-  PlanningRecords & { mails: Mail[] };
+  PlanningRecords &
+  MoneyRecords & { mails: Mail[] };
 
 /** The demo company as it stands on its first day. */
 export function createDemo(now: Date): Records {
   const days = demoDays(now);
   const invitations = demoInvitations(days);
+  const people = demoPeople(days);
+  const tasks = demoTasks(days);
   return {
-    ...demoPeople(days),
+    ...people,
     ...demoCompanies(days),
     ...invitations,
     ...demoClients(),
     ...demoProjects(days),
-    ...demoTasks(days),
+    ...tasks,
     ...demoTaskHistory(days),
     ...demoPlanning(days),
+    ...demoMoney(days, people, tasks),
     mails: demoMails(days, invitations),
   };
 }

@@ -3,6 +3,7 @@ import { auth } from './domains/auth.ts';
 import { clients } from './domains/clients.ts';
 import { planning } from './domains/planning.ts';
 import { statuses } from './domains/statuses.ts';
+import { timers } from './domains/timers.ts';
 
 /** Every request that the server answers, by domain. */
-export const routes: Routes = { ...auth, ...clients, ...statuses, ...planning };
+export const routes: Routes = { ...auth, ...clients, ...statuses, ...planning, ...timers };
