@@ -2,9 +2,9 @@ import { describe, expect, it } from 'vitest';
 import { testClock } from '../clock.ts';
 import { contractRecord } from '../domains/contracts.ts';
 import { invoiceLines, subtotal } from '../domains/invoices.ts';
-import { timerTerms } from '../domains/timerTerms.ts';
+import { activeContracts, timerTerms } from '../domains/timerTerms.ts';
 import { createDemo, type Records } from '../records.ts';
-import { who } from './ids.ts';
+import { clientId, projectId, who } from './ids.ts';
 
 const sum = (amounts: readonly number[]) => Math.round(amounts.reduce((a, b) => a + b, 0) * 100) / 100;
 
@@ -101,6 +101,15 @@ it.each<[list: keyof Records, id: number, row: object]>([
   ['recurringItems', 1, { linked_expense_id: 12 }],
 ])('has in %s %i a case of its own', (list, id, row) => {
   expect(demo[list]).toContainEqual(expect.objectContaining({ id, ...row }));
+});
+
+it.each([
+  ["a project's own contracts, then its client's", { project_id: projectId(1), client_id: clientId(1) }, [3, 4, 9, 1]],
+  ["a client's, without the one that its project excludes", { project_id: projectId(2), client_id: clientId(2) }, [2]],
+  ["a client's, then those of who pays for it", { client_id: clientId(3) }, [6, 1]],
+  ['none that has ended', { project_id: projectId(3), client_id: clientId(4) }, []],
+])('applies %s', (_, place, contracts) => {
+  expect(activeContracts(place, demo).map((row) => row.id)).toEqual(contracts);
 });
 
 it('splits one expense whole, and bills one in part and one in full', () => {
