@@ -7,6 +7,7 @@ import { demoInvitations, demoMails, type InvitationRecords } from './demo/invit
 import { demoLeads, type LeadRecords } from './demo/leads.ts';
 import { demoOnboarding, type OnboardingRecords } from './demo/onboarding.ts';
 import { demoOperator, type OperatorRecords } from './demo/operator.ts';
+import { demoMoney, type MoneyRecords } from './demo/money.ts';
 import { demoPeople, type PeopleRecords } from './demo/people.ts';
 import { demoPlanning, type PlanningRecords } from './demo/planning.ts';
 import { demoProjects, type ProjectRecords } from './demo/projects.ts';
@@ -31,19 +32,22 @@ export type Records = PeopleRecords &
   SupportRecords &
   OnboardingRecords &
   SettingsRecords &
-  OperatorRecords & { mails: Mail[] };
+  OperatorRecords &
+  MoneyRecords & { mails: Mail[] };
 
 /** The demo company as it stands on its first day. */
 export function createDemo(now: Date): Records {
   const days = demoDays(now);
   const invitations = demoInvitations(days);
+  const people = demoPeople(days);
+  const tasks = demoTasks(days);
   return {
-    ...demoPeople(days),
+    ...people,
     ...demoCompanies(days),
     ...invitations,
     ...demoClients(),
     ...demoProjects(days),
-    ...demoTasks(days),
+    ...tasks,
     ...demoTaskHistory(days),
     ...demoPlanning(days),
     ...demoChats(days),
@@ -53,6 +57,7 @@ export function createDemo(now: Date): Records {
     ...demoOnboarding(days),
     ...demoSettings(days),
     ...demoOperator(days),
+    ...demoMoney(days, people, tasks),
     mails: demoMails(days, invitations),
   };
 }
