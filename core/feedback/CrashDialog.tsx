@@ -16,6 +16,7 @@ export function CrashDialog({ title, message, onClose }: Props) {
     if (event.target === event.currentTarget) onClose();
   };
   const handleKey = (event: KeyboardEvent) => {
+    if (event.key === 'Tab') event.preventDefault(); // there is nowhere else to go
     if (event.key !== 'Escape') return;
     event.preventDefault();
     event.stopPropagation();
@@ -26,10 +27,15 @@ export function CrashDialog({ title, message, onClose }: Props) {
       ref={openModal}
       aria-labelledby={`${id}-title`}
       aria-describedby={`${id}-message`}
-      className="text-ink backdrop:hidden"
+      className="size-full max-h-none max-w-none bg-backdrop text-ink backdrop:hidden"
       onCancel={onClose}
     >
-      <div role="presentation" className="tlm-backdrop grid place-items-center" onClick={handleClick}>
+      <div
+        role="presentation"
+        className="grid size-full place-items-center"
+        onMouseDown={(event) => event.preventDefault()} // the focus stays on the button
+        onClick={handleClick}
+      >
         <div className="tlm-dialog w-96 px-5 pt-5 pb-4">
           <h2 id={`${id}-title`} className="text-16 font-semibold">
             {title}
