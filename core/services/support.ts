@@ -1,40 +1,12 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { redactText } from '../errors/redact.ts';
+import type { AssistantLogEntry, CrashRecord } from '../records/operator.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 export interface AssistantMessage {
   readonly role: 'user' | 'assistant';
   readonly content: string;
-}
-
-/** One question to the help assistant and its outcome. */
-export interface AssistantLogEntry {
-  readonly id: number;
-  readonly question: string;
-  readonly ok: boolean;
-  readonly answer: string | null;
-  readonly error: string | null;
-  readonly user: string;
-  readonly company: string | null;
-  readonly created_at: string;
-  readonly latency_ms: number | null;
-  readonly url: string | null;
-}
-
-/** All reports of one crash. */
-export interface CrashRecord {
-  readonly id: number;
-  readonly title: string | null;
-  readonly report_count: number;
-  readonly user_count: number;
-  readonly company: string | null;
-  readonly first_seen_at: string;
-  readonly last_seen_at: string;
-  readonly sample_url: string | null;
-  readonly sample_error: string | null;
-  /** The task that the crash was turned into. */
-  readonly task_id: string | null;
 }
 
 export function askSupport(question: {
