@@ -1,6 +1,4 @@
-// @ts-ignore The REST client is being written beside this.
 import { api } from '../api/ApiClient.ts';
-// @ts-ignore
 import { jsonBody } from '../api/jsonBody.ts';
 import { redactText } from '../errors/redact.ts';
 import type { AssistantLogEntry, CrashRecord } from '../records/operator.ts';
