@@ -83,9 +83,9 @@ function hasFixedPrice({ type, hours_total }: UsedContract): boolean {
 
 /** The hours that the price would pay for, and what is left of it as profit. */
 function ofPrice(contract: UsedContract): UsageSummary | undefined {
-  const [hours, amount, rate] = [contract.hours_total, contract.amount, contract.rate].map((figure) =>
-    Number(figure ?? 0),
-  ) as [number, number, number];
+  const hours = Number(contract.hours_total);
+  const amount = Number(contract.amount ?? 0);
+  const rate = Number(contract.rate ?? 0);
   if (amount === 0 && hours === 0) return undefined;
   const cost = rate > 0 ? hours * rate : 0;
   const paidHours = amount > 0 && rate > 0 ? amount / rate : 0;

@@ -36,7 +36,7 @@ export function comparePriority(a: Ordered, b: Ordered): number {
 
 /** The due date with its time as written, which sorts as text; "none" sorts behind every date. */
 function dueTime({ due_date }: Ordered): string {
-  return daysUntil(due_date) === undefined ? 'none' : `${due_date} 00:00:00`.slice(0, 19);
+  return !due_date || due_date.startsWith('0000') ? 'none' : `${due_date} 00:00:00`.slice(0, 19);
 }
 
 function compareTexts(a: string, b: string): number {

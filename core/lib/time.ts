@@ -36,10 +36,11 @@ export function daysUntil(day: Text): number | undefined {
 
 /** Calendar days count on the UTC calendar, where each has 24 hours. */
 function toDayNumber(text: Text): number | undefined {
-  const [, year, month, date] = /^(\d{4})-(\d\d)-(\d\d)/.exec(text ?? '')?.map(Number) ?? [];
-  if (!year || !month || !date) return undefined;
-  const day = new Date(Date.UTC(year, month - 1, date));
-  return day.getUTCDate() === date && day.getUTCMonth() === month - 1 ? day.valueOf() / DAY : undefined;
+  if (!text || !/^\d{4}-\d\d-\d\d/.test(text)) return undefined;
+  const month = Number(text.slice(5, 7));
+  const date = Number(text.slice(8, 10));
+  const day = Date.UTC(Number(text.slice(0, 4)), month - 1, date);
+  return month > 0 && month < 13 && new Date(day).getUTCDate() === date ? day / DAY : undefined;
 }
 
 /** What the clocks of a zone show, to be formatted or counted on; those of the viewer when the zone is unknown. */
