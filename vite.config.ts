@@ -1,23 +1,32 @@
 import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
-import { defineConfig } from 'vite';
+import { type BuildEnvironmentOptions, defineConfig } from 'vite';
 import { contentSecurityPolicy } from './tools/contentSecurityPolicy.ts';
 import { settingsFromEnvironment } from './tools/settings.ts';
 
 const settings = settingsFromEnvironment(process.env);
 
-export default defineConfig(({ isSsrBuild, mode }) => ({
+/** What `vite build --mode <name>` makes. */
+const builds: Record<string, BuildEnvironmentOptions> = {
+  production: { outDir: 'dist/web' },
+  // The web client with its page /gallery, for browser tests.
+  gallery: { outDir: 'dist/gallery' },
+  sandbox: { outDir: 'dist/sandbox', target: 'node20', ssr: 'sandbox/main.ts' },
+};
+
+const server = 'http://localhost:4321';
+
+export default defineConfig(({ mode }) => ({
   // Absolute, so that a page on a deep path such as /reset-password/<token> finds its parts.
   base: '/',
+  publicDir: mode === 'sandbox' ? false : 'app/public',
   define: { __SETTINGS__: JSON.stringify(settings) },
-  plugins: isSsrBuild ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings)],
-  build: isSsrBuild
-    ? { outDir: 'dist/sandbox', target: 'node20', ssr: 'sandbox/main.ts' }
-    : { outDir: mode === 'gallery' ? 'dist/gallery' : 'dist/web', target: 'es2023', assetsInlineLimit: 0 },
+  plugins: mode === 'sandbox' ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings)],
+  build: { target: 'es2023', assetsInlineLimit: 0, ...builds[mode] },
   server: {
     proxy: {
-      '^/(api|files|mails|slack-api)(/|$)': 'http://localhost:4321',
-      '/tallowmere-api-socket-server': { target: 'http://localhost:4321', ws: true },
+      '^/(api|files|mails|slack-api)(/|$)': server,
+      '/tallowmere-api-socket-server': { target: server, ws: true },
     },
   },
 }));

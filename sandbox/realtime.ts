@@ -1,0 +1,54 @@
+import type { Server as HttpServer } from 'node:http';
+import { Server } from 'socket.io';
+import type { LiveEvent } from './call.ts';
+
+export const SOCKET_PATH = '/tallowmere-api-socket-server';
+
+export interface Realtime {
+  tell(userIds: readonly number[], event: LiveEvent): void;
+  tellTimer(userIds: readonly number[], timer: object): void;
+  /** How many pages are in a person's room now. */
+  listening(userId: number): number;
+  close(): Promise<void>;
+}
+
+const userRoom = (userId: unknown) => `user:${String(userId)}`;
+const chatRoom = (type: unknown, id: unknown) => `chat:${String(type)}:${String(id)}`;
+
+interface ChatSignal {
+  readonly chatType: string;
+  readonly chatId: string | number;
+  readonly userId?: number;
+  readonly userName?: string;
+  readonly userColor?: string;
+}
+
+export function startRealtime(http: HttpServer): Realtime {
+  const io = new Server(http, { path: `${SOCKET_PATH}/socket.io`, cors: { origin: true }, serveClient: false });
+
+  io.on('connection', (socket) => {
+    socket.on('join-user-room', ({ userId }: { userId: number }) => {
+      // Whoever signs in later on the same page leaves the former person's room.
+      for (const room of socket.rooms) if (room.startsWith('user:')) void socket.leave(room);
+      void socket.join(userRoom(userId));
+    });
+    socket.on('join-chat', (chat: ChatSignal) => void socket.join(chatRoom(chat.chatType, chat.chatId)));
+    socket.on('leave-chat', (chat: ChatSignal) => void socket.leave(chatRoom(chat.chatType, chat.chatId)));
+    for (const [signal, isTyping] of [
+      ['typing-start', true],
+      ['typing-stop', false],
+    ] as const) {
+      socket.on(signal, (typing: ChatSignal) => {
+        socket.to(chatRoom(typing.chatType, typing.chatId)).emit('user-typing', { ...typing, isTyping });
+      });
+    }
+  });
+
+  const to = (userIds: readonly number[]) => io.to(userIds.map(userRoom));
+  return {
+    tell: (userIds, event) => void (userIds.length && to(userIds).emit('chat-message', { data: event })),
+    tellTimer: (userIds, timer) => void (userIds.length && to(userIds).emit('timer-update', { timer })),
+    listening: (userId) => io.sockets.adapter.rooms.get(userRoom(userId))?.size ?? 0,
+    close: () => io.close(),
+  };
+}

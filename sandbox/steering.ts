@@ -1,0 +1,57 @@
+export interface LoggedRequest {
+  /** "PUT clients/<id>", as the tables name it; the plain path when no table knows it. */
+  readonly request: string;
+  readonly method: string;
+  /** Path and query as received. */
+  readonly url: string;
+  readonly sent: Readonly<Record<string, unknown>>;
+  readonly userId: number | undefined;
+  status: number;
+}
+
+interface Trouble {
+  times: number;
+  readonly delay: number;
+  readonly answer?: () => Response | Promise<Response>;
+}
+
+/** What tests use to see what the server received and to make it misbehave. */
+export class Steering {
+  readonly requests: LoggedRequest[] = [];
+  readonly #troubles = new Map<string, Trouble[]>();
+
+  /** The requests received under that name. */
+  received(request: string): LoggedRequest[] {
+    return this.requests.filter((entry) => entry.request === request);
+  }
+
+  /** Answers the next requests of that name with a status and a JSON record, or with the text of a page. */
+  fail(request: string, status: number, body: object | string = { message: 'Failed as asked.' }, times = 1): void {
+    const text = typeof body === 'string' ? body : JSON.stringify(body);
+    const type = typeof body === 'string' ? 'text/html' : 'application/json';
+    this.#add(request, {
+      times,
+      delay: 0,
+      answer: () => new Response(text, { status, headers: { 'content-type': type } }),
+    });
+  }
+
+  /** Holds the next requests of that name back for so many milliseconds. */
+  delay(request: string, milliseconds: number, times = 1): void {
+    this.#add(request, { times, delay: milliseconds });
+  }
+
+  /** What was asked for the next request of that name; used up by asking. */
+  async trouble(request: string): Promise<Response | undefined> {
+    const waiting = this.#troubles.get(request) ?? [];
+    const trouble = waiting[0];
+    if (!trouble) return undefined;
+    if (--trouble.times === 0) waiting.shift();
+    if (trouble.delay) await new Promise((done) => setTimeout(done, trouble.delay));
+    return trouble.answer?.();
+  }
+
+  #add(request: string, trouble: Trouble): void {
+    this.#troubles.set(request, [...(this.#troubles.get(request) ?? []), trouble]);
+  }
+}
