@@ -1,0 +1,138 @@
+import { now } from '../lib/time.ts';
+import type { ContractUsage } from '../records/contract.ts';
+import { contractUsageTone, type UsageTone } from './contractUsageTone.ts';
+
+/** The server writes some of its numbers as text. */
+type Figure = number | string | null | undefined;
+
+export interface UsedContract {
+  readonly name?: string | null;
+  readonly type?: string | null;
+  readonly period?: string | null;
+  readonly amount?: Figure;
+  readonly rate?: Figure;
+  readonly budgeted_hours?: Figure;
+  readonly budgeted_amount?: Figure;
+  readonly weekly_hours_limit?: Figure;
+  readonly hours_used?: Figure;
+  readonly amount_used?: Figure;
+  readonly hours_this_week?: Figure;
+  readonly hours_last_week?: Figure;
+  readonly hours_this_month?: Figure;
+  readonly hours_last_month?: Figure;
+  readonly hours_total?: Figure;
+}
+
+export interface UsageSummary {
+  readonly pct: number;
+  /** None when the contract has no limit to measure by. */
+  readonly tone?: UsageTone;
+  /** Over its limit. */
+  readonly over: boolean;
+  /** Class of the bar's filled part. */
+  readonly color: string;
+  readonly label: string;
+}
+
+/** A contract's usage as a bar with a text: of its cap or budget, else its profit, else this period against the last. */
+export function contractUsageSummary(
+  contract: UsedContract | null | undefined,
+  usage?: ContractUsage | null,
+): UsageSummary | undefined {
+  if (!contract) return undefined;
+  const current = {
+    ...contract,
+    hours_used: usage?.hours_used ?? contract.hours_used,
+    amount_used: usage?.amount_used ?? contract.amount_used,
+    hours_this_week: usage?.hours_this_week ?? contract.hours_this_week,
+    hours_this_month: usage?.hours_this_month ?? contract.hours_this_month,
+  };
+  const summary = ofLimit(current) ?? (hasFixedPrice(current) ? ofPrice(current) : ofLastPeriod(current));
+  return summary && { ...summary, label: `${contract.name || 'Contract'} · ${summary.label}` };
+}
+
+function ofLimit(contract: UsedContract): UsageSummary | undefined {
+  const { type, period, weekly_hours_limit, budgeted_amount, budgeted_hours, amount_used, hours_this_week } = contract;
+  const isFixedScope = type === 'fixed_price' || type === 'milestone' || (type === 'at_cost' && period === 'fixed');
+
+  if (Number(weekly_hours_limit) > 0 && isPresent(hours_this_week)) {
+    return measure(hours_this_week, weekly_hours_limit, (used, cap) => `${hoursOf(used, cap)} · ${thisWeek()}`);
+  }
+  if (isFixedScope && type === 'at_cost' && Number(budgeted_amount) > 0 && isPresent(amount_used)) {
+    return measure(amount_used, budgeted_amount, (used, budget) => `$${used.toFixed(0)} of $${budget.toFixed(0)}`);
+  }
+  const [hours, span] = isFixedScope
+    ? [contract.hours_used, '']
+    : period === 'weekly'
+      ? [hours_this_week, ` · ${thisWeek()}`]
+      : [contract.hours_this_month, ' · this month'];
+  if (Number(budgeted_hours) > 0 && isPresent(hours)) {
+    return measure(hours, budgeted_hours, (used, budget) => hoursOf(used, budget) + span);
+  }
+  return undefined;
+}
+
+function measure(used: Figure, limit: Figure, write: (used: number, limit: number) => string): UsageSummary {
+  const { fillClass, ...meter } = contractUsageTone(Number(used), Number(limit));
+  return { ...meter, color: fillClass, label: write(Number(used), Number(limit)) };
+}
+
+function hasFixedPrice({ type, hours_total }: UsedContract): boolean {
+  return (type === 'fixed_price' || type === 'milestone') && isPresent(hours_total);
+}
+
+/** The hours that the price would pay for, and what is left of it as profit. */
+function ofPrice(contract: UsedContract): UsageSummary | undefined {
+  const hours = Number(contract.hours_total);
+  const amount = Number(contract.amount ?? 0);
+  const rate = Number(contract.rate ?? 0);
+  if (amount === 0 && hours === 0) return undefined;
+  const cost = rate > 0 ? hours * rate : 0;
+  const paidHours = amount > 0 && rate > 0 ? amount / rate : 0;
+  const profit = amount > 0 && cost > 0 ? ((amount - cost) / amount) * 100 : undefined;
+  const parts = [
+    `${contract.hours_total} hrs`,
+    paidHours > 0 && `of ${paidHours.toFixed(1)} equiv`,
+    amount > 0 && `$${amount.toLocaleString()}`,
+    profit !== undefined && `${profit >= 0 ? '+' : ''}${Number(profit.toFixed(0)) + 0}% profit`,
+  ];
+  return {
+    pct: paidHours > 0 ? Math.min((hours / paidHours) * 100, 100) : 0,
+    over: false,
+    color: profitColor(profit),
+    label: parts.filter(Boolean).join(' • '),
+  };
+}
+
+function profitColor(profit: number | undefined): string {
+  if (profit === undefined) return 'bg-primary';
+  return profit < 0 ? 'bg-danger' : profit < 20 ? 'bg-warning' : 'bg-success';
+}
+
+function ofLastPeriod(contract: UsedContract): UsageSummary | undefined {
+  const isWeekly = contract.period === 'weekly';
+  const current = (isWeekly ? contract.hours_this_week : contract.hours_this_month) ?? 0;
+  const last = (isWeekly ? contract.hours_last_week : contract.hours_last_month) ?? 0;
+  const [hours, lastHours] = [Number(current), Number(last)];
+  if (hours === 0 && lastHours === 0) return undefined;
+  return {
+    pct: (100 * hours) / Math.max(lastHours, hours, 1),
+    over: false,
+    color: hours > lastHours && lastHours > 0 ? 'bg-danger' : 'bg-success',
+    label: `${current} hrs · ${isWeekly ? thisWeek() : 'this month'}${lastHours > 0 ? ` (last: ${last})` : ''}`,
+  };
+}
+
+function isPresent(figure: Figure): boolean {
+  return figure !== null && figure !== undefined && figure !== '';
+}
+
+function hoursOf(used: number, limit: number): string {
+  return `${used.toFixed(1)} of ${limit} hrs`;
+}
+
+/** Weeks begin on Monday. */
+function thisWeek(): string {
+  const today = now();
+  return `week of ${today.subtract((today.day() + 6) % 7, 'day').format('MMM D')}`;
+}

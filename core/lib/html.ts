@@ -1,0 +1,36 @@
+import { settings } from '../settings.ts';
+
+/** The text of a message or a task's details, without its markup. */
+export function stripHtmlTags(html: string | null | undefined): string {
+  return html ? parseInertly(html).textContent : '';
+}
+
+/** Takes out the inline images that are still uploading; `stripped` is their number. */
+export function stripPendingInlineImages(html: string): { readonly html: string; readonly stripped: number } {
+  if (!html) return { html, stripped: 0 };
+  const body = parseInertly(html);
+  const pending = [...body.querySelectorAll('img')].filter(
+    (image) => image.getAttribute('src')?.startsWith('blob:') || image.getAttribute('title') === 'loading',
+  );
+  for (const image of pending) image.remove();
+  return { html: pending.length > 0 ? body.innerHTML : html, stripped: pending.length };
+}
+
+/** What a message shows or links to: its uploaded images (stored files as relative paths), then its links. */
+export function getResourceInfoFromHTML(html: string | null | undefined): string[] {
+  if (!html) return [];
+  const body = parseInertly(html);
+  const storedFiles = `${settings.CHAT_FILES_BASE}/`;
+  const images = [...body.querySelectorAll('img[title="loaded"]')]
+    .map((image) => image.getAttribute('src') ?? '')
+    .map((source) => (source.startsWith(storedFiles) ? source.slice(storedFiles.length) : source));
+  const links = [...body.querySelectorAll('a[href]')].map((link) => link.getAttribute('href') ?? '');
+  return [...images, ...links].filter(Boolean);
+}
+
+/** Parses markup of other people in a document of its own, which loads nothing and runs nothing. */
+function parseInertly(html: string): HTMLElement {
+  const { body } = new DOMParser().parseFromString('', 'text/html');
+  body.innerHTML = html; // parsed as the whole document, it would lose its leading spaces
+  return body;
+}

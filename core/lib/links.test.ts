@@ -1,0 +1,25 @@
+import { expect, test } from 'vitest';
+import { settings } from '../settings.ts';
+import { getWebUrl, safeLink } from './links.ts';
+
+test.each([
+  ['https://a.test/x?y#z', 'https://a.test/x?y#z'],
+  [' \u0001HTTP://a.test\n', 'HTTP://a.test'],
+  ['mailto:ada@a.test', 'mailto:ada@a.test'],
+  ['tel:+15551234567', 'tel:+15551234567'],
+  ['javascript:alert(1)', undefined],
+  ['\u0001java\nscript:alert(1)', undefined],
+  ['data:text/html,<script>', undefined],
+  ['file:///etc/passwd', undefined],
+  ['//a.test', undefined],
+  ['a.test', undefined],
+  ['', undefined],
+  [null, undefined],
+])('%j opens %j', (address, link) => {
+  expect(safeLink(address)).toBe(link);
+});
+
+test('the current view has an address for others', () => {
+  history.replaceState(null, '', '/projects?id=7#here');
+  expect(getWebUrl('&tab=2')).toBe(`${settings.WEB_BASE}/projects?id=7&tab=2`);
+});

@@ -1,0 +1,15 @@
+import { settings } from '../settings.ts';
+
+const SAFE_PROTOCOLS = ['http:', 'https:', 'mailto:', 'tel:'];
+
+/** A link that comes from a person or a server, when it may be opened. Every such link passes here. */
+export function safeLink(address: string | null | undefined): string | undefined {
+  // Browsers drop these characters too, so that "java\nscript:" is a script to them.
+  const link = (address ?? '').replace(/^[\p{Cc} ]+|[\p{Cc} ]+$|[\t\n\r]/gu, '');
+  return URL.canParse(link) && SAFE_PROTOCOLS.includes(new URL(link).protocol) ? link : undefined;
+}
+
+/** The address of the current view, to be shared. */
+export function getWebUrl(suffix = ''): string {
+  return settings.WEB_BASE + (location.pathname || '/') + location.search + suffix;
+}

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { currencyToNumber, roundUp, totalToDecimal } from './money.ts';
+
+test.each([
+  [1234.5, '$1,234.50', '1,234.50'],
+  [-3, '-$3.00', '-3.00'],
+  [0.125, '$0.13', '0.13'],
+  [-0.125, '-$0.13', '-0.13'],
+  [1.005, '$1.00', '1.00'], // 100 × 1.005 is just below 100.5
+  [-0.001, '$0.00', '0.00'],
+  [NaN, '', ''],
+  [Infinity, '', ''],
+])('%d is shown as %s', (value, dollars, plain) => {
+  expect([totalToDecimal(value), totalToDecimal(value, false)]).toEqual([dollars, plain]);
+});
+
+test.each([
+  ['$1,234.50', 1234.5],
+  ['-$3.00', -3],
+  ['', 0],
+  ['1-2', NaN],
+])('"%s" is read as %d', (text, amount) => {
+  expect(currencyToNumber(text)).toBe(amount);
+});
+
+test.each([
+  [0.125, undefined, 0.13],
+  [-0.125, undefined, -0.12],
+  [-0.001, undefined, 0],
+  [2.25, 1, 2.3],
+  [1250, -2, 1300],
+])('%d to %s digits is %d', (value, digits, rounded) => {
+  expect(roundUp(value, digits)).toBe(rounded);
+});

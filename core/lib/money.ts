@@ -1,0 +1,25 @@
+const DOLLARS = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
+const PLAIN = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+
+/** "$1,234.50", or "1,234.50" without `currency`. Empty when there is no amount, so that no wrong one is read. */
+export function totalToDecimal(value: number, currency = true): string {
+  const cents = Math.sign(value) * Math.round(Math.abs(100 * value));
+  if (!Number.isFinite(cents)) return '';
+  return (currency ? DOLLARS : PLAIN).format(cents / 100 + 0); // + 0: minus nothing is nothing
+}
+
+export const totalToRoundDecimal = totalToDecimal;
+
+/** Reads an amount as people type it, "$1,234.50"; NaN when it is none. */
+export function currencyToNumber(text: string): number {
+  return Number(text.replace(/[^\d.-]/g, ''));
+}
+
+/** Rounds to the nearest; a half goes up. */
+export function roundUp(value: number, digits = 2): number {
+  return Math.round(value * 10 ** digits) / 10 ** digits + 0;
+}
+
+export function roundTo2Decimal(value: number): number {
+  return roundUp(value);
+}

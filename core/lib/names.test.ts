@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import {
+  capitalize,
+  formatClientProjectTitle,
+  formatPhone,
+  getNameReduction,
+  getTimerNotes,
+  invoiceDisplayName,
+} from './names.ts';
+
+test.each([
+  [getNameReduction("mary-jane o'neil"), 'MO'],
+  [getNameReduction('Ada  King Lovelace'), 'AK'],
+  [getNameReduction(null), ''],
+  [capitalize('on  HOLD now'), 'On  Hold Now'],
+  [formatClientProjectTitle(' Acme ', 'acme'), 'Acme'],
+  [formatClientProjectTitle('Acme', 'Shop', ': '), 'Acme: Shop'],
+  [formatClientProjectTitle(undefined, ' Shop '), 'Shop'],
+  [formatClientProjectTitle('Acme', null), 'Acme'],
+  [formatPhone(' 555 123 4567 '), '(555) 123-4567'],
+  [formatPhone('1-555-123-4567'), '+1 (555) 123-4567'],
+  [formatPhone('2-555-123-4567'), '2-555-123-4567'],
+  [formatPhone(' 12345 '), '12345'],
+  [formatPhone(null), ''],
+  [getTimerNotes('null') + getTimerNotes('&#8203;') + getTimerNotes(null), ''],
+  [getTimerNotes(' kept '), ' kept '],
+])('case %#: %s', (shown, expected) => {
+  expect(shown).toBe(expected);
+});
+
+test('an invoice is named after its client and the distinct projects of its lines', () => {
+  const invoice = { invoice_id: '1001', client: { name: 'Acme' } };
+  const lines = ['Shop', null, 'App', 'Shop'].map((projectname) => ({ projectname }));
+  expect(invoiceDisplayName(invoice, lines)).toBe('Invoice #1001 Acme - Shop _ App');
+  expect(invoiceDisplayName({ invoice_id: '1001', client: null })).toBe('Invoice #1001');
+});

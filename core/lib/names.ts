@@ -1,0 +1,47 @@
+type Text = string | null | undefined;
+
+/** Initials, at most two. */
+export function getNameReduction(name: Text): string {
+  const words = (name ?? '').replace(/[^a-z\d\s]/gi, '').split(' ');
+  const initials = words.map((word) => word.charAt(0)).join('');
+  return initials.slice(0, 2).toUpperCase();
+}
+
+export function capitalize(text: string): string {
+  return text
+    .split(' ')
+    .map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase())
+    .join(' ');
+}
+
+/** "Client - Project"; the client alone when the project is named after it. */
+export function formatClientProjectTitle(clientName: Text, projectName: Text, separator = ' - '): string {
+  const client = (clientName ?? '').trim();
+  const project = (projectName ?? '').trim();
+  if (!client) return project;
+  return !project || project.toLowerCase() === client.toLowerCase() ? client : client + separator + project;
+}
+
+/** "Invoice #1001 Client - Project _ Project", the name of its page, its print and its file. */
+export function invoiceDisplayName(
+  invoice: { readonly invoice_id?: Text; readonly client?: { readonly name?: Text } | null },
+  lines: readonly { readonly projectname?: Text }[] = [],
+): string {
+  const projects = [...new Set(lines.map((line) => line.projectname).filter(Boolean))].join(' _ ');
+  const name = `Invoice #${invoice.invoice_id ?? ''} ${invoice.client?.name ?? ''}`;
+  return (projects ? `${name} - ${projects}` : name).trim();
+}
+
+/** North American numbers as "(555) 123-4567"; others stay as typed. */
+export function formatPhone(text: Text): string {
+  const typed = (text ?? '').trim();
+  const number = /^(1?)(\d{3})(\d{3})(\d{4})$/.exec(typed.replace(/\D/g, ''));
+  if (!number) return typed;
+  const [, country, area, exchange, line] = number;
+  return `${country ? '+1 ' : ''}(${area}) ${exchange}-${line}`;
+}
+
+/** A timer's notes, without what an empty editor or an old record leaves in them. */
+export function getTimerNotes(notes: Text): string {
+  return !notes || notes === 'null' || notes === '&#8203;' ? '' : notes;
+}

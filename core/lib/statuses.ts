@@ -1,0 +1,104 @@
+import type { StatusRow, Task } from '../records/task.ts';
+import { daysUntil, readInstant } from './time.ts';
+
+type Value = string | null | undefined;
+
+/** The workflow that stands where a company's own list lacks a value. */
+export const DEFAULT_TASK_STATUSES: readonly StatusRow[] = [
+  { title: 'TODO', value: 'open', color: '#29df29', visible: true },
+  { title: 'Needs Estimate', value: 'need-estimate', color: '#FFA500', visible: true },
+  { title: 'Estimated', value: 'estimated', color: '#FFD700', visible: true },
+  { title: 'Turned-In', value: 'turned-in', color: '#00BFFF', visible: true },
+  { title: 'Reopened', value: 'reopened', color: '#FF6347', visible: true },
+  { title: 'In Progress', value: 'in-progress', color: '#FFA500', visible: true },
+  { title: 'Reviewed', value: 'reviewed', color: '#1E90FF', visible: true },
+  { title: 'Completed', value: 'completed', color: '#32CD32', visible: true },
+  { title: 'Published', value: 'published', color: '#1E90FF', visible: true },
+  { title: 'On Staging', value: 'staging', color: '#FFDAB9', visible: true },
+  { title: 'On Hold', value: 'hold', color: '#FF6347', visible: true },
+  { title: 'Need Info', value: 'need-info', color: '#FFA07A', visible: true },
+  { title: 'Closed', value: 'closed', color: '#A9A9A9', visible: true },
+];
+
+export const DONE_STATUS_VALUES: readonly string[] = ['completed', 'closed', 'deleted'];
+
+const PROGRESS = new Map([
+  ['open', 0],
+  ['available', 0.5],
+  ['need-estimate', 1],
+  ['estimated', 2],
+  ['in-progress', 3],
+  ['need-info', 4],
+  ['hold', 5],
+  ['turned-in', 6],
+  ['reviewed', 6.5],
+  ['reopened', 7],
+  ['staging', 8],
+  ['published', 9],
+  ['closed', 10],
+  ['completed', 11],
+]);
+
+/** How far a status is on the way from open to completed; -1 when it is unknown. */
+export function getNumericStatus(status: Value): number {
+  return PROGRESS.get(status ?? '') ?? -1;
+}
+
+export function isDoneStatus(status: Value, rows: readonly StatusRow[] = []): boolean {
+  return DONE_STATUS_VALUES.includes(status ?? '') || rows.some((row) => row.value === status && row.bucket === 'done');
+}
+
+/** How a status is shown: the company's row, a default one, or one made up from the value. */
+export function resolveStatusRow(status: Value, rows: readonly StatusRow[] = []): StatusRow | undefined {
+  const known = rows.find((row) => row.value === status);
+  if (known) return known;
+  if (!status) return rows[0];
+  const title = status.replace(/[-_]/g, ' ').replace(/(?<!\S)\S/g, (letter) => letter.toUpperCase());
+  return (
+    DEFAULT_TASK_STATUSES.find((row) => row.value === status) ?? {
+      value: status,
+      title,
+      color: '#9CA3AF',
+      visible: true,
+    }
+  );
+}
+
+/** The status that follows within the same parent. */
+export function getNextStage(status: Value, rows: readonly StatusRow[]): StatusRow | undefined {
+  const current = rows.find((row) => row.value === status);
+  if (!current?.parent_value || !current.visible) return undefined;
+  const stages = rows
+    .filter((row) => row.visible && row.parent_value === current.parent_value)
+    .toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0));
+  return stages[stages.indexOf(current) + 1];
+}
+
+export interface TimeInStage {
+  readonly days: number;
+  /** "3d" */
+  readonly label: string;
+  /** "today", "1 day", "3 days" */
+  readonly human: string;
+  readonly tooltip: string;
+  readonly isStale: boolean;
+}
+
+/** How long a task has had its status, in the viewer's calendar days. */
+export function getTimeInStage(
+  task: Partial<Pick<Task, 'changed_status_at' | 'created_at'>> | null | undefined,
+  { staleDays = 7 }: { readonly staleDays?: number } = {},
+): TimeInStage | undefined {
+  const since = readInstant(task?.changed_status_at || task?.created_at);
+  if (!since) return undefined;
+  const days = Math.max(0, -(daysUntil(since.format('YYYY-MM-DD')) ?? 0));
+  const human = days === 0 ? 'today' : days === 1 ? '1 day' : `${days} days`;
+  const date = since.format('MMM D, YYYY');
+  return {
+    days,
+    label: `${days}d`,
+    human,
+    tooltip: days === 0 ? `In this stage since today (${date})` : `In this stage for ${human} (since ${date})`,
+    isStale: days > staleDays,
+  };
+}

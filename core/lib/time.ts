@@ -1,0 +1,91 @@
+import dayjs, { type Dayjs } from 'dayjs';
+import relativeTime from 'dayjs/plugin/relativeTime.js';
+import utc from 'dayjs/plugin/utc.js';
+
+dayjs.extend(relativeTime);
+dayjs.extend(utc);
+
+export type { Dayjs };
+type Text = string | null | undefined;
+
+const DAY = 86_400_000;
+
+/** The present, on the viewer's clock. */
+export function now(): Dayjs {
+  return dayjs();
+}
+
+/** Reads an instant of the server, which writes UTC, on to the viewer's clock. For days use `readDay`. */
+export function readInstant(text: Text): Dayjs | undefined {
+  if (!text || text.startsWith('0000')) return undefined;
+  const instant = dayjs.utc(text).local();
+  return instant.isValid() ? instant : undefined;
+}
+
+/** Reads a calendar day such as a due date: the day as written, in every zone. A time behind it doesn't count. */
+export function readDay(text: Text): Dayjs | undefined {
+  return text && toDayNumber(text) !== undefined ? dayjs(text.slice(0, 10)) : undefined;
+}
+
+/** Calendar days from today to a day as written; negative when it is past, none when it is no day. */
+export function daysUntil(day: Text): number | undefined {
+  const today = new Date();
+  const then = toDayNumber(day);
+  return then && then - Date.UTC(today.getFullYear(), today.getMonth(), today.getDate()) / DAY;
+}
+
+/** Calendar days count on the UTC calendar, where each has 24 hours. */
+function toDayNumber(text: Text): number | undefined {
+  if (!text || !/^\d{4}-\d\d-\d\d/.test(text)) return undefined;
+  const month = Number(text.slice(5, 7));
+  const date = Number(text.slice(8, 10));
+  const day = Date.UTC(Number(text.slice(0, 4)), month - 1, date);
+  return month > 0 && month < 13 && new Date(day).getUTCDate() === date ? day / DAY : undefined;
+}
+
+/** What the clocks of a zone show, to be formatted or counted on; those of the viewer when the zone is unknown. */
+export function clockIn(zone: Text, instant: Dayjs = now()): Dayjs {
+  const show = (timeZone: string | undefined) => instant.toDate().toLocaleString('sv-SE', { timeZone });
+  try {
+    return dayjs.utc(show(zone || undefined)); // "2026-12-25 17:00:00"
+  } catch {
+    return dayjs.utc(show(undefined));
+  }
+}
+
+/** An instant of the server as the platform's own date; 0 for an empty text. */
+export function datetimeToJS(text: Text): Date | 0 {
+  return text ? dayjs.utc(text).toDate() : 0;
+}
+
+/** "2026, December 25"; empty for what is no date. */
+export function formatDisplayDate(text: Text): string {
+  return readDay(text)?.format('YYYY, MMMM D') ?? '';
+}
+
+/** "HH:MM", or "HH:MM:SS". */
+export function timeToString(seconds: number, withSeconds = false): string {
+  const whole = wholeSeconds(seconds);
+  const parts = [whole / 3600, (whole % 3600) / 60, ...(withSeconds ? [whole % 60] : [])];
+  return parts.map((part) => String(Math.trunc(part)).padStart(2, '0')).join(':');
+}
+
+/** Hours with two decimals, cut off and never rounded, without the seconds. */
+export function timeToDecimal(seconds: number): number {
+  const minutes = Math.trunc(wholeSeconds(seconds) / 60);
+  return Math.floor((minutes * 10) / 6) / 100;
+}
+
+function wholeSeconds(seconds: number): number {
+  return Math.max(0, Math.trunc(seconds) || 0);
+}
+
+/** What the hours logged so far this month come to at its end, counting weekdays. */
+export function getEstimatedHoursForMonth(hours: number): number {
+  const today = now();
+  const first = today.startOf('month').day();
+  const weekdaysUntil = (date: number) =>
+    Array.from({ length: date }, (_, at) => (first + at) % 7).filter((day) => day > 0 && day < 6).length;
+  const sofar = weekdaysUntil(today.date());
+  return sofar === 0 ? hours : (hours / sofar) * weekdaysUntil(today.daysInMonth());
+}

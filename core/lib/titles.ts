@@ -1,0 +1,64 @@
+import type { Project } from '../records/project.ts';
+import { clockIn, readDay } from './time.ts';
+
+const WEEKDAYS = ['sunday', 'monday', 'tuesday', 'wednesday', 'thursday', 'friday', 'saturday'];
+const WORDS = ['today', 'tod', 'tomorrow', 'tom', ...WEEKDAYS.flatMap((day) => [day, day.slice(0, 3)])];
+const DATE_TOKEN = new RegExp(`(?<=\\s)!(?:(${WORDS.join('|')})|(\\d{1,2})/(\\d{1,2})(?:/(\\d{2,4}))?)`);
+
+/** Takes a due date such as " !tomorrow", " !fri" or " !12/25" out of a typed title. */
+export function extractDate(
+  title: string,
+  zone?: string | null,
+): { readonly date: string | undefined; readonly newTitle: string } {
+  const token = DATE_TOKEN.exec(title);
+  const date = token && readDateToken(token, zone);
+  if (!date) return { date: undefined, newTitle: title };
+  const rest = title.slice(0, token.index) + title.slice(token.index + token[0].length);
+  return { date, newTitle: rest.trim() };
+}
+
+function readDateToken([, word, month, day, year]: RegExpExecArray, zone?: string | null): string | undefined {
+  const today = clockIn(zone);
+  if (word) {
+    const daysToWeekday = WEEKDAYS.findIndex((name) => name.startsWith(word)) - today.day();
+    const days = word.startsWith('tod') ? 0 : word.startsWith('tom') ? 1 : daysToWeekday + (daysToWeekday > 0 ? 0 : 7);
+    return today.add(days, 'day').format('YYYY-MM-DD');
+  }
+  const typed = Number(year ?? today.year());
+  const fullYear = typed + (typed >= 100 ? 0 : typed < 50 ? 2000 : 1900);
+  const date = [String(fullYear).padStart(4, '0'), month?.padStart(2, '0'), day?.padStart(2, '0')].join('-');
+  return readDay(date) && date;
+}
+
+type Named = Pick<Project, 'name' | 'acronym' | 'client_name'>;
+export interface RankedProject<P> {
+  readonly project: P;
+  /** From 0, the acronym itself, to 5, the beginning of the client's name. */
+  readonly rank: number;
+}
+
+/** The projects that a typed code may mean, best first. */
+export function findProjectsByQuery<P extends Named>(query: string, projects: readonly P[]): RankedProject<P>[] {
+  if (!query) return [];
+  const sought = query.toUpperCase();
+  return projects
+    .map((project) => {
+      const names = [project.acronym, project.name, project.client_name].map((name) => (name ?? '').toUpperCase());
+      const rank = names.flatMap((name) => [name === sought, name.startsWith(sought)]).indexOf(true);
+      return { project, rank };
+    })
+    .filter(({ rank }) => rank >= 0)
+    .toSorted((a, b) => a.rank - b.rank);
+}
+
+/** Takes the first project code, such as ":APP ", out of a typed text when a project has it. */
+export function extractProjectFromText<P extends Named>(
+  text: string | null | undefined,
+  projects: readonly P[],
+): { readonly project: P | undefined; readonly cleanedText: string } {
+  const typed = text ?? '';
+  const token = /:([\p{L}\p{N}-]+)\s/u.exec(typed);
+  const project = token?.[1] && findProjectsByQuery(token[1], projects)[0]?.project;
+  if (!token || !project) return { project: undefined, cleanedText: typed };
+  return { project, cleanedText: typed.replace(token[0], '').trim() };
+}
