@@ -20,7 +20,7 @@ export async function readRequest(request: HonoRequest): Promise<Sent> {
   if (type.startsWith('application/json')) {
     const body: unknown = text === '' ? {} : JSON.parse(text);
     // Some requests send a bare list; handlers find it under "list".
-    return { sent: Array.isArray(body) ? { list: body } : (body as Record<string, unknown>), files: [] };
+    return { sent: Array.isArray(body) ? { list: body } : ((body ?? {}) as Record<string, unknown>), files: [] };
   }
   return { sent: fields(new URLSearchParams(text)), files: [] };
 }

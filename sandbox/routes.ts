@@ -1,4 +1,8 @@
 import type { Routes } from './call.ts';
+import { auth } from './domains/auth.ts';
+import { clients } from './domains/clients.ts';
+import { planning } from './domains/planning.ts';
+import { statuses } from './domains/statuses.ts';
 
 /** Every request that the server answers, by domain. */
-export const routes: Routes = {};
+export const routes: Routes = { ...auth, ...clients, ...statuses, ...planning };

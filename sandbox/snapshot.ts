@@ -1,28 +1,40 @@
+import { createHash } from 'node:crypto';
 import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import type { Records } from './records.ts';
+import { createDemo, type Records } from './records.ts';
 
 /** Keeps the records in a file, so that a demo survives a restart, a killed server included. */
-export function openSnapshot(file: string | undefined, fresh: Records): { records: Records; save: () => void } {
+export function openSnapshot(file: string | undefined, now: Date): { records: Records; save: () => void } {
+  const fresh = createDemo(now);
   if (!file) return { records: fresh, save: () => {} };
-  const records = load(file, fresh) ?? fresh;
+  const version = demoVersion();
+  const records = load(file, version) ?? fresh;
+  let saved = '';
   return {
     records,
     save() {
+      const text = JSON.stringify({ version, records });
+      if (text === saved) return;
       mkdirSync(dirname(file), { recursive: true });
-      writeFileSync(`${file}.new`, JSON.stringify(records), { mode: 0o600 });
+      writeFileSync(`${file}.new`, text, { mode: 0o600 });
       renameSync(`${file}.new`, file); // whole or not at all
+      saved = text;
     },
   };
 }
 
-/** None when there is no file, or one of a version that kept other lists. */
-function load(file: string, fresh: Records): Records | undefined {
+/** Changes with every record of the demo, so that no snapshot outlives the code that reads it. */
+function demoVersion(): string {
+  return createHash('sha256')
+    .update(JSON.stringify(createDemo(new Date(0))))
+    .digest('hex');
+}
+
+function load(file: string, version: string): Records | undefined {
   try {
-    const records = JSON.parse(readFileSync(file, 'utf8')) as Records;
-    const lists = (of: Records) => Object.keys(of).toSorted().join();
-    return lists(records) === lists(fresh) ? records : undefined;
+    const snapshot = JSON.parse(readFileSync(file, 'utf8')) as { version: string; records: Records };
+    return snapshot.version === version ? snapshot.records : undefined;
   } catch {
-    return undefined;
+    return undefined; // none yet, or not readable
   }
 }

@@ -9,12 +9,12 @@ import { cors } from 'hono/cors';
 import { bundleFile } from '#core/lib/bundleFile.ts';
 import { type Audience, type Call, Refusal, type Route } from './call.ts';
 import { type Clock, machineClock, serverTime } from './clock.ts';
-import type { CompanyUserRow } from './demo/people.ts';
+import { type CompanyUserRow, OPERATORS } from './demo/people.ts';
 import { later } from './later.ts';
 import { mailPage } from './mailPage.ts';
 import { readRequest } from './readRequest.ts';
 import { type Realtime, startRealtime } from './realtime.ts';
-import { createDemo, type Records } from './records.ts';
+import type { Records } from './records.ts';
 import { routes } from './routes.ts';
 import { openSnapshot } from './snapshot.ts';
 import { type LoggedRequest, Steering } from './steering.ts';
@@ -42,14 +42,15 @@ export async function startSandbox({
   snapshot,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
-  const { records, save } = openSnapshot(snapshot, createDemo(clock.now()));
-  const steering = new Steering();
+  const { records, save } = openSnapshot(snapshot, clock.now());
+  const steering = new Steering(records);
   const app = new Hono();
   const http = createAdaptorServer({ fetch: app.fetch }) as Server;
   const realtime = startRealtime(http);
 
   async function answer(context: Context, name: string, route: Route): Promise<Response> {
-    const { request, method } = { request: context.req, method: context.req.method };
+    const request = context.req;
+    const { method } = request;
     const url = new URL(request.url);
     const logged: LoggedRequest = {
       request: name,
@@ -84,7 +85,7 @@ export async function startSandbox({
           mail: (mail) => void records.mails.push({ ...mail, sent_at: serverTime(clock.now()) }),
         };
         const fields = await route.answer(call);
-        if (method !== 'GET') save();
+        save(); // a few GETs change something too
         return fields instanceof Response
           ? fields
           : Response.json(Array.isArray(fields) ? fields : { success: true, ...fields });
@@ -137,8 +138,9 @@ function on(app: Hono, name: string, answer: (context: Context) => Promise<Respo
 function signedIn(records: Records, token: string | undefined, clock: Clock): CompanyUserRow | undefined {
   const session =
     token && records.sessions.find((row) => row.access_token === token && row.expires_at > clock.now().getTime());
-  return session
-    ? records.companyUsers.find((row) => row.user_id === session.user_id && row.company_id === session.company_id)
+  const user = session && records.users.find((row) => row.id === session.user_id);
+  return user
+    ? records.companyUsers.find((row) => row.user_id === user.id && row.company_id === user.current_company_id)
     : undefined;
 }
 
@@ -147,7 +149,6 @@ const ROLES: Record<Exclude<Audience, 'everyone' | 'operators'>, readonly string
   staff: ['admin', 'user'],
   owners: ['admin'],
 };
-const OPERATORS = [3];
 
 function admit(audience: Audience, me: CompanyUserRow | undefined): void {
   if (audience === 'everyone') return;

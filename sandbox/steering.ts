@@ -1,3 +1,5 @@
+import type { Records } from './records.ts';
+
 export interface LoggedRequest {
   /** "PUT clients/<id>", as the tables name it; the plain path when no table knows it. */
   readonly request: string;
@@ -19,6 +21,16 @@ interface Trouble {
 export class Steering {
   readonly requests: LoggedRequest[] = [];
   readonly #troubles = new Map<string, Trouble[]>();
+  readonly #records: Records;
+
+  constructor(records: Records) {
+    this.#records = records;
+  }
+
+  /** As if an hour had passed for everybody who is signed in: their next request is refused until they refresh. */
+  expireAccessTokens(): void {
+    this.#records.sessions = this.#records.sessions.map((session) => ({ ...session, expires_at: 0 }));
+  }
 
   /** The requests received under that name. */
   received(request: string): LoggedRequest[] {

@@ -1,3 +1,7 @@
+/** How a client stands with the company. The last two count as inactive. */
+export type ClientStatus = 'lead' | 'new' | 'active' | 'nurturing' | 'churn-risk' | 'dormant' | 'inactive' | 'archived';
+
+/** Where a client stands on the pipeline board, apart from its status. */
 export type PipelineStage = 'new' | 'established' | 'in_decline' | 'inactive_ended';
 
 export interface Client {
@@ -20,10 +24,12 @@ export interface Client {
   /** A CSS colour name or a hex value. */
   readonly color: string | null;
   readonly source: string | null;
-  readonly status: string;
+  readonly status: ClientStatus;
   readonly pipeline_stage: PipelineStage;
   readonly default_client_rate: number | null;
+  /** The client that gets the invoices, when it is another one. */
   readonly billable_client_id: string | null;
+  /** Set for a client that belongs to another one; only such a client can bill elsewhere. */
   readonly parent_client_id: string | null;
   readonly invoice_notes: string | null;
   readonly email_on_invoice_paid: boolean;
@@ -32,6 +38,7 @@ export interface Client {
   readonly users: readonly ClientUser[];
 }
 
+/** A person linked to a client: its guest, or a member with a rate of their own for it. */
 export interface ClientUser {
   readonly id: number;
   readonly fullname: string;

@@ -28,7 +28,11 @@ export interface SessionCompanyUser {
   readonly email: string;
   readonly color: string | null;
   readonly user_role: CompanyRole;
+  readonly status?: CompanyUser['status'];
+  readonly image_url?: string | null;
+  readonly created_at?: string;
   readonly timezone?: string | null;
+  /** Days over which the review of old tasks is spread; 63 while missing. */
   readonly feed_review_cycle_business_days?: number | null;
 }
 
@@ -53,11 +57,14 @@ export interface CompanyUser {
   readonly phone: string | null;
   readonly default_user_rate: number | null;
   readonly default_multiplier: number | null;
+  /** Counts as an owner: the primary one, or tagged as a partner. */
   readonly is_company_owner: boolean;
   readonly is_primary_owner: boolean;
+  /** Tagged as a partner. */
   readonly is_owner: boolean;
   readonly is_client_user: boolean;
   readonly created_at: string;
+  readonly last_active_at?: string | null;
   readonly last_task_assigned_at: string | null;
   readonly task_stats: { readonly total: number; readonly urgent: number; readonly today: number };
   readonly user: { readonly id: number; readonly name: string; readonly image_url: string | null };

@@ -1,4 +1,6 @@
+import type { ClientStatus } from './client.ts';
 import type { Contract } from './contract.ts';
+import type { Tag } from './task.ts';
 
 export interface Project {
   readonly id: string;
@@ -15,7 +17,7 @@ export interface Project {
   readonly billable_client_id: string | null;
   readonly client_name: string | null;
   readonly client_color: string | null;
-  readonly client_status: string | null;
+  readonly client_status: ClientStatus | null;
   readonly owner_company_id: number;
   readonly owner_company_name: string;
   readonly default_client_rate: number | null;
@@ -27,7 +29,7 @@ export interface Project {
   readonly users: readonly ProjectUser[];
   readonly files: readonly ProjectResource[];
   readonly resources: readonly ProjectResource[];
-  readonly tags: readonly { readonly id: number; readonly name: string; readonly color: string | null }[];
+  readonly tags: readonly Tag[];
   readonly billing_chain: readonly { readonly room_type: number; readonly company_id: number; readonly name: string }[];
   /** The contracts that apply to the project: its own and its clients'. */
   readonly active_contracts: readonly Contract[];

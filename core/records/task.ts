@@ -45,12 +45,13 @@ export interface Task {
   readonly client_company_id: number | null;
   readonly users: readonly { readonly company_user_id: number }[];
   readonly task_users: readonly TaskUser[];
-  readonly tags: readonly number[];
+  readonly tags: readonly Tag[];
   readonly files: readonly TaskFile[];
   readonly parent_task_id: string | null;
   /** True when the task has sub-tasks. */
   readonly child_task_id: boolean;
   readonly sort_order: number | null;
+  /** Of support tickets alone. */
   readonly category: string | null;
   readonly estimate: number | null;
   readonly fixed_price: number | null;
@@ -64,10 +65,11 @@ export interface Task {
   readonly is_unseen: boolean;
   readonly needs_direction: boolean;
   readonly recurrence_group_id: string | null;
-  readonly recurrence_type: string | null;
+  readonly recurrence_type: 'after_completion' | 'fixed_schedule' | null;
+  /** So many units, or the weekday (Sunday 0), the day of the month or the days before its end. */
   readonly recurrence_interval: number | null;
-  readonly recurrence_unit: string | null;
-  readonly recurrence_schedule: string | null;
+  readonly recurrence_unit: 'days' | 'weeks' | 'months' | 'years' | null;
+  readonly recurrence_schedule: 'first_of_month' | 'days_from_end' | 'day_of_week' | 'day_of_month' | null;
   readonly recurrence_active: boolean;
   readonly job_board_meta: ContractHeadroom | null;
   readonly changed_status_at: string | null;
@@ -110,15 +112,18 @@ export interface StatusRow {
   readonly visible: boolean;
   readonly order?: number;
   readonly bucket?: 'planning' | 'doing' | 'review' | 'done' | null;
-  readonly parent_value?: string | null;
+  /** Set for a stage: a finer step inside one of these states. Every stage says what comes next and whose move it is. */
+  readonly parent_value?: 'active' | 'done' | 'closed' | 'hold' | null;
   readonly next_action?: string | null;
-  readonly responsibility?: string | null;
-  readonly confirm_trigger?: string | null;
+  readonly responsibility?: 'assignee' | 'owner' | 'client' | 'specific_user' | 'deployer' | 'external' | null;
+  /** How a task in a stage of "done" is confirmed. */
+  readonly confirm_trigger?: 'manual' | 'human_approval' | null;
 }
 
+/** A label for the tasks of one project. */
 export interface Tag {
   readonly id: number;
-  readonly name: string;
-  readonly color: string | null;
-  readonly project_id?: string | null;
+  readonly title: string;
+  readonly project_id: string;
+  readonly order?: number;
 }

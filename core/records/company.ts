@@ -1,0 +1,41 @@
+/** A company as its people see it: its own record, printed on invoices as well. */
+export interface Company {
+  readonly id: number;
+  readonly name: string;
+  readonly legal_name: string | null;
+  /** Shown in place of the name where room is short. */
+  readonly acronym: string | null;
+  readonly representative_name: string | null;
+  readonly address1: string | null;
+  readonly address2: string | null;
+  readonly city: string | null;
+  readonly state: string | null;
+  readonly zip: string | null;
+  readonly country: string | null;
+  readonly phone: string | null;
+  readonly invoice_email: string | null;
+  readonly tax_id: string | null;
+  /** Path of the uploaded picture. */
+  readonly logo: string | null;
+  /** What invoices print after "Payable by". */
+  readonly payment_method: string | null;
+}
+
+/** Routes of the features that a company can switch off. */
+export type CompanyFeature = 'job-board' | 'commitments' | 'vault' | 'crm';
+
+/** What a company's owner decides for everybody in it. Job board, vault and chat text count as on while missing. */
+export interface CompanySettings {
+  readonly job_board_enabled?: boolean;
+  readonly commitments_enabled?: boolean;
+  readonly vault_enabled?: boolean;
+  readonly crm_enabled?: boolean;
+  readonly job_board_pool_membership_only?: boolean;
+  readonly show_chat_in_notifications?: boolean;
+  /** Zone in which reports cut days and months; empty: each viewer's own. */
+  readonly timezone?: string;
+  /** Language code; "en" while missing. */
+  readonly base_language?: string;
+  /** Factor on the amount of AI-assisted time; 1 while missing. */
+  readonly ai_time_multiplier?: number;
+}

@@ -1,0 +1,64 @@
+/** One person's plan: days "YYYY-MM-DD" to what they mean to work on, in their order. Always sent whole. */
+export type DayPlan = Readonly<Record<string, readonly PlanEntry[]>>;
+
+export interface PlanEntry {
+  /** A task's id, "commitment_<id>" or "lead_<id>". */
+  readonly id: string;
+}
+
+/** A planned stretch of a day, in minutes after midnight. */
+export interface TimeBlock {
+  /** Id of a plan entry; none for a free block. */
+  readonly taskId: string | null;
+  readonly label?: string;
+  readonly startMin: number;
+  readonly endMin: number;
+}
+
+/** A lead that the server put into the plan. */
+export interface PlannedLead {
+  readonly id: `lead_${number}`;
+  readonly title: string;
+  readonly who: string;
+  readonly lead_id: number;
+}
+
+/** Somebody else who planned the same entry. */
+export interface PlannedByOther {
+  readonly user: string;
+  readonly date: string;
+  readonly color: string;
+}
+
+/** A promise that somebody wrote down. */
+export interface Commitment {
+  readonly id: number;
+  /** Text with links to people, projects, clients, tasks and dates: "@[Priya Nair](1002)". */
+  readonly description: string;
+  readonly status: 'open' | 'done' | 'missed';
+  /** "YYYY-MM-DD", or local time "YYYY-MM-DD HH:mm:ss". */
+  readonly due_date: string | null;
+  readonly made_by_company_user_id: number;
+  readonly made_by: { readonly id: number; readonly name: string } | null;
+  readonly made_to_company_user_id: number | null;
+  readonly made_to: {
+    readonly id: number;
+    readonly name: string;
+    readonly color: string | null;
+    readonly image_url: string | null;
+  } | null;
+  readonly project_id: string | null;
+  readonly project: {
+    readonly id: string;
+    readonly name: string;
+    readonly acronym: string | null;
+    readonly client_name: string | null;
+    readonly client_color: string | null;
+    readonly color: string | null;
+  } | null;
+  readonly client_id: string | null;
+  readonly client: { readonly id: string; readonly name: string } | null;
+  readonly task_id: string | null;
+  readonly task: { readonly id: string; readonly title: string } | null;
+  readonly updated_at: string;
+}

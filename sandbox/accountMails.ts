@@ -1,0 +1,48 @@
+import type { Mail } from './call.ts';
+
+type Letter = Omit<Mail, 'sent_at'>;
+
+/** What an invitation tells: who asks whom to join which company, and the token that proves it. */
+interface Invitation {
+  readonly email: string;
+  readonly token: string;
+  readonly inviter: string;
+  readonly company: string;
+}
+
+export function memberInvitation({ email, token, inviter, company }: Invitation): Letter {
+  return {
+    to: email,
+    subject: `${inviter} invites you to ${company}`,
+    text: `Choose a name and a password, and you are in: ${company} works together in Tallowmere.`,
+    link: `/accept-invite?${new URLSearchParams({ token, email })}`,
+  };
+}
+
+export function guestInvitation({ email, token, inviter, company }: Invitation): Letter {
+  return {
+    to: email,
+    subject: `${inviter} invites you as a guest of ${company}`,
+    text: `You will see the projects that ${company} does for you, and can talk with the team there.`,
+    link: `/accept-guest-invite?${new URLSearchParams({ token, email })}`,
+  };
+}
+
+/** Offers a client the company that `inviter` has kept for it. */
+export function claimInvitation({ email, token, inviter, company }: Invitation): Letter {
+  return {
+    to: email,
+    subject: `Run ${company} yourself`,
+    text: `${inviter} offers you ${company} as a workspace of your own. What you already share stays shared.`,
+    link: `/claim/${encodeURIComponent(token)}`,
+  };
+}
+
+export function passwordReset({ email, token }: Pick<Invitation, 'email' | 'token'>): Letter {
+  return {
+    to: email,
+    subject: 'Choose a new password',
+    text: 'Somebody asked for a new password for this address. If it was not you, nothing needs to be done.',
+    link: `/reset-password/${encodeURIComponent(token)}`,
+  };
+}

@@ -1,0 +1,53 @@
+import type { StatusRow } from '#core/records/task.ts';
+import { type Call, Refusal, type Routes } from '../call.ts';
+
+export const statuses: Routes = {
+  'GET status-list': {
+    for: 'signed-in',
+    answer: (call) => ({ statuses: companyOf(call).statuses }),
+  },
+
+  'PUT status-list/update/all': {
+    for: 'owners',
+    answer(call) {
+      const rows = call.sent.list;
+      if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'A workflow needs at least one status.');
+      const company = companyOf(call);
+      const saved = { ...company, statuses: rows.map(statusRow) };
+      refuseUnclear(saved.statuses);
+      call.records.companies = call.records.companies.map((row) => (row === company ? saved : row));
+      return { statuses: saved.statuses };
+    },
+  },
+};
+
+const companyOf = ({ records, me }: Call) => records.companies.find((row) => row.id === me.company_id)!;
+
+/** Takes the known fields; the place in the list is the order. */
+function statusRow(sent: Partial<StatusRow>, order: number): StatusRow {
+  return {
+    value: sent.value ?? '',
+    title: sent.title ?? '',
+    color: sent.color ?? '#000000',
+    visible: sent.visible ?? true,
+    order,
+    bucket: sent.bucket || null,
+    parent_value: sent.parent_value || null,
+    next_action: sent.next_action || null,
+    responsibility: sent.responsibility || null,
+    confirm_trigger: sent.confirm_trigger || null,
+  };
+}
+
+/** Tasks find their status by its value, and a stage is no use without its next step. */
+function refuseUnclear(rows: readonly StatusRow[]): void {
+  for (const { value, title, parent_value, next_action, responsibility } of rows) {
+    if (!value) throw new Refusal(422, 'Every status needs a title.');
+    if (rows.filter((row) => row.value === value).length > 1) {
+      throw new Refusal(422, `There are two statuses "${title}".`);
+    }
+    if (parent_value && !(next_action && responsibility)) {
+      throw new Refusal(422, `The stage "${title}" has to say what comes next and whose move it is.`);
+    }
+  }
+}

@@ -1,0 +1,27 @@
+/** Sends a request by its name in the tables, such as "GET status-list". Gives the HTTP status beside the fields. */
+export type Ask = (
+  request: string,
+  sent?: Readonly<Record<string, unknown>> | readonly unknown[],
+) => Promise<{ readonly http: number; readonly [field: string]: unknown }>;
+
+/** Lets a test ask the server as nobody, or as a person of the demo company by the number of their account. */
+export async function signIn({ url }: { readonly url: string }, user?: number): Promise<Ask> {
+  const askWith =
+    (token?: unknown): Ask =>
+    async (request, sent = {}) => {
+      const [method, path] = request.split(' ');
+      const reads = method === 'GET';
+      const response = await fetch(
+        `${url}/api/${path}${reads ? `?${new URLSearchParams(sent as Record<string, string>)}` : ''}`,
+        {
+          method,
+          headers: { 'content-type': 'application/json', authorization: token ? `Bearer ${String(token)}` : '' },
+          body: reads ? null : JSON.stringify(sent),
+        },
+      );
+      return { ...((await response.json()) as object), http: response.status };
+    };
+  if (!user) return askWith();
+  const session = await askWith()('POST login', { email: `user${user}@demo.test`, password: 'demo-Pass1' });
+  return askWith(session.access_token);
+}
