@@ -74,22 +74,3 @@ export interface SupportTicket {
   readonly files: readonly TaskFile[];
   readonly owner: number | null;
 }
-
-export interface Company {
-  readonly id: number;
-  readonly name: string;
-}
-
-/** What a company's owner decides for everybody in it. A missing job board or vault switch counts as on. */
-export interface CompanySettings {
-  readonly job_board_enabled?: boolean;
-  readonly commitments_enabled?: boolean;
-  readonly vault_enabled?: boolean;
-  readonly crm_enabled?: boolean;
-  readonly job_board_pool_membership_only?: boolean;
-  readonly show_chat_in_notifications?: boolean;
-  /** Zone in which reports cut days and months; empty: each viewer's own. */
-  readonly timezone?: string;
-  readonly base_language?: string;
-  readonly ai_time_multiplier?: number;
-}

@@ -1,6 +1,7 @@
 import type { LiveDeletion, LiveDirectMessage, LiveMessage, LiveReceipt } from '../realtime/events.ts';
 import type { Notification } from '../records/chat.ts';
 import type { Client } from '../records/client.ts';
+import type { Company, CompanyFeature, CompanySettings } from '../records/company.ts';
 import type { ContractUsage } from '../records/contract.ts';
 import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
 import type { TimesheetPayment } from '../records/payable.ts';
@@ -8,7 +9,7 @@ import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts'
 import type { Project, ProjectUser } from '../records/project.ts';
 import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
-import type { ChatEntry, Company, CompanySettings, SupportTicket } from './listedRecords.ts';
+import type { ChatEntry, SupportTicket } from './listedRecords.ts';
 import type { Id } from './sameId.ts';
 
 /** A task as the lists hold it; one that the server has not confirmed yet is marked. */
@@ -35,11 +36,11 @@ export interface AppState {
   readonly userData: UserData | undefined;
   /** True until the stored session has been read, so that no page turns a signed-in person away. */
   readonly isAuthenticated: boolean;
-  readonly my_companies: readonly Company[];
-  readonly selected_company: Company | undefined;
+  readonly my_companies: readonly Pick<Company, 'id' | 'name'>[];
+  readonly selected_company: Pick<Company, 'id' | 'name'> | undefined;
   readonly companySettings: CompanySettings;
-  /** Routes of the optional features that are on: "job-board", "commitments", "vault", "crm". */
-  readonly allowedFeatures: readonly string[];
+  /** The optional features that are on. */
+  readonly allowedFeatures: readonly CompanyFeature[];
   readonly company_users: readonly CompanyUser[];
   readonly pending_invites: readonly PendingInvite[];
 
