@@ -1,3 +1,5 @@
+import { percentEncode } from './percentEncode.ts';
+
 /**
  * Builds the path of a request: apiPath`timer/stop/${id}`. Every inserted value becomes one percent-encoded segment.
  * Null when a value is missing, "." or "..": such a path would name another request, so it must not be sent.
@@ -10,7 +12,7 @@ export function apiPath(
   for (const [at, value] of values.entries()) {
     const segment = String(value ?? '');
     if (segment === '' || segment === '.' || segment === '..') return null;
-    path += encodeURIComponent(segment) + (parts[at + 1] ?? '');
+    path += percentEncode(segment) + (parts[at + 1] ?? '');
   }
   return path;
 }

@@ -1,31 +1,59 @@
+/** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
+export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
+
+/**
+ * The rooms of a chat: 0 is shown in all of them, -1 is the one with support, any other number the company that talks in
+ * it. Invoices have 0 (internal) and 1 (client), the other chats 0 alone.
+ */
+export const SUPPORT_ROOM = -1;
+export const AI_ROOM = 999999;
+
+/** Lines that tell of a change have a type, and some files; all else that people and bots write has none. */
+export type ChatMessageType =
+  | 'system'
+  | 'activity'
+  | 'task_assigned'
+  | 'task_updated'
+  | 'project_updated'
+  | 'invoice_updated'
+  | 'image'
+  | 'file';
+
 /** A message of a task, project, invoice, timer or direct chat. */
 export interface ChatMessage {
-  /** Made by the client that sends it. */
+  /** Made by the client that sends a task message, by the server for all others. */
   readonly id: string;
-  /** HTML or text. */
+  /** Text with references and list lines, or HTML. */
   readonly message: string;
   readonly company_user_id: number | null;
   readonly user_id: number | null;
   readonly created_at: string;
+  /** The sender's time zone. */
   readonly created_timezone: string | null;
   /** Milliseconds. */
   readonly timestamp: number;
   readonly edited_at: string | null;
   readonly deleted_at: string | null;
   readonly is_deleted: boolean;
+  /** Written by an agent on the sender's behalf. */
   readonly is_bot: boolean;
   readonly api_token_name: string | null;
   readonly is_system: boolean;
-  readonly type: string | null;
+  readonly type: ChatMessageType | null;
   readonly is_due_date: boolean;
   readonly is_private: boolean;
   readonly is_support: boolean;
   readonly is_external: boolean;
   readonly room_type: number;
-  /** JSON text. */
+  /** JSON text: the previews of its links, or an `action` that makes the message a card. */
   readonly metadata: string | null;
   readonly reply_to_id: string | null;
-  readonly reply_to: { readonly id: string; readonly message: string; readonly sender_name: string } | null;
+  readonly reply_to: {
+    readonly id: string;
+    readonly message: string | null;
+    readonly deleted_at: string | null;
+    readonly sender_name: string;
+  } | null;
   readonly is_file: boolean;
   readonly file_path: string | null;
   readonly file_type: string | null;
@@ -55,12 +83,43 @@ export interface ChatAttachment {
   readonly name: string;
 }
 
-/** One row of the activity drawer. */
+/** The last message that a member has seen in a chat, whatever its room. */
+export interface ReadReceipt {
+  readonly company_user_id: number;
+  readonly last_seen_message_id: string;
+  readonly last_seen_at: string;
+  readonly user: { readonly name: string; readonly color: string | null; readonly image_url: string | null };
+}
+
+/** A conversation of two people, or of a group. */
+export interface DirectChat {
+  readonly id: number;
+  readonly type: 'direct' | 'group';
+  readonly name: string | null;
+  readonly display_name: string;
+  readonly active_members: readonly {
+    readonly company_user_id: number;
+    readonly company_user: {
+      readonly resolved_name: string;
+      readonly name: string;
+      readonly color: string | null;
+      readonly user: { readonly name: string; readonly image_url: string | null };
+    };
+  }[];
+  readonly last_message: { readonly created_at: string } | null;
+  readonly created_at: string;
+  readonly updated_at: string;
+  readonly unread_count: number;
+}
+
+/** One row of the activity drawer: a line of a task's chat that tells of a change. */
 export interface Notification {
-  readonly id: string | number;
+  readonly id: string;
   readonly task_id: string;
+  /** Who made the change. */
   readonly company_user_id: number;
   readonly created_at: string;
+  readonly updated_at?: string;
   readonly is_support: 0 | 1;
   readonly message: string;
   readonly type: 'task_updated';

@@ -1,73 +1,95 @@
-export type ContractType = 'hourly' | 'at_cost' | 'retainer' | 'milestone' | 'fixed_price';
+import type { Amount } from './amount.ts';
 
-/** Live usage of a contract; hours and money. */
+export type ContractType = 'hourly' | 'at_cost' | 'retainer' | 'milestone' | 'fixed_price';
+export type ContractPeriod = 'monthly' | 'weekly' | 'fixed';
+
+/** Live usage of a contract; hours and money. Weeks begin on Monday. */
 export interface ContractUsage {
-  readonly hours_used?: number | null;
-  readonly amount_used?: number | null;
-  readonly hours_this_week?: number | null;
-  readonly hours_last_week?: number | null;
-  readonly hours_this_month?: number | null;
-  readonly hours_last_month?: number | null;
+  readonly hours_used?: Amount | null;
+  readonly amount_used?: Amount | null;
+  readonly hours_this_week?: Amount | null;
+  readonly hours_last_week?: Amount | null;
+  readonly hours_this_month?: Amount | null;
+  readonly hours_last_month?: Amount | null;
 }
 
-/** The billing agreement of a client or of one of its projects. */
+/** The billing agreement of a client or of one of its projects. Days are "YYYY-MM-DD". */
 export interface Contract extends ContractUsage {
   readonly id: number;
+  /** A client's contract holds for its projects too, unless one excludes it. */
   readonly scope: 'client' | 'project';
   readonly client_id: string | null;
+  readonly client_name?: string | null;
+  readonly client_color?: string | null;
+  /** Set on a project's contract alone. */
   readonly project_id: string | null;
-  readonly name: string;
+  readonly project_name?: string | null;
+  readonly project_acronym?: string | null;
+  readonly name: string | null;
   readonly type: ContractType;
-  readonly amount: number | null;
-  readonly rate: number | null;
-  readonly markup_percent: number | null;
-  readonly markup_amount: number | null;
-  readonly budgeted_hours: number | null;
-  readonly budgeted_amount: number | null;
-  readonly weekly_hours_limit: number | null;
-  readonly period: 'monthly' | 'weekly' | 'fixed';
-  /** Days as "YYYY-MM-DD". */
+  /** The price of a milestone or a fixed price, or what a retainer costs each period. */
+  readonly amount: Amount | null;
+  /** Dollars an hour. */
+  readonly rate: Amount | null;
+  /** On top of the worker's own rate: one of the two. */
+  readonly markup_percent: Amount | null;
+  readonly markup_amount: Amount | null;
+  /** Hours in each period. */
+  readonly budgeted_hours: Amount | null;
+  readonly budgeted_amount: Amount | null;
+  readonly weekly_hours_limit: Amount | null;
+  readonly period: ContractPeriod | null;
   readonly start_date: string | null;
   readonly end_date: string | null;
+  /** The day on which a new rate begins. */
   readonly rate_effective_date: string | null;
-  readonly status: string;
+  /** Empty or "active" while it runs. */
+  readonly status: 'active' | (string & {}) | null;
   readonly is_default: boolean;
   readonly notes: string | null;
+  /** The signed contract. */
   readonly attachment_url: string | null;
   readonly attachment_label: string | null;
-  readonly target_margin_pct: number | null;
-  readonly commission_percent: number | null;
-  readonly commission_recipient_type: string | null;
-  readonly commission_recipient_id: number | null;
+  readonly target_margin_pct: Amount | null;
+  readonly commission_percent: Amount | null;
+  readonly commission_recipient_type: 'company_user' | 'client' | 'external' | null;
+  /** A company user's or a client's. */
+  readonly commission_recipient_id: number | string | null;
   readonly commission_recipient_email: string | null;
   readonly commission_recipient_name: string | null;
   readonly offering_id: number | null;
-  readonly invoiced_amount: number;
+  readonly invoiced_amount: Amount | null;
+  /** Oldest first. */
   readonly rate_history: readonly ContractRate[];
-  readonly hours_total: number;
+  readonly hours_total: Amount | null;
+  /** "YYYY-MM-DD HH:mm:ss". */
+  readonly created_at: string;
   /** Among a project's client contracts: taken out of the project. */
   readonly excluded?: boolean;
 }
 
+/** What a contract cost from one day to another. */
 export interface ContractRate {
   readonly id: number;
-  readonly rate: number | null;
-  readonly amount: number | null;
-  readonly start_date: string;
+  readonly rate: Amount | null;
+  readonly amount: Amount | null;
+  readonly start_date: string | null;
   readonly end_date: string | null;
-  readonly hours_used: number;
+  readonly hours_used: Amount;
 }
 
+/** A reusable set of contract terms. */
 export interface Offering {
   readonly id: number;
   readonly name: string;
   readonly short_code: string | null;
   readonly description: string | null;
   readonly type: ContractType;
-  readonly rate: number | null;
-  readonly amount: number | null;
-  readonly budgeted_hours: number | null;
-  readonly budgeted_amount: number | null;
-  readonly period: Contract['period'];
+  readonly rate: Amount | null;
+  readonly amount: Amount | null;
+  readonly budgeted_hours: Amount | null;
+  readonly budgeted_amount: Amount | null;
+  /** Retainers alone have one. */
+  readonly period: ContractPeriod | null;
   readonly status: 'active' | 'archived';
 }

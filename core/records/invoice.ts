@@ -1,3 +1,4 @@
+import type { Amount, Flag } from './amount.ts';
 import type { ContractType } from './contract.ts';
 
 declare const rowId: unique symbol;
@@ -10,11 +11,12 @@ export type InvoiceNumber = string & { readonly [invoiceNumber]: true };
 export type InvoiceStatus = 'open' | 'sent' | 'paid' | 'voided';
 export type PaymentMethod = 'check' | 'ach' | 'zelle' | 'venmo' | 'paypal' | 'usdc' | 'upwork' | 'wise' | 'other';
 
+/** Days are "YYYY-MM-DD", instants UTC. */
 export interface Invoice {
   readonly id: InvoiceRowId;
   readonly invoice_id: InvoiceNumber;
   readonly status: InvoiceStatus;
-  readonly date: string;
+  readonly date: string | null;
   readonly date_formatted: string;
   readonly start_date: string | null;
   readonly start_date_formatted: string | null;
@@ -23,31 +25,37 @@ export interface Invoice {
   readonly due_date: string | null;
   readonly paid_at: string | null;
   readonly created_at: string;
-  readonly client: {
-    readonly id: string;
-    readonly name: string;
-    readonly color: string | null;
-    readonly client_company_id: number | null;
-    readonly billable_client_id: string | null;
-  };
+  readonly client: InvoiceClient | null;
   readonly to_client_id: string;
   readonly from_company_id: number;
-  readonly projects: readonly { readonly name: string }[];
+  readonly projects: readonly { readonly name: string }[] | Readonly<Record<string, { readonly name: string }>>;
   /** Without the service fee. */
-  readonly total: number;
-  readonly total_locked: boolean;
-  readonly is_locked: boolean;
-  readonly service_fee_percent: number | null;
-  readonly service_fee_flat: number | null;
-  readonly service_fee_amount: number;
+  readonly total: Amount | null;
+  /** The total no longer follows the lines. */
+  readonly total_locked: Flag;
+  /** Nobody may change the invoice. */
+  readonly is_locked: Flag;
+  readonly service_fee_percent: Amount | null;
+  readonly service_fee_flat: Amount | null;
+  readonly service_fee_amount: Amount | null;
   readonly display_mode: 'timer' | 'task';
-  readonly user_payable: number;
+  /** What the invoice's work costs in workers' pay. */
+  readonly user_payable: Amount | null;
   readonly payments: readonly InvoicePayment[];
   readonly note: string | null;
   readonly payment_notes: string | null;
   readonly comments_count: number;
   readonly quickbooks_invoice_id: string | null;
   readonly quickbooks_modified_at: string | null;
+}
+
+export interface InvoiceClient {
+  readonly id: string;
+  readonly name: string;
+  readonly color: string | null;
+  readonly client_company_id: number | null;
+  /** The client that pays, when it is another one. */
+  readonly billable_client_id: string | null;
 }
 
 /** One line of an invoice document: a timer, or a task in task mode. */
@@ -57,39 +65,51 @@ export interface InvoiceLine {
   readonly projectname: string | null;
   readonly client_name: string | null;
   readonly report_at: string;
+  /** HTML, as the worker wrote it. */
   readonly notes: string | null;
+  /** What the invoice says instead. */
   readonly invoice_notes: string | null;
   readonly notes_display: string | null;
   readonly task_id: string | null;
   readonly task_title: string | null;
   readonly task: { readonly title: string; readonly status: string; readonly fixed_price: number | null } | null;
-  readonly client_rate: number | null;
-  /** Hours. */
-  readonly time?: number;
-  readonly task_invoice?: number;
-  readonly invoice_time_rounded: number | null;
+  /** Dollars an hour. */
+  readonly client_rate: Amount | null;
+  /** Hours; a task's line has `task_invoice` instead. */
+  readonly time?: Amount | null;
+  readonly task_invoice?: Amount | null;
+  readonly invoice_time_rounded: Amount | null;
+  /** Seconds. */
   readonly invoice_duration: number | null;
+  /** Seconds worked. */
   readonly duration: number;
-  readonly is_billable: boolean;
-  readonly user_rate: number | null;
-  readonly user: { readonly default_user_rate: number | null };
+  readonly is_billable: Flag;
+  readonly user_rate: Amount | null;
+  readonly user: { readonly default_user_rate: Amount | null } | null;
   readonly contract_id: number | null;
-  readonly contract_amount: number | null;
+  /** Above 0, the contract's lines are billed as this one amount. */
+  readonly contract_amount: Amount | null;
   readonly contract_type: ContractType | null;
   readonly contract_name: string | null;
 }
 
+/** Money that an invoice received. */
 export interface InvoicePayment {
   readonly id: number;
   readonly invoice_id: InvoiceNumber;
-  readonly amount: number;
-  readonly type: PaymentMethod;
-  readonly client: string | null;
+  readonly amount: Amount;
+  /** None means a check. */
+  readonly type: PaymentMethod | null;
+  /** The same record as the invoice's. */
+  readonly client: InvoiceClient | null;
+  /** Number of the check, or the transaction's id. */
   readonly check_no: string | null;
   readonly check_date: string | null;
-  readonly fee: number | null;
+  readonly fee: Amount | null;
   readonly note: string | null;
+  readonly company_user_id: number | null;
   readonly created_at: string;
+  /** The client payment that it is a part of. */
   readonly client_payment_id: number | null;
   /** Inside a client payment. */
   readonly invoice?: { readonly invoice_id: InvoiceNumber };
@@ -98,17 +118,18 @@ export interface InvoicePayment {
 /** Money received from a client, spread over invoices. */
 export interface ClientPayment {
   readonly id: number;
-  readonly client: Pick<Invoice['client'], 'id' | 'name' | 'color' | 'client_company_id'> | null;
+  readonly client: Pick<InvoiceClient, 'id' | 'name' | 'color' | 'client_company_id'> | null;
   /** Whole sum, as decimal text. */
   readonly amount: string;
-  readonly type: PaymentMethod;
+  readonly type: PaymentMethod | null;
   readonly check_no: string | null;
-  readonly fee: number | null;
-  readonly payment_date: string;
+  readonly fee: Amount | null;
+  readonly payment_date: string | null;
+  /** "0" means none. */
   readonly payment_note: string | null;
   readonly invoice_payments: readonly InvoicePayment[];
-  readonly invoice_payments_sum_amount: number;
-  readonly company_user_id: number;
+  readonly invoice_payments_sum_amount: Amount | null;
+  readonly company_user_id: number | null;
   readonly created_at: string;
 }
 
@@ -117,18 +138,24 @@ export interface InvoiceableItem {
   readonly id: number;
   readonly project_id: string;
   readonly description: string;
+  /** What the client is charged. */
   readonly invoice_amount: number;
+  /** What it cost the company. */
   readonly paid_amount: number;
   readonly date: string;
+  /** The expense whose remainder it bills. */
   readonly expense_id: number | null;
 }
 
+/** An amount billed to a project again and again. */
 export interface RecurringItem {
   readonly id: number;
   readonly project_id: string;
   readonly description: string;
-  readonly cost: number;
+  readonly cost: Amount;
+  /** A past expense that each invoice pays back a part of. */
   readonly amortizes_expense_id: number | null;
+  /** An ongoing cost, against which the margin is counted. */
   readonly linked_expense_id: number | null;
-  readonly is_active: boolean;
+  readonly is_active: Flag;
 }

@@ -6,21 +6,26 @@ export interface TimesheetPayment {
   readonly type: PaymentMethod | null;
   readonly check_no: string | null;
   readonly amount: number;
+  /** Still owed. */
   readonly left_amount: number;
   readonly fee: number | null;
+  /** "YYYY-MM-DD". */
   readonly payed_at: string | null;
   readonly status: 'PAID' | 'UNPAID';
   readonly company_user_id: number;
   readonly paid_by_company_user_id: number | null;
   readonly created_at: string;
-  readonly timesheet_payments: readonly {
-    readonly id: number;
-    readonly type: PaymentMethod;
-    readonly check_no: string | null;
-    readonly amount: number;
-    readonly fee: number | null;
-    readonly paid_at: string;
-    readonly paid_by_company_user_id: number;
-    readonly created_at: string;
-  }[];
+  readonly timesheet_payments: readonly TimesheetTransaction[];
+}
+
+export interface TimesheetTransaction {
+  readonly id: number;
+  readonly type: PaymentMethod | null;
+  /** Number of the check, or the transaction's id. */
+  readonly check_no: string | null;
+  readonly amount: number;
+  readonly fee: number | null;
+  readonly paid_at: string | null;
+  readonly paid_by_company_user_id: number | null;
+  readonly created_at: string;
 }

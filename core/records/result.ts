@@ -7,7 +7,12 @@ export type ServiceResult<T extends object = Record<string, unknown>> = ServiceS
 export type ServiceSuccess<T extends object = Record<string, unknown>> = {
   readonly success: true;
   readonly message?: string;
-} & Readonly<T>;
+} & Shared<T>;
+
+/** Callers that ask at the same moment get one record, so nobody may sort or change its lists in place. */
+type Shared<T extends object> = {
+  readonly [Field in keyof T]: T[Field] extends readonly (infer Item)[] ? readonly Item[] : T[Field];
+};
 
 export interface ServiceFailure {
   readonly success: false;
@@ -18,6 +23,8 @@ export interface ServiceFailure {
   readonly error?: string;
   /** Per field of the form that was sent. */
   readonly errors?: Readonly<Record<string, readonly string[]>>;
+  /** The wait was ended, by the time limit or by the caller; what the server did is not known. */
+  readonly aborted?: true;
   /** The session could not be renewed. */
   readonly authExpired?: true;
   /** The person who asked has signed out since: say nothing. */

@@ -1,7 +1,8 @@
+import type { Amount, Flag } from './amount.ts';
 import type { ContractType } from './contract.ts';
 import type { InvoiceNumber } from './invoice.ts';
 
-/** Time that somebody tracked. Instants are UTC, "YYYY-MM-DD HH:mm:ss". */
+/** Time that somebody tracked. Instants are UTC, "YYYY-MM-DD HH:mm:ss"; rates are dollars an hour. */
 export interface Timer {
   readonly id: number;
   /** Anything but "running" has stopped. */
@@ -10,6 +11,7 @@ export interface Timer {
   readonly restarted_at: string | null;
   /** Seconds, without the time since `restarted_at`. */
   readonly duration: number;
+  /** The moment that the work counts for; its day is the viewer's. */
   readonly report_at: string;
   readonly reviewed_at: string | null;
   readonly reviewed_by_company_user_id: number | null;
@@ -17,6 +19,7 @@ export interface Timer {
   readonly task_title: string | null;
   readonly task_status: string | null;
   readonly task_fixed_price: number | null;
+  /** The contract chosen on the task. */
   readonly task_project_contract_id: number | null;
   readonly project_id: string | null;
   readonly project_name: string | null;
@@ -24,32 +27,49 @@ export interface Timer {
   readonly client_name: string | null;
   readonly company_user_id: number;
   readonly user_id: number;
-  readonly user_rate: number | null;
-  readonly client_rate: number | null;
-  readonly default_user_rate: number | null;
-  readonly default_client_rate: number | null;
-  readonly user: { readonly default_user_rate: number | null };
-  readonly is_billable: boolean;
-  readonly is_ai_assisted: boolean;
-  readonly is_paid: boolean;
+  /** Set on the timer itself; without it the default applies. Only admins get other people's rates. */
+  readonly user_rate: Amount | null;
+  readonly client_rate: Amount | null;
+  readonly default_user_rate: Amount | null;
+  readonly default_client_rate: Amount | null;
+  readonly user: { readonly default_user_rate: Amount | null };
+  readonly is_billable: Flag;
+  readonly is_ai_assisted: Flag;
+  readonly is_paid: Flag;
+  /** Plain text or HTML; "null" and "&#8203;" mean none. */
   readonly notes: string | null;
   readonly invoice_notes: string | null;
   readonly admin_notes: string | null;
+  /** The contract that the timer was tied to. */
   readonly contract_id: number | null;
+  /** The contract that it bills against: its own, its task's or a default. */
   readonly effective_contract_id: number | null;
   readonly project_contract_id: number | null;
   readonly contract_type: ContractType | null;
   readonly contract_name: string | null;
-  readonly contract_amount: number | null;
-  readonly contract_rate: number | null;
+  readonly contract_amount: Amount | null;
+  readonly contract_rate: Amount | null;
   readonly invoice_id: InvoiceNumber | null;
   /** Seconds; none when the invoice takes the timer's own duration. */
   readonly invoice_duration: number | null;
+  /** Hours to bill. */
   readonly invoice_time: number | null;
-  /** Hours. */
+  /** Hours to bill, to the nearest hundredth. */
   readonly invoice_time_rounded: number | null;
-  /** Hours. */
+  /** Hours worked, to the nearest hundredth. */
   readonly time_rounded: number;
   readonly invoiced_at: string | null;
   readonly exported_at: string | null;
+  /** On a timer asked for alone: the client's rate when the timer has none, and where it comes from. */
+  readonly effective_default_client_rate?: { readonly rate: Amount | null; readonly source: string } | null;
+}
+
+/** One earlier state of a timer. */
+export interface TimerHistoryEntry {
+  readonly id: number;
+  readonly status: Timer['status'] | null;
+  /** Seconds. */
+  readonly duration: number | null;
+  readonly notes: string | null;
+  readonly updated_at: string;
 }

@@ -35,10 +35,10 @@ export function getToken(): string | undefined {
 
 /** Signs a person in. The only way by which tokens from outside enter the session. */
 export function startSession(record: UserData): void {
+  write(record);
   signIns++;
   clearPersonalState();
   PLACES.forEach(forget);
-  write(record);
 }
 
 /** Takes changed fields over into the stored session; its tokens stay, since a refresh may have renewed them. */
@@ -82,13 +82,11 @@ export function isStillSignedIn(sender: Sender): boolean {
 
 /** Tells when another tab signed a person out or in. Returns the function that ends it. */
 export function onSessionChangedElsewhere(listener: () => void): () => void {
-  if (listeners.size === 0) window.addEventListener('storage', heard);
   listeners.add(listener);
-  return () => {
-    listeners.delete(listener);
-    if (listeners.size === 0) window.removeEventListener('storage', heard);
-  };
+  return () => void listeners.delete(listener);
 }
+
+window.addEventListener('storage', heard);
 
 function heard(event: StorageEvent): void {
   // A key of none means that the whole storage was cleared.

@@ -1,0 +1,27 @@
+import { useRef, useState, type CSSProperties, type ReactNode } from 'react';
+import { TooltipBubble } from './TooltipBubble.tsx';
+
+interface HoverTooltipProps {
+  readonly children: ReactNode;
+  readonly text: string;
+  readonly className?: string;
+  readonly style?: CSSProperties;
+}
+
+/** Shows `text` above `children` while the pointer is over them. Doesn't open by keyboard: label icon buttons, too. */
+export function HoverTooltip({ children, text, className = '', style }: HoverTooltipProps) {
+  const anchor = useRef<HTMLSpanElement>(null);
+  const [isOver, setIsOver] = useState(false);
+  return (
+    <span
+      ref={anchor}
+      className={className}
+      style={style}
+      onMouseEnter={() => setIsOver(true)}
+      onMouseLeave={() => setIsOver(false)}
+    >
+      {children}
+      {isOver && text && <TooltipBubble anchor={anchor} text={text} />}
+    </span>
+  );
+}

@@ -1,0 +1,47 @@
+import { useLayoutEffect, useRef, type RefObject } from 'react';
+import { createPortal } from 'react-dom';
+
+const GAP = 6;
+const EDGE = 8;
+
+interface TooltipBubbleProps {
+  readonly anchor: RefObject<Element | null>;
+  readonly text: string;
+}
+
+/** The bubble of a tooltip: centred above its anchor, and staying there when lists scroll. */
+export function TooltipBubble({ anchor, text }: TooltipBubbleProps) {
+  const bubble = useRef<HTMLDivElement>(null);
+
+  useLayoutEffect(() => {
+    const place = () => {
+      if (!anchor.current || !bubble.current) return;
+      const on = anchor.current.getBoundingClientRect();
+      const { offsetWidth: width, offsetHeight: height, style } = bubble.current;
+      const middle = on.left + on.width / 2;
+      const above = on.top - GAP;
+      // Moved as far as it takes to be seen whole; below the anchor where there is no room above.
+      const rightmost = window.innerWidth - EDGE - width / 2;
+      style.left = `${Math.max(Math.min(middle, rightmost), EDGE + width / 2)}px`;
+      style.top = `${above - height < 0 ? on.bottom + GAP + height : above}px`;
+    };
+    place();
+    window.addEventListener('scroll', place, true); // the capture phase hears the lists inside the page as well
+    window.addEventListener('resize', place);
+    return () => {
+      window.removeEventListener('scroll', place, true);
+      window.removeEventListener('resize', place);
+    };
+  }, [anchor, text]);
+
+  return createPortal(
+    <div
+      ref={bubble}
+      role="tooltip"
+      className="tlm-tip pointer-events-none fixed z-[99999] w-max -translate-x-1/2 -translate-y-full"
+    >
+      {text}
+    </div>,
+    document.body,
+  );
+}

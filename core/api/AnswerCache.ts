@@ -1,0 +1,55 @@
+import type { ServiceResult } from '../records/result.ts';
+import { registerPersonalState } from '../session/personalState.ts';
+
+/**
+ * Keeps the last answer of one request for a while, a refusal like any other. Callers that ask while the request is
+ * under way share it. Everybody gets the same record.
+ */
+export class AnswerCache<T extends object> {
+  private readonly freshMs: number;
+  private kept: { readonly answer: ServiceResult<T>; readonly until: number } | undefined;
+  private underWay: Promise<ServiceResult<T>> | undefined;
+  private underWaySignal: AbortSignal | undefined;
+
+  constructor(freshMs: number) {
+    this.freshMs = freshMs;
+    registerPersonalState(() => {
+      this.kept = undefined;
+      this.underWay = undefined;
+    });
+  }
+
+  /** The kept answer while it is fresh, else that of `load`. `force` asks the server in any case. */
+  get(
+    load: (signal?: AbortSignal) => Promise<ServiceResult<T>>,
+    { force = false, signal }: { readonly force?: boolean; readonly signal?: AbortSignal } = {},
+  ): Promise<ServiceResult<T>> {
+    if (!force && this.kept && this.kept.until > Date.now()) return Promise.resolve(this.kept.answer);
+    if (this.underWay && !this.underWaySignal?.aborted) return this.underWay;
+    this.underWaySignal = signal;
+    return (this.underWay = this.keep(load(signal)));
+  }
+
+  /** Takes an answer that came by another way. */
+  seed(answer: ServiceResult<T>): void {
+    this.kept = { answer, until: Date.now() + this.freshMs };
+  }
+
+  /** Forgets the kept answer; a request under way still fills it again. */
+  drop(): void {
+    this.kept = undefined;
+  }
+
+  private keep(request: Promise<ServiceResult<T>>): Promise<ServiceResult<T>> {
+    const started: Promise<ServiceResult<T>> = request
+      .then((answer) => {
+        const isAnswer = answer.success || !(answer.aborted || answer.senderGone);
+        if (isAnswer && this.underWay === started) this.seed(answer);
+        return answer;
+      })
+      .finally(() => {
+        if (this.underWay === started) this.underWay = undefined;
+      });
+    return started;
+  }
+}

@@ -1,0 +1,13 @@
+import { percentEncode } from '../lib/percentEncode.ts';
+
+/** Form text of a request's fields: null and absent ones are left out, a list gives "key[]=element" for each element. */
+export function encodeForm(fields: object): string {
+  return Object.entries(fields)
+    .filter(([, value]) => value !== null && value !== undefined)
+    .flatMap(([key, value]: [string, unknown]) =>
+      Array.isArray(value) && value.length > 0
+        ? value.map((element) => `${percentEncode(key)}[]=${percentEncode(element)}`)
+        : [`${percentEncode(key)}=${percentEncode(value)}`],
+    )
+    .join('&');
+}

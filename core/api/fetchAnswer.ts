@@ -1,0 +1,46 @@
+/** How long the server may take to begin its answer. */
+export const ANSWER_LIMIT_MS = 30_000;
+/** A long answer may take its time, but a line that died half-way must not keep its callers waiting for ever. */
+const BODY_LIMIT_MS = 120_000;
+
+export interface Answer {
+  readonly ok: boolean;
+  readonly status: number;
+  readonly statusText: string;
+  readonly body: unknown;
+}
+
+/** The wait was ended by the time limit or by the caller's signal. */
+export class WaitEnded extends Error {
+  override readonly name = 'WaitEnded';
+  constructor(cause?: unknown) {
+    super('Request timeout - server not responding', { cause });
+  }
+}
+
+/**
+ * Sends a request and reads its answer as JSON, or as `{ text }` when asked.
+ * Throws when there is none or it cannot be read. A caller's signal takes the place of the time limits.
+ */
+export async function fetchAnswer(
+  url: string,
+  init: RequestInit,
+  asText = false,
+  signal?: AbortSignal,
+): Promise<Answer> {
+  const limit = new AbortController();
+  const endWait = () => limit.abort();
+  let timer = signal ? undefined : setTimeout(endWait, ANSWER_LIMIT_MS);
+  const wait = signal ?? limit.signal;
+  try {
+    const response = await fetch(url, { ...init, signal: wait });
+    clearTimeout(timer);
+    if (!signal) timer = setTimeout(endWait, BODY_LIMIT_MS);
+    const body: unknown = asText ? { text: await response.text() } : await response.json();
+    return { ok: response.ok, status: response.status, statusText: response.statusText, body };
+  } catch (error) {
+    throw wait.aborted ? new WaitEnded(error) : error;
+  } finally {
+    clearTimeout(timer);
+  }
+}

@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { UserData } from '../records/person.ts';
+import { endSession, startSession } from '../session/session.ts';
+import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
+import { saveFile } from './saveFile.ts';
+import { getMetaData, upload, uploadAsanaJSON, uploadAvatar } from './uploads.ts';
+
+vi.mock('./saveFile.ts', () => ({ saveFile: vi.fn() }));
+
+const file = new File(['x'], 'x.png');
+const fetch = vi.fn<typeof globalThis.fetch>();
+const answer = (body: unknown, status = 200) =>
+  fetch.mockImplementation(async () => new Response(JSON.stringify(body), { status }));
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', fetch);
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.mocked(saveFile).mockClear();
+  vi.useFakeTimers({ now: new Date(2026, 0, 2, 3, 4, 5) });
+  startSession({ user_id: 1, access_token: 'token' } as UserData);
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  endSession();
+});
+
+test.each([
+  ['Upload error', () => upload([file]), [{ file_path: 'a' }], { files: [{ file_path: 'a' }] }],
+  ['Upload error', () => uploadAsanaJSON(file, 'p'), { message: 'Done' }, { message: 'Done' }],
+  ['Avatar upload failed', () => uploadAvatar(1, file, { name: 'Ada', color: null }), { id: 1 }, { id: 1 }],
+  ['Metadata error', () => getMetaData('https://a.example'), { title: 'A' }, { data: { title: 'A' } }],
+  ['Error downloading CSV', () => downloadCsv('p'), '', {}],
+])('%s: told by the result, never by a success', async (message, send, body, fields) => {
+  answer(body);
+  expect(await send()).toEqual({ success: true, ...fields });
+  answer(body, 500);
+  expect(await send()).toEqual({ success: false, message });
+  fetch.mockRejectedValue(new TypeError('Failed to fetch'));
+  expect(await send()).toEqual({ success: false, message });
+});
+
+test('a picture goes with the fields that have a value', async () => {
+  answer({});
+  await uploadAvatar(7, file, { name: 'Ada', color: null });
+  const [url, init] = fetch.mock.lastCall!;
+  expect(url).toBe('/api/company_users/7/avatar');
+  expect([...(init!.body as FormData).keys()]).toEqual(['avatar', 'name']);
+});
+
+test('files are saved under their names', async () => {
+  answer('');
+  await downloadCsv('p1');
+  await downloadInvoicePaymentsCsv(5);
+  expect(fetch.mock.lastCall![0]).toBe('/api/invoice_payments/csv?client=5');
+  await downloadAccountData();
+  expect(vi.mocked(saveFile).mock.calls.map(([, name]) => name)).toEqual([
+    'project-p1.csv',
+    'payments20260102030405.csv',
+    'tallowmere-export-20260102030405.json',
+  ]);
+});
+
+test.each([
+  [403, 'Only admins can export company data.'],
+  [500, 'Failed to export account data.'],
+])('an export refused with %i says why', async (status, text) => {
+  answer('', status);
+  await expect(downloadAccountData()).rejects.toThrow(text);
+});
+
+test('a file that comes after its reader signed out is not saved', async () => {
+  fetch.mockImplementation(async () => {
+    endSession();
+    return new Response('secret');
+  });
+  expect(await downloadAccountData()).toEqual({ success: false, senderGone: true });
+  expect(saveFile).not.toHaveBeenCalled();
+});

@@ -1,0 +1,78 @@
+import { apiPath } from '../lib/apiPath.ts';
+import type { ServiceResult } from '../records/result.ts';
+import { settings } from '../settings.ts';
+import { jsonBody } from './jsonBody.ts';
+import { restUrl } from './restUrl.ts';
+import { bearer, failedWith, transfer } from './transfer.ts';
+
+export interface UploadedFile {
+  readonly file_path: string;
+  readonly filename: string;
+  readonly thumbnail_path: string | null;
+  readonly thumbnail: string | null;
+  readonly name: string;
+  /** MIME type. */
+  readonly type: string;
+}
+
+/** What a web page says of itself. */
+export interface PageMetaData {
+  readonly title?: string;
+  readonly description?: string;
+  readonly image?: string;
+  readonly icon?: string;
+}
+
+const json = <Content extends object>(response: Response): Promise<Content> => response.json();
+const toResult = (answer: object) => ({ success: true, ...answer }) as ServiceResult;
+
+/** Saves a member's picture together with other fields of the member. */
+export function uploadAvatar(
+  companyUserId: number,
+  file: File | null | undefined,
+  fields: object = {},
+): Promise<ServiceResult> {
+  const path = apiPath`company_users/${companyUserId}/avatar`;
+  const body = new FormData();
+  if (file) body.append('avatar', file);
+  for (const [name, value] of Object.entries(fields)) {
+    if (value !== null && value !== undefined) body.append(name, String(value));
+  }
+  const headers = { ...bearer(), 'X-Requested-With': 'XMLHttpRequest' };
+  return transfer(path && restUrl(path), { method: 'POST', headers, body }, json, toResult).catch(
+    failedWith('Avatar upload failed', 'Avatar upload error'),
+  );
+}
+
+export function upload(files: Iterable<File>): Promise<ServiceResult<{ files: UploadedFile[] }>> {
+  return sendFiles('/upload', files);
+}
+
+export function uploadInvoice(files: Iterable<File>): Promise<ServiceResult<{ files: { file_path: string }[] }>> {
+  return sendFiles('/invoice-upload', files);
+}
+
+/** Imports an Asana export into a project. */
+export function uploadAsanaJSON(file: File, projectId: string): Promise<ServiceResult> {
+  const path = apiPath`upload-asana-json/${projectId}`;
+  const body = new FormData();
+  body.append('file', file);
+  return transfer(path && restUrl(path), { method: 'POST', body }, json, toResult).catch(failedWith('Upload error'));
+}
+
+/** Asks what a link leads to, for its preview. */
+export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMetaData }>> {
+  const init = { method: 'POST', headers: jsonBody, body: JSON.stringify({ url }) };
+  const finish = (data: PageMetaData & { success?: boolean }): ServiceResult<{ data: PageMetaData }> =>
+    data.success === false ? { success: false, message: 'Metadata error' } : { success: true, data };
+  return transfer(`${settings.SOCKET_BASE}/meta-scrape`, init, json, finish).catch(failedWith('Metadata error'));
+}
+
+function sendFiles<Sent>(path: string, files: Iterable<File>): Promise<ServiceResult<{ files: Sent[] }>> {
+  const body = new FormData();
+  for (const file of files) body.append('files', file);
+  const finish = (sent: Sent[]): ServiceResult<{ files: Sent[] }> => ({ success: true, files: sent });
+  return transfer(settings.SOCKET_BASE + path, { method: 'POST', body }, json, finish).catch(
+    failedWith('Upload error'),
+  );
+}

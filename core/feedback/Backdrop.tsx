@@ -1,0 +1,43 @@
+import { createContext, useRef, type ReactNode } from 'react';
+import { createPortal } from 'react-dom';
+import { useOverlayZ } from './overlayStack.ts';
+
+interface BackdropProps {
+  readonly children?: ReactNode;
+  readonly onClose?: () => void;
+  /** Replaces the look, not the place. */
+  readonly className?: string;
+}
+
+/** The level of the backdrop that a component lies on; 0 on the page itself. */
+export const BackdropLevel = createContext(0);
+
+/** A layer over the whole window; a click on it closes it. What lies on it stops the clicks that are its own. */
+export function Backdrop({
+  children,
+  onClose,
+  className = 'flex items-center justify-center bg-backdrop',
+}: BackdropProps) {
+  const zIndex = useOverlayZ();
+  const pressBeganInside = useRef(false);
+  return createPortal(
+    <div
+      role="presentation"
+      className={`fixed inset-0 ${className}`}
+      style={{ zIndex }}
+      onMouseDown={(event) => {
+        pressBeganInside.current = event.target !== event.currentTarget;
+        if (!pressBeganInside.current) event.preventDefault(); // the focus stays in the dialog
+      }}
+      onClick={(event) => {
+        event.stopPropagation(); // no click on the row or button that this was opened from
+        // Text marked with the mouse often ends beside the dialog: that is no wish to close it.
+        if (pressBeganInside.current && event.target === event.currentTarget) return;
+        onClose?.();
+      }}
+    >
+      <BackdropLevel value={zIndex}>{children}</BackdropLevel>
+    </div>,
+    document.body,
+  );
+}

@@ -1,0 +1,68 @@
+import { useContext, type ReactNode, type RefObject } from 'react';
+import { Backdrop, BackdropLevel } from './Backdrop.tsx';
+import { useDialogFocus } from './useDialogFocus.ts';
+import { useEscape } from './useEscape.ts';
+
+interface DialogProps {
+  /** Read out when the dialog opens; usually its title. */
+  readonly name: string;
+  /** Id of the text that explains it, if any. */
+  readonly describedBy?: string;
+  /** 'alertdialog' for a question that must be answered before anything else. */
+  readonly role?: 'dialog' | 'alertdialog';
+  /** Called on Escape and on a click beside the dialog, never while it is busy. */
+  readonly onClose: () => void;
+  readonly isBusy?: boolean;
+  /** What has the focus at first, unless a field takes it by itself; else the dialog as a whole. */
+  readonly initialFocus?: RefObject<Element | null>;
+  /** The panel's width and the like. */
+  readonly className?: string;
+  readonly children: ReactNode;
+}
+
+/** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. */
+export function Dialog(props: DialogProps) {
+  return (
+    <Backdrop onClose={() => !props.isBusy && props.onClose()}>
+      <DialogPanel {...props} />
+    </Backdrop>
+  );
+}
+
+function DialogPanel({
+  name,
+  describedBy,
+  role = 'dialog',
+  onClose,
+  isBusy = false,
+  initialFocus,
+  className = '',
+  children,
+}: DialogProps) {
+  const { panel, focusFirst } = useDialogFocus(isBusy, initialFocus);
+  useEscape(() => !isBusy && onClose(), useContext(BackdropLevel));
+  return (
+    <div role="presentation" className="contents" onClick={(event) => event.stopPropagation()}>
+      <FocusGuard onFocus={() => focusFirst('backwards')} />
+      <div
+        ref={panel}
+        role={role}
+        aria-modal="true"
+        aria-label={name}
+        aria-describedby={describedBy}
+        aria-busy={isBusy}
+        tabIndex={-1}
+        className={`tlm-dialog ${className}`}
+      >
+        {children}
+      </div>
+      <FocusGuard onFocus={() => focusFirst('forwards')} />
+    </div>
+  );
+}
+
+/** Stands at either end of the dialog, and sends Tab round to the other. */
+function FocusGuard({ onFocus }: { readonly onFocus: () => void }) {
+  // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- never keeps the focus
+  return <span className="tlm-sr" tabIndex={0} onFocus={onFocus} />;
+}

@@ -1,0 +1,92 @@
+import { useId, useLayoutEffect, useState } from 'react';
+
+// Every dialog, drawer and menu takes its z-index here, so that what opened last lies above all that was open before.
+const BASE = 1000;
+const STEP = 10;
+const CEILING = 7000;
+const MIRROR = 'tlm:openOverlays';
+const ABANDONED_AFTER_MS = 1000;
+
+interface Level {
+  readonly token: number;
+  readonly z: number;
+}
+
+const held = new Map<number, number>();
+/** Levels of components that are drawn but not mounted yet, by the component's id. */
+const drawn = new Map<string, Level>();
+let lastToken = 0;
+
+mirror(() => sessionStorage.removeItem(MIRROR)); // a reloaded page has nothing open
+
+function take(): Level {
+  const z = Math.min(Math.max(BASE, ...held.values()) + STEP, CEILING);
+  const level: Level = { token: ++lastToken, z };
+  hold(level);
+  return level;
+}
+
+function hold({ token, z }: Level): void {
+  held.set(token, z);
+  mirrorHeld();
+}
+
+function release({ token }: Level): void {
+  held.delete(token);
+  mirrorHeld();
+}
+
+function mirrorHeld(): void {
+  const levels = Array.from(held, ([token, z]) => ({ token, z }));
+  mirror(() => sessionStorage.setItem(MIRROR, JSON.stringify(levels)));
+}
+
+/** The record in the tab's storage only tells what is open; without it the stack works as well. */
+function mirror(write: () => void): void {
+  try {
+    write();
+  } catch {
+    // No storage, or a full one.
+  }
+}
+
+/** The level of an overlay that exists only while it is shown. It never changes during the component's life. */
+export function useOverlayZ(): number {
+  const id = useId();
+  // Taken while drawing, before the children are drawn, so that an overlay inside this one lies above it.
+  const [level] = useState(() => takeWhileDrawing(id));
+  useLayoutEffect(() => {
+    drawn.delete(id);
+    hold(level);
+    return () => release(level);
+  }, [id, level]);
+  return level.z;
+}
+
+/** React may draw twice, or throw away what it drew without mounting it: no level may be left behind. */
+function takeWhileDrawing(id: string): Level {
+  const known = drawn.get(id);
+  if (known) return known;
+  const level = take();
+  drawn.set(id, level);
+  setTimeout(() => {
+    if (drawn.delete(id)) release(level);
+  }, ABANDONED_AFTER_MS);
+  return level;
+}
+
+/**
+ * The level of an overlay that opens and closes while its component stays: a fresh one at each opening. 0 before the
+ * first; after a closing the last one, which means nothing then.
+ */
+export function useOverlayZWhen(isOpen: boolean): number {
+  const [z, setZ] = useState(0);
+  useLayoutEffect(() => {
+    if (!isOpen) return;
+    const level = take();
+    // oxlint-disable-next-line react/set-state-in-effect -- there is no level before it is taken
+    setZ(level.z);
+    return () => release(level);
+  }, [isOpen]);
+  return z;
+}

@@ -1,0 +1,26 @@
+import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, expect, test, vi } from 'vitest';
+import { ToastArea } from './ToastArea.tsx';
+import { toastNotification, toastUndoable } from './toasts.tsx';
+
+afterEach(cleanup);
+
+test.each([
+  ['Undo', (act: () => void) => toastUndoable('Task moved to Friday', act)],
+  [
+    'Mara Lindqvist Ready for review',
+    (act: () => void) => toastNotification('Mara Lindqvist', 'Ready for review', act),
+  ],
+])('the action "%s" works by keyboard and closes the toast, even when it fails', async (name, show) => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const action = vi.fn(() => {
+    throw new Error('too late');
+  });
+  render(<ToastArea />);
+  show(action);
+  (await screen.findByRole('button', { name })).focus();
+  await userEvent.keyboard('{Enter}');
+  expect(action).toHaveBeenCalledOnce();
+  await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
+});

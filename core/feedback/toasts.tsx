@@ -1,0 +1,88 @@
+import { CircleAlert, CircleCheck, Info } from 'lucide-react';
+import { Bounce, toast, type ToastOptions } from 'react-toastify/unstyled';
+
+export const TOAST_DURATION_MS = 6000;
+
+const SHARED: ToastOptions = {
+  position: 'top-right',
+  theme: 'light',
+  transition: Bounce,
+  hideProgressBar: false,
+  role: 'status', // read out when the reader has finished its sentence
+  className: 'tlm-toast tlm-light',
+};
+
+const STAYS: ToastOptions = {
+  ...SHARED,
+  autoClose: TOAST_DURATION_MS,
+  closeOnClick: false,
+  pauseOnHover: false,
+};
+
+export function toastSuccess(message: string): void {
+  toast.success(message, { ...STAYS, icon: () => <CircleCheck className="tlm-i text-success-ink" /> });
+}
+
+export function toastError(message: string): void {
+  toast.error(message, { ...STAYS, icon: () => <CircleAlert className="tlm-i text-danger-ink" /> });
+}
+
+/** Tells of a change that is already made; `undo` takes it back. */
+export function toastUndoable(message: string, undo: () => unknown, duration = 5000): void {
+  const id = toast(
+    ({ closeToast }) => (
+      <>
+        <span className="flex-1">{message}</span>
+        <button
+          type="button"
+          className="tlm-btn btn-sm text-primary-ink uppercase hover:bg-primary-tint"
+          onFocus={() => toast.pause({ id })}
+          onBlur={() => toast.play({ id })}
+          onClick={() => {
+            attempt(undo);
+            closeToast();
+          }}
+        >
+          Undo
+        </button>
+      </>
+    ),
+    { ...SHARED, autoClose: duration, closeOnClick: false, pauseOnHover: true },
+  );
+}
+
+/** A notice of something that happened elsewhere; a click on it runs `onClick`. */
+export function toastNotification(title: string, body = '', onClick?: () => unknown): void {
+  const text = (
+    <>
+      <strong className="block font-semibold">{title}</strong>
+      {body && <span className="line-clamp-2 text-ink-2">{body}</span>}
+    </>
+  );
+  // A button for the keyboard's sake; its click is the toast's own.
+  const content = onClick ? (
+    <button type="button" className="min-w-0 flex-1 text-left">
+      {text}
+    </button>
+  ) : (
+    <div className="min-w-0 flex-1">{text}</div>
+  );
+  toast.info(content, {
+    ...SHARED,
+    autoClose: TOAST_DURATION_MS,
+    closeOnClick: true,
+    pauseOnHover: true,
+    icon: () => <Info className="tlm-i text-primary-ink" />,
+    className: `${SHARED.className} ${onClick ? 'cursor-pointer' : 'cursor-default'}`,
+    onClick: () => onClick && attempt(onClick),
+  });
+}
+
+/** A failure at once must not keep the toast open; one that comes later goes on to the page's handler. */
+function attempt(action: () => unknown): void {
+  try {
+    action();
+  } catch (error) {
+    console.warn('[Toast] The action of a toast failed:', error);
+  }
+}

@@ -1,0 +1,50 @@
+import { useLayoutEffect, useRef, useState, type RefObject } from 'react';
+
+const FOCUSABLE =
+  'a[href], button, input, select, textarea, summary, iframe, [tabindex], [contenteditable]:not([contenteditable="false"])';
+
+/** Takes the focus into a dialog, keeps Tab inside, and gives the focus back to where it was before. */
+export function useDialogFocus(isBusy: boolean, initialFocus?: RefObject<Element | null>) {
+  const panel = useRef<HTMLDivElement>(null);
+  const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
+  const inside = useRef<Element>(null);
+
+  useLayoutEffect(() => {
+    const element = panel.current!;
+    if (!element.contains(document.activeElement)) focus(inside.current ?? initialFocus?.current ?? element);
+    return () => {
+      const now = document.activeElement;
+      if (now !== document.body && !element.contains(now)) return; // moved on by someone's choice
+      inside.current = now;
+      focus(opener);
+    };
+  }, [opener, initialFocus]);
+
+  // A disabled button loses the focus, and the keys would go to the page below.
+  useLayoutEffect(() => {
+    const element = panel.current!;
+    if (isBusy) {
+      inside.current = document.activeElement;
+      element.focus();
+    } else if (document.activeElement === element) {
+      focus(inside.current);
+    }
+  }, [isBusy]);
+
+  /** Only the browser knows what can take the focus, so each candidate is tried. */
+  const focusFirst = (order: 'forwards' | 'backwards') => {
+    const candidates = [...panel.current!.querySelectorAll<HTMLElement>(FOCUSABLE)].filter((it) => it.tabIndex >= 0);
+    if (order === 'backwards') candidates.reverse();
+    for (const candidate of candidates) {
+      candidate.focus();
+      if (document.activeElement === candidate) return;
+    }
+    panel.current!.focus();
+  };
+
+  return { panel, focusFirst };
+}
+
+function focus(element: Element | null): void {
+  if (element instanceof HTMLElement) element.focus({ preventScroll: true });
+}

@@ -1,0 +1,46 @@
+import { useEffect, useEffectEvent } from 'react';
+
+interface Layer {
+  readonly z: number;
+  readonly onEscape: () => void;
+}
+
+const layers = new Set<Layer>();
+
+function topmost(): Layer | undefined {
+  let top: Layer | undefined;
+  for (const layer of layers) if (!top || layer.z >= top.z) top = layer;
+  return top;
+}
+
+/** True while an input method composes text: Enter and Escape belong to it then. */
+export function isComposing(event: KeyboardEvent): boolean {
+  return event.isComposing || event.keyCode === 229; // 229: Safari's key press that ends the composing
+}
+
+function onKeyDown(event: KeyboardEvent): void {
+  if (event.key !== 'Escape' || event.defaultPrevented || isComposing(event)) return;
+  const layer = topmost();
+  if (!layer) return;
+  event.preventDefault();
+  event.stopImmediatePropagation();
+  layer.onEscape();
+}
+
+/**
+ * Escape goes to the topmost layer alone: `z` is its level on the overlay stack, 0 that of the page itself. A control
+ * inside a layer that wants the key for itself stops the event or prevents its default.
+ */
+export function useEscape(onEscape: () => void, z: number, isActive = true): void {
+  const escape = useEffectEvent(onEscape);
+  useEffect(() => {
+    if (!isActive) return;
+    const layer: Layer = { z, onEscape: () => escape() };
+    if (layers.size === 0) document.addEventListener('keydown', onKeyDown);
+    layers.add(layer);
+    return () => {
+      layers.delete(layer);
+      if (layers.size === 0) document.removeEventListener('keydown', onKeyDown);
+    };
+  }, [z, isActive]);
+}

@@ -1,0 +1,113 @@
+import type { ExpenseKind } from './expense.ts';
+
+/** An account of the company's books in QuickBooks. */
+export interface QuickBooksAccount {
+  readonly id: string;
+  readonly name: string;
+  /** With the accounts above it, "Parent:Name". */
+  readonly fully_qualified_name: string | null;
+  readonly type: string;
+}
+
+/** An account with its money, as the last pull of the balances found it. */
+export interface AccountBalance {
+  readonly id: string;
+  readonly name: string;
+  readonly parent_id: string | null;
+  readonly account_type: string;
+  readonly account_sub_type: string | null;
+  readonly display_balance: number;
+}
+
+/** The account in which QuickBooks books expenses of a kind. Transfers have none. */
+export type ExpenseMappings = Readonly<
+  Partial<Record<Exclude<ExpenseKind, 'transfer'>, Pick<QuickBooksAccount, 'id' | 'name'>>>
+>;
+
+/** A customer in QuickBooks that is no client yet. */
+export interface QuickBooksCustomer {
+  readonly qb_id: string;
+  readonly name: string;
+  readonly email: string | null;
+  readonly phone: string | null;
+  readonly address1: string | null;
+  readonly city: string | null;
+  readonly state: string | null;
+  readonly zip: string | null;
+  readonly country: string | null;
+  readonly note: string | null;
+  readonly url: string | null;
+  /** A client of this name exists already. */
+  readonly name_collision: boolean;
+  readonly collision_existing_id: string | null;
+}
+
+export interface QuickBooksInvoice {
+  readonly qb_id: string;
+  readonly invoice_number: string | null;
+  readonly date: string;
+  readonly tallowmere_client_name: string | null;
+  readonly qb_customer_name: string;
+  readonly total: number;
+  readonly status: string;
+  /** Its customer has to be imported first. */
+  readonly customer_not_linked: boolean;
+}
+
+/** What a payment paid of one invoice: the two ids together name it. */
+export interface QuickBooksPayment {
+  readonly qb_payment_id: string;
+  readonly qb_invoice_id: string;
+  readonly date: string;
+  readonly invoice_number: string | null;
+  readonly amount: number;
+  readonly type: string;
+  readonly check_no: string | null;
+  /** Its invoice has to be imported first. */
+  readonly invoice_not_imported: boolean;
+}
+
+/** A charge, or a payment of a vendor's bill. */
+export interface QuickBooksExpense {
+  readonly qb_id: string;
+  readonly date: string;
+  readonly vendor: string | null;
+  readonly note: string | null;
+  readonly amount: number;
+}
+
+export interface CoinbaseAccount {
+  readonly id: string;
+  readonly name: string;
+  readonly currency: string;
+  readonly balance?: string | null;
+}
+
+/** Money that left the company's Coinbase account. */
+export interface CoinbaseSend {
+  readonly coinbase_tx_id: string;
+  readonly usd_value: number;
+  readonly created_at: string;
+  readonly network: string | null;
+  readonly network_status: string | null;
+}
+
+/** A send to a worker's payout address. */
+export interface MatchedSend extends CoinbaseSend {
+  readonly worker: {
+    readonly id: number;
+    readonly name: string;
+    readonly color: string | null;
+    readonly image_url: string | null;
+    readonly unpaid_total: number;
+  };
+  /** None when it stayed within Coinbase. */
+  readonly tx_hash: string | null;
+  readonly already_applied: boolean;
+}
+
+/** A send to an address that is nobody's. */
+export interface UnmatchedSend extends CoinbaseSend {
+  readonly to_address: string | null;
+  readonly note: string | null;
+}

@@ -1,0 +1,25 @@
+/** What changed in one release. Days are "YYYY-MM-DD". */
+export interface ChangelogEntry {
+  readonly id: number;
+  /** The day of release, joined by points. */
+  readonly version: string;
+  /** In the users' list. */
+  readonly date?: string;
+  /** In the operators' list. */
+  readonly release_date?: string;
+  readonly features: readonly { readonly title: string; readonly description: string }[];
+  readonly is_preview: boolean;
+  /** Null: not for that platform. */
+  readonly web_released_at: string | null;
+  readonly desktop_released_at: string | null;
+  readonly mobile_released_at: string | null;
+  readonly is_web_published: boolean;
+  readonly is_desktop_published: boolean;
+  readonly is_mobile_published: boolean;
+  /** Only operators see how an entry was moderated. */
+  readonly verified_at?: string | null;
+  readonly verified_by_user_id?: number | null;
+  readonly last_edited_at?: string | null;
+  readonly last_edited_by_user_id?: number | null;
+  readonly is_hidden?: boolean;
+}

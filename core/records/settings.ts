@@ -1,0 +1,75 @@
+/** A mailbox that the server reads, and sends from when it has an outgoing server. Its password never leaves the server. */
+export interface MailConnection {
+  readonly id: number;
+  readonly label: string | null;
+  readonly host: string;
+  readonly port: number;
+  readonly username: string;
+  readonly use_ssl: boolean;
+  readonly has_password: boolean;
+  readonly status: 'connected' | 'error' | 'unverified';
+  readonly last_error: string | null;
+  readonly last_tested_at: string | null;
+  readonly smtp_host: string | null;
+  readonly smtp_port: number | null;
+  readonly smtp_encryption: 'tls' | 'ssl' | null;
+  readonly from_name: string | null;
+  readonly signature: string | null;
+  /** A test mail has gone out. */
+  readonly can_send: boolean;
+}
+
+/** A personal key for tools that act as their owner. */
+export interface ApiKey {
+  readonly id: number;
+  readonly name: string;
+  /** The one that this very session uses. */
+  readonly is_current: boolean;
+  readonly created_at: string;
+  readonly last_used_at: string | null;
+}
+
+export interface CalendarConnection {
+  readonly id: number;
+  readonly email: string | null;
+  readonly label: string | null;
+}
+
+export interface CalendarEvent {
+  /** With a time in the calendar's own zone; days alone when it lasts all day, and then the end is the day after. */
+  readonly start: string;
+  readonly end: string;
+  readonly title: string;
+  readonly color: string | null;
+  readonly location: string | null;
+  readonly description: string | null;
+  readonly hangoutLink: string | null;
+  readonly htmlLink: string | null;
+}
+
+export type NotificationKey =
+  | 'taskAssigned'
+  | 'taskCompleted'
+  | 'taskStatusChanged'
+  | 'dueDateChanged'
+  | 'taskCommented'
+  | 'projectCommented'
+  | 'invoiceCommented'
+  | 'mentioned'
+  | 'directMessages'
+  | 'taskAdded'
+  | 'taskTurnedIn'
+  | 'taskClosed'
+  | 'taskDeleted'
+  | 'anyTaskStatusChanged'
+  | 'taskUnassigned';
+
+export interface NotificationChannels {
+  readonly push: boolean;
+  readonly email: boolean;
+}
+
+export type NotificationPreferences = Readonly<Record<NotificationKey, NotificationChannels>> & {
+  readonly dailySummary: boolean;
+  readonly weeklySummary: boolean;
+};

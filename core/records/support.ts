@@ -1,0 +1,16 @@
+import type { TaskFile, TaskPriority } from './task.ts';
+
+/** A task of the support project, as the person who wrote it sees it. */
+export interface SupportTicket {
+  readonly id: string;
+  readonly subject: string;
+  /** HTML. */
+  readonly detail: string;
+  readonly status: string;
+  readonly priority: Extract<TaskPriority, 'new' | 'high' | 'urgent' | 'low'>;
+  readonly unread_message_count: number;
+  /** Who works on it. */
+  readonly company_users: readonly { readonly id: number; readonly user_id: number; readonly name: string }[];
+  readonly files: readonly TaskFile[];
+  readonly owner: number | null;
+}

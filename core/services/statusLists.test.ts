@@ -1,0 +1,14 @@
+import { expect, test, vi } from 'vitest';
+import { api } from '../api/ApiClient.ts';
+import { getStatusLists, seedStatusListsCache, updateAllStatuses } from './statusLists.ts';
+
+test('after a save, even a refused one, the list is asked for anew', async () => {
+  const get = vi.spyOn(api, 'get').mockResolvedValue({ success: true });
+  vi.spyOn(api, 'put').mockResolvedValue({ success: false });
+  seedStatusListsCache({ success: true, statuses: [] });
+  await getStatusLists();
+  expect(get).not.toHaveBeenCalled();
+  await updateAllStatuses([]);
+  await getStatusLists();
+  expect(get).toHaveBeenCalledOnce();
+});
