@@ -1,0 +1,95 @@
+import type { ChatMessage } from '../records/chat.ts';
+import type { Contract, ContractUsage } from '../records/contract.ts';
+import type { Timer } from '../records/timer.ts';
+
+type Id = string | number;
+
+/** User ids, as a list or as the values of a record. */
+export type People = readonly Id[] | Readonly<Record<string, Id>>;
+
+/** What the server pushes as "chat-message". */
+export interface ChatMessagePush {
+  readonly data: ChatEvent;
+}
+
+/** What the server pushes as "timer-update". */
+export interface TimerPush {
+  readonly timer?: Timer;
+}
+
+/** One event. Its `item_type` says which of the fields it has; a missing one counts as empty. */
+export interface ChatEvent extends Partial<Omit<ChatMessage, 'message' | 'user'>>, ContractUsage {
+  readonly item_type: string;
+  /** Whom the event concerns. */
+  readonly users_list?: People;
+  readonly users_to_notify?: People;
+  /** Who caused it. */
+  readonly user?: { readonly id?: Id; readonly user_id?: Id } | null;
+
+  readonly task_id?: string;
+  readonly project_id?: string | null;
+  readonly invoice_id?: string;
+  readonly chat_id?: Id;
+  readonly chat_type?: string;
+  readonly contract_id?: Id;
+  readonly message_id?: string;
+  readonly last_seen_message_id?: string;
+
+  readonly title?: string;
+  /** HTML or text; the whole message in direct chats. */
+  readonly message?: string | Partial<ChatMessage>;
+  /** An address within the app. */
+  readonly link?: string;
+  readonly createdAt?: string;
+
+  readonly roomType?: Id;
+  readonly system_type?: string | null;
+  readonly isFile?: boolean;
+  readonly filePath?: string | null;
+  readonly fileType?: string | null;
+  readonly total_unread_messages?: number;
+  readonly total_unread_messages_list?: readonly UnreadCounts[];
+
+  readonly contract?: Contract;
+  readonly action?: string;
+
+  // Records as JSON text.
+  readonly value?: string;
+  readonly new_task?: string;
+  readonly updated_task?: string;
+  readonly task_user?: string;
+}
+
+/** What one member has not read. */
+export interface UnreadCounts {
+  readonly company_user_id: number;
+  readonly total_unread_messages?: number;
+  readonly task_num_unread_messages?: number;
+  readonly task_has_quiet_unread?: boolean;
+  /** The message itself does not count, such as a bot's. */
+  readonly message_is_quiet?: boolean;
+}
+
+/** A message that has just arrived in the chat of a task, project or invoice. */
+export interface LiveMessage extends ChatEvent {
+  /** Of the task, for the signed-in person. */
+  readonly num_unread_messages?: number;
+  /** Milliseconds. */
+  readonly _receivedAt: number;
+}
+
+export interface LiveDirectMessage extends ChatEvent {
+  /** Milliseconds. */
+  readonly receivedAt: number;
+}
+
+export interface LiveDeletion extends ChatEvent {
+  /** Milliseconds. */
+  readonly _receivedAt: number;
+}
+
+/** Somebody has read a chat as far as `last_seen_message_id`. */
+export interface LiveReceipt extends ChatEvent {
+  /** Milliseconds. */
+  readonly receivedAt: number;
+}

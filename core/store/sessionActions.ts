@@ -1,0 +1,26 @@
+import type { UserData } from '../records/person.ts';
+import { endSession, readSession, startSession } from '../session/session.ts';
+import type { Contents } from './createContents.ts';
+import { sameId } from './sameId.ts';
+import { START_STATE } from './state.ts';
+
+export function sessionActions({ now, reset, setItem, batch }: Contents) {
+  return {
+    /** Signs a person in. Their workspace is loaded by others. */
+    login(session: UserData): void {
+      startSession(session);
+      batch(() => {
+        const { userData: former, dark } = now();
+        if (former && !sameId(former.user_id, session.user_id)) reset({ ...START_STATE, dark });
+        setItem('userData', readSession() ?? session);
+        setItem('isAuthenticated', true);
+      });
+    },
+
+    /** Signs out. May run several times in a row. */
+    logout(): void {
+      endSession();
+      reset({ ...START_STATE, isAuthenticated: false });
+    },
+  };
+}

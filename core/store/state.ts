@@ -1,0 +1,199 @@
+import type { LiveDeletion, LiveDirectMessage, LiveMessage, LiveReceipt } from '../realtime/events.ts';
+import type { Notification } from '../records/chat.ts';
+import type { Client } from '../records/client.ts';
+import type { Company, CompanyFeature, CompanySettings } from '../records/company.ts';
+import type { ContractUsage } from '../records/contract.ts';
+import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
+import type { TimesheetPayment } from '../records/payable.ts';
+import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
+import type { Project, ProjectUser } from '../records/project.ts';
+import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
+import type { Timer } from '../records/timer.ts';
+import type { ChatEntry, SupportTicket } from './listedRecords.ts';
+import type { Id } from './sameId.ts';
+
+/** A task as the lists hold it; one that the server has not confirmed yet is marked. */
+export type ListedTask = Task & { readonly _optimistic?: boolean };
+
+/** The open detail view: a panel of its own, or docked beside the chats drawer. */
+export interface CurrentView {
+  readonly type: 'task' | 'project' | 'invoice' | 'timer' | (string & {});
+  readonly id: Id;
+  readonly position: 'standalone' | 'attached';
+  readonly data?: ViewData;
+}
+
+/** What the opener tells the view. A timer's view gets the entry of the chat list. */
+export interface ViewData extends Partial<ChatEntry> {
+  /** The chat room to show first. */
+  readonly initialRoom?: Id;
+  /** The drawer that it was opened from. */
+  readonly origin?: 'activity' | 'timer' | 'today' | 'commitments' | 'chats';
+}
+
+/** The keys that the whole application knows. Others may be added at run time: `getItem` and `setItem` take any. */
+export interface AppState {
+  readonly userData: UserData | undefined;
+  /** True until the stored session has been read, so that no page turns a signed-in person away. */
+  readonly isAuthenticated: boolean;
+  readonly my_companies: readonly Pick<Company, 'id' | 'name'>[];
+  readonly selected_company: Pick<Company, 'id' | 'name'> | undefined;
+  readonly companySettings: CompanySettings;
+  /** The optional features that are on. */
+  readonly allowedFeatures: readonly CompanyFeature[];
+  readonly company_users: readonly CompanyUser[];
+  readonly pending_invites: readonly PendingInvite[];
+
+  readonly dark: boolean;
+  readonly presentationMode: 'off' | 'client' | 'worker';
+  readonly openDrawer: 'timer' | 'notification' | 'today' | 'commitments' | undefined;
+  readonly chatDrawerOpen: boolean;
+  /** Pixels. */
+  readonly chatDrawerWidth: number;
+  readonly currentView: CurrentView | undefined;
+  readonly viewStack: readonly CurrentView[];
+  readonly lastOpenedChatType: string | undefined;
+  readonly lastOpenedChatId: Id | undefined;
+  readonly rememberedTaskPageURL: string;
+
+  /** The tasks of the page in view. */
+  readonly tasks: readonly ListedTask[];
+  readonly taskUsers: readonly TaskUser[];
+  readonly tags: readonly Tag[];
+  readonly statusLists: readonly StatusRow[];
+  /** Task id to whom it waits for. */
+  readonly taskBlockers: Readonly<Record<string, TaskBlocker>>;
+  /** Task id to how often it was planned for a day that passed. */
+  readonly slipCounts: Readonly<Record<string, number>>;
+  readonly jobBoardListedTaskIds: readonly string[];
+  readonly editTaskId: string | undefined;
+  readonly selectedTaskUserId: number | undefined;
+  /** HTML. */
+  readonly todayNote: string;
+  readonly todayTasks: readonly Task[];
+  readonly commitmentsDueTodayCount: number;
+  readonly commitmentPreFill: CommitmentPreFill | undefined;
+
+  readonly projects: readonly Project[];
+  readonly projectUsers: readonly ProjectUser[];
+  readonly selectedProject: Project | undefined;
+  readonly editProjectId: string | undefined;
+  readonly clients: readonly Client[];
+  /** Contract id to its live usage. */
+  readonly contractUsage: Readonly<Record<string, ContractUsage>>;
+
+  readonly timers: readonly Timer[];
+  readonly isTimersInitialLoading: boolean;
+  readonly payments: readonly TimesheetPayment[];
+
+  readonly invoices: readonly Invoice[];
+  readonly invoiceItems: readonly InvoiceableItem[];
+  readonly invoicePayments: readonly InvoicePayment[];
+  readonly recurringItems: readonly RecurringItem[];
+  readonly client_payments: readonly ClientPayment[];
+
+  readonly chats: readonly ChatEntry[];
+  readonly isChatsInitialLoading: boolean;
+  readonly selectedDirectChatId: Id | undefined;
+  /** The room that the open chat panel shows. */
+  readonly activeChatRoom: Id | undefined;
+  /** A room that the open chat panel is asked to show. */
+  readonly requestedChatRoom: Id | undefined;
+  /** Text typed in the chats of tasks and not sent. */
+  readonly pending_chats: readonly { readonly task_id: string; readonly chat_room: Id; readonly message: string }[];
+  readonly unreadNumMessages: number;
+  readonly myTickets: readonly SupportTicket[];
+  readonly notifications: readonly Notification[];
+  readonly isNotificationsInitialLoading: boolean;
+  readonly unreadNotificationExist: boolean;
+
+  // These signal what has just arrived. Several may arrive together: `useStoreEvent` tells them one by one.
+  readonly newMessage: LiveMessage | undefined;
+  readonly deletedMessage: LiveDeletion | undefined;
+  readonly newDirectChatMessage: LiveDirectMessage | undefined;
+  readonly deletedDirectChatMessage: LiveDeletion | undefined;
+  readonly newReadReceipt: LiveReceipt | undefined;
+  readonly lastSocketTaskUpdate: { readonly taskId: string; readonly timestamp: number } | undefined;
+}
+
+/** What the form of a new commitment begins with. */
+export interface CommitmentPreFill {
+  readonly taskId: string;
+  readonly taskName: string;
+  readonly projectId?: string | null;
+  readonly projectName?: string;
+  readonly projectAcronym?: string | null;
+  readonly projectColor?: string | null;
+}
+
+export const START_STATE: AppState = {
+  userData: undefined,
+  isAuthenticated: true,
+  my_companies: [],
+  selected_company: undefined,
+  companySettings: {},
+  allowedFeatures: [],
+  company_users: [],
+  pending_invites: [],
+
+  dark: false,
+  presentationMode: 'off',
+  openDrawer: undefined,
+  chatDrawerOpen: false,
+  chatDrawerWidth: 350,
+  currentView: undefined,
+  viewStack: [],
+  lastOpenedChatType: undefined,
+  lastOpenedChatId: undefined,
+  rememberedTaskPageURL: '/my-tasks',
+
+  tasks: [],
+  taskUsers: [],
+  tags: [],
+  statusLists: [],
+  taskBlockers: {},
+  slipCounts: {},
+  jobBoardListedTaskIds: [],
+  editTaskId: undefined,
+  selectedTaskUserId: undefined,
+  todayNote: '',
+  todayTasks: [],
+  commitmentsDueTodayCount: 0,
+  commitmentPreFill: undefined,
+
+  projects: [],
+  projectUsers: [],
+  selectedProject: undefined,
+  editProjectId: undefined,
+  clients: [],
+  contractUsage: {},
+
+  timers: [],
+  isTimersInitialLoading: true,
+  payments: [],
+
+  invoices: [],
+  invoiceItems: [],
+  invoicePayments: [],
+  recurringItems: [],
+  client_payments: [],
+
+  chats: [],
+  isChatsInitialLoading: true,
+  selectedDirectChatId: undefined,
+  activeChatRoom: undefined,
+  requestedChatRoom: undefined,
+  pending_chats: [],
+  unreadNumMessages: 0,
+  myTickets: [],
+  notifications: [],
+  isNotificationsInitialLoading: true,
+  unreadNotificationExist: false,
+
+  newMessage: undefined,
+  deletedMessage: undefined,
+  newDirectChatMessage: undefined,
+  deletedDirectChatMessage: undefined,
+  newReadReceipt: undefined,
+  lastSocketTaskUpdate: undefined,
+};
