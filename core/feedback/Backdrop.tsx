@@ -23,7 +23,7 @@ export function Backdrop({
   return createPortal(
     <div
       role="presentation"
-      className={`fixed inset-0 ${className}`}
+      className={`fixed inset-0 overflow-auto overscroll-contain ${className}`}
       style={{ zIndex }}
       onMouseDown={(event) => {
         pressBeganInside.current = event.target !== event.currentTarget;

@@ -52,7 +52,7 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
         {icon}
         <div className="min-w-0">
           <h2 className="text-16 font-semibold">{title}</h2>
-          <div id={textId} className="mt-1 whitespace-pre-line text-ink-2">
+          <div id={textId} className="mt-1 flex flex-col gap-1 whitespace-pre-line text-ink-2">
             {children}
           </div>
         </div>

@@ -1,6 +1,21 @@
+import { useRef } from 'react';
 import { ToastContainer } from 'react-toastify/unstyled';
 
 /** Where toasts appear; each page has one. The "unstyled" build adds no style element, which the page would refuse. */
 export function ToastArea() {
-  return <ToastContainer />;
+  const cameFrom = useRef<EventTarget>(null);
+  return (
+    <div
+      role="presentation"
+      onFocus={({ currentTarget, relatedTarget }) => {
+        if (!currentTarget.contains(relatedTarget as Node | null)) cameFrom.current = relatedTarget;
+      }}
+      onClickCapture={({ detail }) => {
+        // Pressed by keyboard: the toast will close, and would take the focus with it.
+        if (detail === 0 && cameFrom.current instanceof HTMLElement) cameFrom.current.focus();
+      }}
+    >
+      <ToastContainer />
+    </div>
+  );
 }

@@ -1,5 +1,5 @@
-import { CircleAlert, CircleCheck, Info } from 'lucide-react';
-import { Bounce, toast, type ToastOptions } from 'react-toastify/unstyled';
+import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
+import { Bounce, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
 
 export const TOAST_DURATION_MS = 6000;
 
@@ -10,6 +10,7 @@ const SHARED: ToastOptions = {
   hideProgressBar: false,
   role: 'status', // read out when the reader has finished its sentence
   className: 'tlm-toast tlm-light',
+  closeButton: CloseButton,
 };
 
 const STAYS: ToastOptions = {
@@ -32,7 +33,7 @@ export function toastUndoable(message: string, undo: () => unknown, duration = 5
   const id = toast(
     ({ closeToast }) => (
       <>
-        <span className="flex-1">{message}</span>
+        <span className="min-w-0 flex-1">{message}</span>
         <button
           type="button"
           className="tlm-btn btn-sm text-primary-ink uppercase hover:bg-primary-tint"
@@ -76,6 +77,22 @@ export function toastNotification(title: string, body = '', onClick?: () => unkn
     className: `${SHARED.className} ${onClick ? 'cursor-pointer' : 'cursor-default'}`,
     onClick: () => onClick && attempt(onClick),
   });
+}
+
+function CloseButton({ closeToast }: Pick<ToastContentProps, 'closeToast'>) {
+  return (
+    <button
+      type="button"
+      className="tlm-btn btn-ghost btn-icon btn-sm ml-auto shrink-0"
+      aria-label="Close"
+      onClick={(event) => {
+        event.stopPropagation(); // not a click on the toast itself
+        closeToast(true);
+      }}
+    >
+      <X className="tlm-i tlm-i-14" />
+    </button>
+  );
 }
 
 /** A failure at once must not keep the toast open; one that comes later goes on to the page's handler. */
