@@ -10,9 +10,9 @@ const row = (value: string, more: Partial<StatusRow> = {}): StatusRow => ({
   ...more,
 });
 const rows = [
-  row('qa', { parent_value: 'review', order: 2 }),
-  row('draft', { parent_value: 'review' }),
-  row('secret', { parent_value: 'review', order: 1, visible: false }),
+  row('qa', { parent_value: 'active', order: 2 }),
+  row('draft', { parent_value: 'active' }),
+  row('secret', { parent_value: 'active', order: 1, visible: false }),
   row('live', { bucket: 'done' }),
 ];
 
