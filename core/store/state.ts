@@ -7,9 +7,10 @@ import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, Recurring
 import type { TimesheetPayment } from '../records/payable.ts';
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
 import type { Project, ProjectUser } from '../records/project.ts';
+import type { SupportTicket } from '../records/support.ts';
 import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
-import type { ChatEntry, SupportTicket } from './listedRecords.ts';
+import type { ChatEntry } from './chatEntry.ts';
 import type { Id } from './sameId.ts';
 
 /** A task as the lists hold it; one that the server has not confirmed yet is marked. */

@@ -1,5 +1,4 @@
 import type { ChatMessage } from '../records/chat.ts';
-import type { TaskFile, TaskPriority } from '../records/task.ts';
 
 type RoomId = string | number;
 type ByRoom<Value> = Readonly<Record<string, Value>>;
@@ -59,18 +58,4 @@ export interface ChatEntry {
   readonly _room_label?: string | null;
   readonly _expanded_key?: string;
   readonly _room_last_message_at?: string | null;
-}
-
-/** A question to the support team, as its author sees it. */
-export interface SupportTicket {
-  readonly id: string;
-  readonly subject: string;
-  /** HTML. */
-  readonly detail: string;
-  readonly status: string;
-  readonly priority: TaskPriority;
-  readonly unread_message_count?: number;
-  readonly company_users: readonly { readonly user_id: number }[];
-  readonly files: readonly TaskFile[];
-  readonly owner: number | null;
 }

@@ -1,0 +1,64 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { DesktopBridge, NoticeTarget } from '../desktop.ts';
+import type { AppState } from '../store/state.ts';
+import { createAppStore, type AppStore } from '../store/createAppStore.ts';
+import { followDesktop } from './followDesktop.ts';
+
+let store: AppStore;
+let click: (target: NoticeTarget) => void;
+let followLink: (link: { taskId?: string }) => void;
+const stopped = vi.fn();
+const open = vi.fn();
+const assign = vi.fn();
+
+beforeEach(() => {
+  store = createAppStore();
+  const bridge: DesktopBridge = {
+    onNotificationClicked: (listener) => ((click = listener), stopped),
+    onDeepLink: (listener) => ((followLink = listener), stopped),
+  };
+  vi.stubGlobal('ipc', bridge);
+  vi.stubGlobal('open', open.mockReset());
+  vi.spyOn(location, 'assign').mockImplementation(assign.mockReset());
+});
+afterEach(() => vi.unstubAllGlobals());
+
+const task = { currentView: { type: 'task', id: 't', position: 'standalone' } };
+
+test.each<[NoticeTarget, object, string?, string?]>([
+  [
+    { type: 'direct_chat', chatId: 3, link: '/?task_id=t' },
+    { chatDrawerOpen: true, selectedDirectChatId: '3' },
+  ],
+  [{ link: '/?task_id=t&chat_type=project&chat_id=p' }, task],
+  [
+    { link: '/?chat_type=project&chat_id=p&chat_room=5' },
+    {
+      chatDrawerOpen: true,
+      currentView: { type: 'project', id: 'p', position: 'attached', data: { initialRoom: '5' } },
+    },
+  ],
+  [{ link: '/invoices?tab=all' }, {}, 'http://localhost:3000/invoices?tab=all'],
+  [{ link: '/' }, {}],
+  [{ link: 'https://elsewhere.test/invoices' }, {}, undefined, 'https://elsewhere.test/invoices'],
+  [{ link: '//elsewhere.test/x' }, {}, undefined, 'http://elsewhere.test/x'],
+  [{ link: 'javascript:alert(1)' }, {}],
+  [{ link: 'http://[' }, {}],
+  [{}, {}],
+])('a click on a notification: %j', (target, expected: Partial<AppState> | object, loaded, opened) => {
+  followDesktop(store);
+  click(target);
+  expect(store.now()).toMatchObject(expected);
+  expect(assign.mock.calls.map(String)).toEqual(loaded ? [loaded] : []);
+  expect(open.mock.calls).toEqual(opened ? [[opened, '_blank', 'noopener,noreferrer']] : []);
+});
+
+test('a link from outside opens its task, until the end', () => {
+  const stop = followDesktop(store);
+  followLink({});
+  expect(store.now().currentView).toBeUndefined();
+  followLink({ taskId: 't' });
+  expect(store.now()).toMatchObject(task);
+  stop();
+  expect(stopped).toHaveBeenCalledTimes(2);
+});

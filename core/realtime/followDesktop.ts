@@ -1,0 +1,37 @@
+import { desktopBridge, type NoticeTarget } from '../desktop.ts';
+import type { AppStore } from '../store/createAppStore.ts';
+import { openBeside, resolveLink } from './openBeside.ts';
+
+/** Opens what a clicked notification or a link from outside names. Returns the end of it. */
+export function followDesktop(store: AppStore): () => void {
+  const bridge = desktopBridge();
+  const stops = [
+    bridge?.onNotificationClicked?.((target) => openTarget(store, target)),
+    bridge?.onDeepLink?.(({ taskId }) => {
+      if (taskId) store.openView('task', taskId);
+    }),
+  ];
+  return () => stops.forEach((stop) => stop?.());
+}
+
+function openTarget(store: AppStore, { type, chatId, link }: NoticeTarget): void {
+  if (type === 'direct_chat' && chatId) {
+    store.setItem('chatDrawerOpen', true);
+    store.setItem('selectedDirectChatId', String(chatId));
+    return;
+  }
+  const address = resolveLink(link);
+  if (!address) return;
+
+  const { task_id, chat_type, chat_id, chat_room } = Object.fromEntries(address.searchParams);
+  if (task_id) {
+    store.openView('task', task_id);
+  } else if (chat_type && chat_id) {
+    store.setItem('chatDrawerOpen', true);
+    store.openView(chat_type, chat_id, 'attached', chat_room ? { initialRoom: chat_room } : undefined);
+  } else if (address.protocol !== location.protocol || address.host !== location.host) {
+    openBeside(address);
+  } else if (address.pathname !== location.pathname) {
+    location.assign(address);
+  }
+}

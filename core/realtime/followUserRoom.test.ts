@@ -1,0 +1,82 @@
+import { EventEmitter } from 'node:events';
+import type { Socket } from 'socket.io-client';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { UserData } from '../records/person.ts';
+import { getUnreadCounts } from '../services/chats.ts';
+import { endSession, startSession } from '../session/session.ts';
+import { createAppStore } from '../store/createAppStore.ts';
+import { followUserRoom } from './followUserRoom.ts';
+
+vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
+
+class FakeSocket extends EventEmitter {
+  connected = false;
+  readonly joined: number[] = [];
+  constructor() {
+    super();
+    this.on('join-user-room', ({ userId }: { userId: number }) => this.joined.push(userId));
+  }
+  connect() {
+    this.connected = true;
+    this.emit('connect');
+    return this;
+  }
+  disconnect() {
+    this.connected = false;
+    return this;
+  }
+}
+
+const counts = { success: true, total_unread_messages: 4, unread_notification_exist: true } as const;
+let socket: FakeSocket;
+const store = createAppStore();
+const follow = (userId?: number) => followUserRoom(socket as unknown as Socket, userId, store);
+
+beforeEach(() => {
+  startSession({ user_id: 1 } as UserData);
+  vi.mocked(getUnreadCounts).mockReset().mockResolvedValue(counts);
+  store.setItem('unreadNumMessages', 0);
+  socket = new FakeSocket();
+});
+
+test('every connection joins the room, and one after a loss asks what was missed', async () => {
+  const stop = follow(1);
+  socket.connect();
+  expect(getUnreadCounts).not.toHaveBeenCalled();
+  socket.connect();
+  await vi.waitFor(() => expect(store.now()).toMatchObject({ unreadNumMessages: 4, unreadNotificationExist: true }));
+  stop();
+  socket.connect();
+  expect(socket.joined).toEqual([1, 1]);
+});
+
+test('a connection older than the sign-in joins at once, and its next one counts as a reconnection', () => {
+  socket.connect();
+  follow(1);
+  expect(socket.joined).toEqual([1]);
+  socket.connect();
+  expect(getUnreadCounts).toHaveBeenCalledOnce();
+});
+
+test('an answer that comes after the sign-out is dropped', async () => {
+  socket.connect();
+  follow(1);
+  socket.connect();
+  endSession();
+  await vi.mocked(getUnreadCounts).mock.results[0]?.value;
+  await Promise.resolve();
+  expect(store.now().unreadNumMessages).toBe(0);
+});
+
+test('signing out leaves the room with its connection', () => {
+  const disconnect = vi.spyOn(socket, 'disconnect');
+  socket.connect();
+  follow(1)();
+  follow(1)();
+  expect(disconnect).not.toHaveBeenCalled();
+  follow(undefined)();
+  expect(disconnect).toHaveBeenCalledOnce();
+  follow(2);
+  expect(disconnect).toHaveBeenCalledOnce();
+  expect(socket.joined).toEqual([1, 1, 2]);
+});

@@ -1,0 +1,43 @@
+import type { Socket } from 'socket.io-client';
+import { getUnreadCounts } from '../services/chats.ts';
+import { currentSender, isStillSignedIn } from '../session/session.ts';
+import type { AppStore } from '../store/createAppStore.ts';
+
+/** Whose room a connection is in. */
+const joinedAs = new WeakMap<Socket, number>();
+
+/** Joins the person's room on every connection, and asks what they missed after a lost one. Returns the end of it. */
+export function followUserRoom(socket: Socket, userId: number | undefined, store: AppStore): () => void {
+  const former = joinedAs.get(socket);
+  if (former !== undefined && former !== userId) {
+    // The server forgets a room only with its connection, and the former person's events are not for the next one.
+    joinedAs.delete(socket);
+    socket.disconnect().connect();
+  }
+  if (userId === undefined) return () => undefined;
+
+  let hasConnected = socket.connected;
+  if (hasConnected) join();
+
+  function join(): void {
+    socket.emit('join-user-room', { userId });
+    joinedAs.set(socket, userId!);
+  }
+  function connected(): void {
+    join();
+    if (hasConnected) void refetchUnreadCounts(store);
+    hasConnected = true;
+  }
+  socket.on('connect', connected);
+  return () => void socket.off('connect', connected);
+}
+
+async function refetchUnreadCounts(store: AppStore): Promise<void> {
+  const sender = currentSender();
+  const counts = await getUnreadCounts();
+  if (!counts.success || !isStillSignedIn(sender)) return;
+  store.batch(() => {
+    store.setItem('unreadNumMessages', counts.total_unread_messages);
+    store.setItem('unreadNotificationExist', counts.unread_notification_exist);
+  });
+}

@@ -1,0 +1,96 @@
+import { changeRow } from '../store/lists.ts';
+import { sameId } from '../store/sameId.ts';
+import type { EventHandlers } from './eventHandler.ts';
+import type { ChatEvent } from './events.ts';
+import { directMessageNotice, invoiceMessageNotice, projectMessageNotice, taskMessageNotice } from './notices.ts';
+import { isAmong, type Person } from './person.ts';
+
+/** The support room, as `roomType` names it; its `room_type` is -1. */
+const SUPPORT_ROOM_TYPE = 1;
+
+/** Messages of every chat, what happens to them, and who has read them. */
+export const messageEvents: EventHandlers = {
+  TASK_MESSAGE(store, event, me) {
+    const unread = event.total_unread_messages_list?.find((row) => sameId(row.company_user_id, me.companyUserId));
+    const taskUnread = unread?.task_num_unread_messages ?? 0;
+    if (typeof unread?.total_unread_messages === 'number') {
+      store.setItem('unreadNumMessages', unread.total_unread_messages);
+    }
+
+    if (Number(event.roomType) === SUPPORT_ROOM_TYPE && !sameId(event.user_id, me.userId)) {
+      store.setItemFn('myTickets', (tickets) =>
+        changeRow(tickets, event.task_id, (ticket) => ({
+          unread_message_count: (ticket.unread_message_count ?? 0) + 1,
+        })),
+      );
+    }
+    if (!sameId(event.company_user_id, me.companyUserId)) {
+      store.setItemFn('tasks', (tasks) =>
+        changeRow(tasks, event.task_id, (task) =>
+          unread
+            ? { num_unread_messages: taskUnread, has_quiet_unread: unread.task_has_quiet_unread }
+            : { num_unread_messages: (task.num_unread_messages ?? 0) + 1 },
+        ),
+      );
+    }
+    if (isFromOther(event, me)) store.setItem('unreadNotificationExist', true);
+    store.setItem('newMessage', {
+      ...event,
+      num_unread_messages: taskUnread,
+      is_system: event.type === 'system',
+      _receivedAt: Date.now(),
+    });
+    if (isFromOther(event, me) && isAmong(event.users_to_notify, me)) return taskMessageNotice(event);
+  },
+
+  PROJECT_MESSAGE(store, event, me) {
+    if (!sameId(event.company_user_id, me.companyUserId)) {
+      store.setItemFn('projects', (projects) =>
+        changeRow(projects, event.project_id, (project) => ({
+          num_unread_messages: (project.num_unread_messages ?? 0) + 1,
+        })),
+      );
+    }
+    if (isFromOther(event, me)) store.setItem('unreadNotificationExist', true);
+    store.setItem('newMessage', { ...event, _receivedAt: Date.now() });
+    if (isFromOther(event, me) && isAmong(event.users_to_notify, me)) return projectMessageNotice(event);
+  },
+
+  INVOICE_MESSAGE(store, event, me) {
+    if (!isAmong(event.users_list, me)) return;
+    store.setItem('newMessage', { ...event, _receivedAt: Date.now() });
+    if (isAmong(event.users_to_notify, me)) return invoiceMessageNotice(event);
+  },
+
+  DIRECT_CHAT_MESSAGE(store, event, me) {
+    if (!isAmong(event.users_list, me)) return;
+    store.setItem('newDirectChatMessage', { ...event, receivedAt: Date.now() });
+    if (!isAmong(event.users_to_notify, me)) return;
+    store.setItem('unreadNotificationExist', true);
+    return directMessageNotice(event);
+  },
+
+  TASK_MESSAGE_DELETED(store, event) {
+    store.setItem('deletedMessage', { ...event, _receivedAt: Date.now() });
+  },
+
+  DIRECT_CHAT_MESSAGE_DELETED(store, event, me) {
+    if (isAmong(event.users_list, me)) {
+      store.setItem('deletedDirectChatMessage', { ...event, _receivedAt: Date.now() });
+    }
+  },
+
+  READ_MESSAGE(store, event, me) {
+    if (isAmong(event.users_list, me)) store.setItem('unreadNumMessages', event.total_unread_messages ?? 0);
+  },
+
+  READ_RECEIPT(store, event, me) {
+    if (!sameId(event.company_user_id, me.companyUserId)) {
+      store.setItem('newReadReceipt', { ...event, receivedAt: Date.now() });
+    }
+  },
+};
+
+function isFromOther({ user }: ChatEvent, me: Person): boolean {
+  return !sameId(user?.user_id, me.userId);
+}

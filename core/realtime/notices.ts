@@ -1,0 +1,58 @@
+import type { NoticeTarget } from '../desktop.ts';
+import { stripHtmlTags } from '../lib/html.ts';
+import type { ChatEvent } from './events.ts';
+
+/** What the person is told of an event. */
+export interface Notice {
+  readonly title: string;
+  readonly body: string;
+  /** Where a click on it leads. */
+  readonly target: NoticeTarget;
+}
+
+export function taskMessageNotice(event: ChatEvent): Notice {
+  return {
+    title: event.title || 'New Task Message',
+    body: `${event.sender ?? ''}: ${plainText(event)}`,
+    target: { link: event.link, taskId: event.task_id, type: 'task_message' },
+  };
+}
+
+export function projectMessageNotice(event: ChatEvent): Notice {
+  return {
+    title: event.title || 'New Project Message',
+    body: `${event.sender ?? ''}: ${plainText(event)}`,
+    target: { link: event.link, projectId: event.project_id ?? undefined, type: 'project_message' },
+  };
+}
+
+export function invoiceMessageNotice(event: ChatEvent): Notice {
+  return {
+    title: `Invoice Message from ${event.sender ?? ''}`,
+    body: plainText(event),
+    target: { link: event.link, type: 'invoice_message' },
+  };
+}
+
+export function directMessageNotice(event: ChatEvent): Notice {
+  return {
+    title: `Message from ${event.sender ?? ''}`,
+    body: plainText(event),
+    target: { type: 'direct_chat', chatId: event.chat_id },
+  };
+}
+
+/** The notice of a task's event quotes the message as JSON does; a request for vault access shows it as it is. */
+export function eventNotice(event: ChatEvent): Notice | undefined {
+  if (!event.message) return undefined;
+  const isPlain = event.item_type === 'VAULT_ACCESS_REQUEST' && typeof event.message === 'string';
+  return {
+    title: event.title ?? '',
+    body: isPlain ? event.message : JSON.stringify(event.message),
+    target: { link: event.link, taskId: event.task_id, type: event.item_type },
+  };
+}
+
+function plainText({ message }: ChatEvent): string {
+  return stripHtmlTags((typeof message === 'object' ? message.message : message) ?? '');
+}

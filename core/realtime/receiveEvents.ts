@@ -1,0 +1,42 @@
+import type { Socket } from 'socket.io-client';
+import type { AppStore } from '../store/createAppStore.ts';
+import { createFrameQueue } from './createFrameQueue.ts';
+import type { ChatMessagePush, TimerPush } from './events.ts';
+import { personOf, type Person } from './person.ts';
+import { routeEvent } from './routeEvent.ts';
+import { showNotice } from './showNotice.ts';
+
+/** Brings what the server pushes into the state. Returns the end of it. */
+export function receiveEvents(socket: Socket, store: AppStore): () => void {
+  const queue = createFrameQueue(store.batch);
+
+  /** Queues a change, which is dropped when the person it came to has signed out before its turn. */
+  function queueFor(change: (me: Person) => void): void {
+    const me = personOf(store.now().userData);
+    if (!me) return;
+    queue.add(() => {
+      if (store.now().userData?.user_id === me.userId) change(me);
+    });
+  }
+  function receiveMessage(push: ChatMessagePush): void {
+    queueFor((me) => {
+      const notice = routeEvent(store, push.data, me);
+      if (notice) showNotice(store, notice);
+    });
+  }
+  function receiveTimer(push: TimerPush): void {
+    queueFor(() => {
+      if (push.timer) store.updateItem('timers', push.timer);
+    });
+  }
+
+  socket.on('chat-message', receiveMessage);
+  socket.on('timer-update', receiveTimer);
+  document.addEventListener('visibilitychange', queue.run);
+  return () => {
+    socket.off('chat-message', receiveMessage);
+    socket.off('timer-update', receiveTimer);
+    document.removeEventListener('visibilitychange', queue.run);
+    queue.run();
+  };
+}

@@ -1,0 +1,54 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { toastNotification } from '../feedback/toasts.tsx';
+import { createAppStore } from '../store/createAppStore.ts';
+import type { Notice } from './notices.ts';
+import { showNotice } from './showNotice.ts';
+
+vi.mock('../feedback/toasts.tsx', () => ({ toastNotification: vi.fn() }));
+
+const notice: Notice = { title: 'Logo', body: 'Hi', target: { link: '/?task_id=t', projectId: 'p' } };
+const store = createAppStore();
+const Native = Object.assign(vi.fn(), { permission: 'granted' });
+const clicks = new EventTarget();
+
+beforeEach(() => {
+  vi.mocked(toastNotification).mockReset();
+  Native.mockReset().mockImplementation(function () {
+    return clicks;
+  });
+  vi.stubGlobal('Notification', Native);
+});
+
+test('the desktop shows it when it can', () => {
+  const showNotification = vi.fn();
+  vi.stubGlobal('ipc', { showNotification });
+  showNotice(store, notice);
+  expect(showNotification).toHaveBeenCalledWith('Logo', 'Hi', notice.target);
+  expect(Native).not.toHaveBeenCalled();
+  vi.mocked(toastNotification).mock.lastCall?.[2]?.();
+  expect(store.now().currentView).toMatchObject({ type: 'project', id: 'p' });
+});
+
+test('a browser shows it with leave, and opens its link in a window without access to ours', () => {
+  const open = vi.fn();
+  vi.stubGlobal('open', open);
+  showNotice(store, notice);
+  expect(Native).toHaveBeenCalledWith('Logo', { body: 'Hi', icon: '/apple-touch-icon.png' });
+  const click = new Event('click', { cancelable: true });
+  clicks.dispatchEvent(click);
+  expect(click.defaultPrevented).toBe(true);
+  expect(open).toHaveBeenCalledWith(`${location.origin}/?task_id=t`, '_blank', 'noopener,noreferrer');
+
+  vi.stubGlobal('Notification', Object.assign(vi.fn(), { permission: 'default' }));
+  showNotice(store, notice);
+  expect(Notification).not.toHaveBeenCalled();
+});
+
+test('the toast shows whatever becomes of the notification', () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  Native.mockImplementation(() => {
+    throw new TypeError('Illegal constructor');
+  });
+  showNotice(store, { ...notice, target: {} });
+  expect(toastNotification).toHaveBeenCalledWith('Logo', 'Hi', undefined);
+});

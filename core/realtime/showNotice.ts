@@ -1,0 +1,36 @@
+import { desktopBridge } from '../desktop.ts';
+import { toastNotification } from '../feedback/toasts.tsx';
+import { settings } from '../settings.ts';
+import type { AppStore } from '../store/createAppStore.ts';
+import type { Notice } from './notices.ts';
+import { openBeside, resolveLink } from './openBeside.ts';
+
+/** Tells the person in the app, and beside it in the way that the desktop or the browser has. */
+export function showNotice(store: AppStore, { title, body, target }: Notice): void {
+  const { taskId, projectId } = target;
+  const open = taskId
+    ? () => store.openView('task', taskId)
+    : projectId
+      ? () => store.openView('project', projectId)
+      : undefined;
+  toastNotification(title, body, open);
+
+  try {
+    const bridge = desktopBridge();
+    if (bridge?.showNotification) bridge.showNotification(title, body, target);
+    else showInBrowser({ title, body, target });
+  } catch (error) {
+    // Some browsers have the call and refuse it. The toast has told it already.
+    console.warn('[Realtime] The notification could not be shown:', error);
+  }
+}
+
+/** Permission is never asked for here. */
+function showInBrowser({ title, body, target }: Notice): void {
+  if (!('Notification' in window) || Notification.permission !== 'granted') return;
+  const notification = new Notification(title, { body, icon: settings.APP_ICON_URL });
+  notification.addEventListener('click', (click) => {
+    click.preventDefault();
+    openBeside(resolveLink(target.link));
+  });
+}

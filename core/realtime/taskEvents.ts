@@ -1,0 +1,105 @@
+import type { Notification } from '../records/chat.ts';
+import type { Task, TaskUser } from '../records/task.ts';
+import { addMissing, changeRow } from '../store/lists.ts';
+import { sameId } from '../store/sameId.ts';
+import type { ListedTask } from '../store/state.ts';
+import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
+import type { ChatEvent } from './events.ts';
+import { eventNotice } from './notices.ts';
+import { isAmong } from './person.ts';
+
+/** Tells those whom the event names, and changes nothing. */
+const notify: EventHandler = (_store, event, me) =>
+  isAmong(event.users_to_notify, me) ? eventNotice(event) : undefined;
+
+const noteAssignment: EventHandler = (store, event, me) => {
+  store.addItem('notifications', activityRow(event));
+  return notify(store, event, me);
+};
+
+/** What happens to tasks and to the people on them. */
+export const taskEvents: EventHandlers = {
+  ASSIGNED_TASK: noteAssignment,
+  UNASSIGNED_TASK: noteAssignment,
+  TASK_COMPLETED: notify,
+  TASK_TURNED_IN: notify,
+  TASK_CLOSED: notify,
+  TASK_DELETED: notify,
+  DUE_DATE_ADDED: notify,
+  DUE_DATE_UPDATED: notify,
+  DUE_DATE_REMOVED: notify,
+  TASK_STATUS_CHANGED_ANY: notify,
+  VAULT_ACCESS_REQUEST: (store, event, me) => (isAmong(event.users_list, me) ? notify(store, event, me) : undefined),
+
+  NEW_TASK(store, event, me) {
+    const task: ListedTask = { ...readRecord<Task>(event.new_task), status: 'open', deleted_at: null };
+    if (sameId(task.project_id, store.now().selectedProject?.id)) {
+      store.setItemFn('tasks', (tasks) => withNewTask(tasks, task));
+    }
+    if (!sameId(event.user?.id, me.userId) && isAmong(event.users_list, me)) {
+      store.addItem('notifications', activityRow(event));
+    }
+    return notify(store, event, me);
+  },
+
+  UPDATE_TASK(store, event, me) {
+    if (!isAmong(event.users_list, me) || sameId(event.company_user_id, me.companyUserId)) return;
+    const task = readRecord<Task>(event.updated_task);
+    store.setItemFn('tasks', (tasks) => changeRow(tasks, task.id, () => task));
+    store.setItem('lastSocketTaskUpdate', { taskId: task.id, timestamp: Date.now() });
+  },
+
+  TASK_USER(store, event) {
+    const taskUser = readRecord<TaskUser>(event.task_user);
+    store.setItemFn('taskUsers', (taskUsers) => {
+      const at = taskUsers.findIndex((row) => isSameMembership(row, event));
+      return at < 0 ? [taskUser, ...taskUsers] : taskUsers.with(at, { ...taskUsers[at], ...taskUser });
+    });
+  },
+
+  DELETE_TASK_USER(store, event, me) {
+    if (!isAmong(event.users_list, me)) return;
+    const gone = readRecord<TaskUser>(event.task_user);
+    store.setItemFn('taskUsers', (taskUsers) => taskUsers.filter((row) => !isSameMembership(row, gone)));
+    if (!sameId(gone.user?.id, me.userId)) return;
+    store.setItemFn('tasks', (tasks) =>
+      tasks.filter((task) => !sameId(task.id, gone.task_id) || sameId(task.owner, me.companyUserId)),
+    );
+  },
+};
+
+/** Puts a new task first, or in the place where the list already shows it unconfirmed. */
+function withNewTask(tasks: readonly ListedTask[], task: ListedTask): readonly ListedTask[] {
+  // By its id first: two unconfirmed tasks may have the same title.
+  const known = tasks.findIndex((other) => sameId(other.id, task.id));
+  const at =
+    known >= 0
+      ? known
+      : tasks.findIndex(
+          (other) => other._optimistic && other.title === task.title && sameId(other.project_id, task.project_id),
+        );
+  if (at < 0) return addMissing(tasks, [task], false);
+  return tasks[at]?._optimistic ? tasks.with(at, task) : tasks;
+}
+
+function isSameMembership(
+  one: Pick<TaskUser, 'task_id' | 'company_user_id'>,
+  other: Pick<ChatEvent, 'task_id' | 'company_user_id'>,
+): boolean {
+  return sameId(one.task_id, other.task_id) && sameId(one.company_user_id, other.company_user_id);
+}
+
+function activityRow(event: ChatEvent): Notification {
+  return {
+    id: event.task_id ?? '',
+    task_id: event.task_id ?? '',
+    company_user_id: event.company_user_id ?? 0,
+    created_at: event.createdAt ?? '',
+    is_support: 0,
+    message: typeof event.message === 'string' ? event.message : '',
+    type: 'task_updated',
+    task_title: event.title ?? '',
+    unread: true,
+    timestamp: Date.now(),
+  };
+}

@@ -1,0 +1,140 @@
+import { act, cleanup, render } from '@testing-library/react';
+import { StrictMode, useLayoutEffect } from 'react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { api } from '../api/ApiClient.ts';
+import type { UserData } from '../records/person.ts';
+import type { Timer } from '../records/timer.ts';
+import { getTimers } from '../services/timers.ts';
+import { endSession, readSession, renewTokens, startSession } from '../session/session.ts';
+import { AppProvider } from './AppProvider.tsx';
+import type { AppContext } from './createAppStore.ts';
+import { useAppContext } from './useAppContext.ts';
+
+vi.mock('../services/timers.ts', () => ({ getTimers: vi.fn() }));
+vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
+vi.mock('../feedback/toasts.tsx', () => ({ toastNotification: vi.fn() }));
+
+const ada = { user_id: 1, name: 'Ada', access_token: 'a1', refresh_token: 'r1', companyUser: { id: 1001 } } as UserData;
+const bob = { user_id: 2, name: 'Bob', access_token: 'b1', companyUser: { id: 1002 } } as UserData;
+const timer = (id: number, notes = '') => ({ id, notes }) as Timer;
+
+/** The newest context, and `isAuthenticated` as each drawing saw it. */
+let app: AppContext;
+let authenticated: boolean[];
+function Probe() {
+  const context = useAppContext();
+  authenticated.push(context.state.isAuthenticated);
+  useLayoutEffect(() => {
+    app = context;
+  });
+  return null;
+}
+const open = async () =>
+  act(async () =>
+    render(
+      <StrictMode>
+        <AppProvider>
+          <Probe />
+        </AppProvider>
+      </StrictMode>,
+    ),
+  );
+
+afterEach(cleanup);
+let answerTimers: (answer: Awaited<ReturnType<typeof getTimers>>) => void;
+beforeEach(() => {
+  authenticated = [];
+  endSession();
+  localStorage.clear();
+  vi.mocked(getTimers)
+    .mockReset()
+    .mockImplementation(() => new Promise((resolve) => (answerTimers = resolve)));
+});
+
+function changeElsewhere(change: () => void): void {
+  const oldValue = localStorage.getItem('userData');
+  change();
+  const newValue = localStorage.getItem('userData');
+  act(() => void window.dispatchEvent(new StorageEvent('storage', { key: 'userData', oldValue, newValue })));
+}
+
+test('nobody is signed out before the stored session has been read', async () => {
+  await open();
+  expect([authenticated[0], authenticated.at(-1)]).toEqual([true, false]);
+  expect(getTimers).not.toHaveBeenCalled();
+  expect(localStorage.getItem('theme')).toBe('light');
+});
+
+test('a stored session opens with its theme, its last chat and its timers', async () => {
+  startSession(ada);
+  localStorage.setItem('theme', 'dark');
+  localStorage.setItem('lastOpenedChatType', 'task');
+  localStorage.setItem('lastOpenedChatId', 't1');
+  await open();
+  expect(getTimers).toHaveBeenCalledOnce();
+  expect(document.body.classList.contains('dark')).toBe(true);
+  expect(app.state).toMatchObject({ userData: ada, isAuthenticated: true, dark: true, lastOpenedChatId: 't1' });
+
+  // A timer that was pushed in the meantime is newer than the answer.
+  act(() => app.addItems('timers', [timer(2, 'pushed'), timer(4)]));
+  await act(async () => answerTimers({ success: true, timers: [timer(1), timer(2)], other_timers: [timer(3)] }));
+  expect(app.state.timers).toEqual([timer(1), timer(2, 'pushed'), timer(3), timer(4)]);
+});
+
+test('signing out forgets the person, in the state and in the browser, however often it runs', async () => {
+  startSession(ada);
+  await open();
+  act(() => {
+    app.setItem('dark', true);
+    app.setItem('draft', 'secret');
+    app.openView('task', 't1', 'attached');
+  });
+  expect(localStorage.getItem('theme')).toBe('dark');
+  expect(localStorage.getItem('lastOpenedChatId')).toBe('t1');
+  act(() => app.logout());
+  act(() => app.logout());
+  await act(async () => answerTimers({ success: true, timers: [timer(1)], other_timers: [] }));
+  expect({ ...localStorage }).toEqual({ theme: 'light' });
+  expect(document.body.classList.contains('dark')).toBe(false);
+  expect(app.state).toMatchObject({ userData: undefined, isAuthenticated: false, timers: [], currentView: undefined });
+  expect('draft' in app.state).toBe(false);
+
+  act(() => app.login(bob));
+  expect(app.state).toMatchObject({ userData: bob, isAuthenticated: true });
+  expect(getTimers).toHaveBeenCalledOnce();
+});
+
+test('a change of the person never brings back tokens that were renewed', async () => {
+  startSession(ada);
+  await open();
+  renewTokens('r1', { access_token: 'a2', refresh_token: 'r2' });
+  act(() => app.setItemFn('userData', (session) => session && { ...session, onboarded_at: 'now' }));
+  expect(readSession()).toMatchObject({ access_token: 'a2', refresh_token: 'r2', onboarded_at: 'now' });
+});
+
+test('another tab signs out, and another person in', async () => {
+  startSession(ada);
+  await open();
+  act(() => app.setItem('draft', 'secret'));
+  changeElsewhere(() => startSession(bob));
+  expect(app.state).toMatchObject({ userData: bob, isAuthenticated: true });
+  expect('draft' in app.state).toBe(false);
+  expect(getTimers).toHaveBeenCalledTimes(2);
+
+  changeElsewhere(() => {
+    endSession();
+    localStorage.setItem('lastURL', '/login');
+  });
+  expect(app.state).toMatchObject({ userData: undefined, isAuthenticated: false });
+  expect({ ...localStorage }).toEqual({ theme: 'light', lastURL: '/login' }); // nothing was signed out twice
+});
+
+test('a session that cannot be renewed signs out while the provider is mounted', async () => {
+  const register = vi.spyOn(api, 'onAuthLogout');
+  startSession(ada);
+  const { unmount } = await open();
+  act(() => register.mock.lastCall?.[0]?.());
+  expect(app.state.isAuthenticated).toBe(false);
+  unmount();
+  expect(register.mock.lastCall?.[0]).toBeUndefined();
+});

@@ -1,0 +1,39 @@
+import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import { followDesktop } from '../realtime/followDesktop.ts';
+import { followUserRoom } from '../realtime/followUserRoom.ts';
+import { receiveEvents } from '../realtime/receiveEvents.ts';
+import { useSocket } from '../realtime/useSocket.ts';
+import { createAppStore, type AppStore } from './createAppStore.ts';
+import { followSession, startFromStorage } from './followSession.ts';
+import { StoreProvider } from './StoreProvider.tsx';
+import { useSelect } from './useAppContext.ts';
+
+/** Holds the application's state for the life of the page, and all that flows into it. */
+export function AppProvider({ children }: { readonly children?: ReactNode }) {
+  const [store] = useState(() => createAppStore());
+  const hasStarted = useRef(false);
+
+  // Before the first paint, so that a dark page never flashes white.
+  useLayoutEffect(() => {
+    if (!hasStarted.current) startFromStorage(store);
+    hasStarted.current = true;
+    return followSession(store);
+  }, [store]);
+
+  return (
+    <StoreProvider store={store}>
+      <LiveUpdates store={store} />
+      {children}
+    </StoreProvider>
+  );
+}
+
+function LiveUpdates({ store }: { readonly store: AppStore }) {
+  const socket = useSocket();
+  const userId = useSelect('userData', (session) => session?.user_id);
+
+  useEffect(() => socket && followUserRoom(socket, userId, store), [socket, userId, store]);
+  useEffect(() => socket && receiveEvents(socket, store), [socket, store]);
+  useEffect(() => followDesktop(store), [store]);
+  return null;
+}
