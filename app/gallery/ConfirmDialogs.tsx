@@ -1,0 +1,46 @@
+import { useState } from 'react';
+import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
+import { requestOverBudgetAck } from '#core/feedback/requestOverBudgetAck.tsx';
+import { Specimen } from './Specimen.tsx';
+
+const aMoment = () => new Promise((resolve) => setTimeout(resolve, 1200));
+
+export default function ConfirmDialogs() {
+  const [answer, setAnswer] = useState('');
+
+  const deleteTask = () =>
+    confirmDelete({
+      message: '“Winter gear landing page” and its 3 sub-tasks will be deleted.',
+      onConfirm: async () => {
+        await aMoment();
+        setAnswer('deleted');
+      },
+      onCancel: () => setAnswer('kept'),
+    });
+  const lockInvoice = () =>
+    confirmDelete({
+      title: 'Lock invoice 2043?',
+      confirmLabel: 'Lock',
+      danger: false,
+      onConfirm: () => setAnswer('locked'),
+    });
+  const startTimer = async () => {
+    const goOn = await requestOverBudgetAck({ contract: { name: 'Care plan 2026' }, label: '31.5 of 30 h used' });
+    setAnswer(goOn ? 'started' : 'not started');
+  };
+
+  return (
+    <Specimen label="Asked from anywhere; the last answer stands beside the buttons">
+      <button type="button" className="tlm-btn btn-secondary" onClick={deleteTask}>
+        Delete a task
+      </button>
+      <button type="button" className="tlm-btn btn-secondary" onClick={lockInvoice}>
+        Lock an invoice
+      </button>
+      <button type="button" className="tlm-btn btn-secondary" onClick={startTimer}>
+        Start over budget
+      </button>
+      <output className="text-ink-3">{answer}</output>
+    </Specimen>
+  );
+}

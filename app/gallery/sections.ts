@@ -1,0 +1,32 @@
+import { lazy, type ComponentType } from 'react';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+
+/** What every section is given. */
+export interface SectionProps {
+  readonly isDark: boolean;
+}
+
+type SectionModule = Promise<{ readonly default: ComponentType<SectionProps> }>;
+
+/** The address of a section is its title in lower case, with hyphens: /gallery#confirm-dialogs. */
+const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = [
+  ['Colours and type', () => loadOnDemand(() => import('./ColoursAndType.tsx'))],
+  ['Buttons', () => loadOnDemand(() => import('./Buttons.tsx'))],
+  ['Fields', () => loadOnDemand(() => import('./Fields.tsx'))],
+  ['Data colours', () => loadOnDemand(() => import('./DataColours.tsx'))],
+  ['Badges', () => loadOnDemand(() => import('./Badges.tsx'))],
+  ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
+  ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
+  ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
+  ['States', () => loadOnDemand(() => import('./States.tsx'))],
+  ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
+  ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
+  ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
+  ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
+];
+
+export const SECTIONS = TABLE.map(([title, load]) => ({
+  title,
+  id: title.toLowerCase().replaceAll(' ', '-'),
+  Content: lazy(load),
+}));
