@@ -13,6 +13,7 @@ export default defineConfig({
           ...shared,
           name: 'unit',
           environment: 'happy-dom',
+          setupFiles: 'tools/unitSetup.ts',
           include: ['{app,components,core}/**/*.test.{ts,tsx}'],
         },
       },

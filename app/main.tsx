@@ -1,3 +1,16 @@
+import './styles/index.css';
+import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
+import { BrowserRouter } from 'react-router';
+import { AppShell } from './AppShell.tsx';
+import { RootLayout } from './layout.tsx';
 
-createRoot(document.getElementById('root')!).render(<p>Tallowmere</p>);
+createRoot(document.getElementById('root')!).render(
+  <StrictMode>
+    <BrowserRouter>
+      <RootLayout>
+        <AppShell />
+      </RootLayout>
+    </BrowserRouter>
+  </StrictMode>,
+);

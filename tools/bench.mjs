@@ -1,8 +1,10 @@
 // Measures in a real browser how much is drawn again when the application's state changes. Fails on a broken promise.
-import { existsSync } from 'node:fs';
-import { delimiter, join } from 'node:path';
-import { chromium } from 'playwright-core';
-import { build } from 'vite';
+import { installPackages, needChromium } from './prepare.mjs';
+
+installPackages();
+const executablePath = needChromium();
+const { chromium } = await import('playwright-core');
+const { build } = await import('vite');
 
 const ADDRESS = 'http://bench.test/';
 const PAGE = 'e2e/bench/index.html';
@@ -31,7 +33,7 @@ async function buildPage() {
 }
 
 async function runInBrowser(files) {
-  const browser = await chromium.launch({ executablePath: findChromium(), args: ['--no-sandbox'] });
+  const browser = await chromium.launch({ executablePath });
   try {
     const page = await browser.newPage();
     page.on('pageerror', (error) => console.error(error));
@@ -46,13 +48,4 @@ async function runInBrowser(files) {
   } finally {
     await browser.close();
   }
-}
-
-function findChromium() {
-  const candidates = (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => ['chromium', 'google-chrome', 'chrome'].map((name) => join(folder, name)));
-  const found = process.env.CHROMIUM || candidates.find((file) => existsSync(file));
-  if (!found) throw new Error('No Chromium found: name its program in the environment variable CHROMIUM');
-  return found;
 }

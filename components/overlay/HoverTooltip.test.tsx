@@ -1,9 +1,7 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, expect, test } from 'vitest';
+import { expect, test } from 'vitest';
 import { HoverTooltip } from './HoverTooltip.tsx';
-
-afterEach(cleanup);
 
 test('the bubble stays at its anchor while an inner list scrolls, and goes with the pointer', async () => {
   render(

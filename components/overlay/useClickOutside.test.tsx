@@ -1,9 +1,7 @@
-import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import { useRef } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { useClickOutside } from './useClickOutside.ts';
-
-afterEach(cleanup);
 
 function Dropdown({ onOutside }: { readonly onOutside: () => void }) {
   const panel = useRef<HTMLDivElement>(null);

@@ -1,5 +1,5 @@
-import { cleanup, fireEvent, render, screen, waitFor } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { ChunkLoadError } from '../lib/loadOnDemand.ts';
 import * as support from '../services/support.ts';
 import { ErrorBoundary } from './ErrorBoundary.tsx';
@@ -21,7 +21,6 @@ beforeEach(() => {
   reportClientError.mockReset().mockResolvedValue({ success: true });
   vi.spyOn(console, 'error').mockImplementation(() => {});
 });
-afterEach(cleanup);
 
 test('a failure that passes shows the area again and is reported once', async () => {
   failure = new Error('boom');

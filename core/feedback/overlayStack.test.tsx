@@ -1,9 +1,7 @@
-import { act, cleanup, render, screen } from '@testing-library/react';
+import { act, render, screen } from '@testing-library/react';
 import { Fragment, StrictMode, Suspense, use, type ReactNode } from 'react';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { useOverlayZ, useOverlayZWhen } from './overlayStack.ts';
-
-afterEach(cleanup);
 
 function Overlay({ name, children }: { readonly name: string; readonly children?: ReactNode }) {
   return (

@@ -1,10 +1,8 @@
-import { cleanup, render, screen, waitFor } from '@testing-library/react';
+import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { ToastArea } from './ToastArea.tsx';
 import { toastNotification, toastUndoable } from './toasts.tsx';
-
-afterEach(cleanup);
 
 test.each([
   ['Undo', (act: () => void) => toastUndoable('Task moved to Friday', act)],

@@ -1,13 +1,12 @@
-import { cleanup, render, screen } from '@testing-library/react';
+import { render, screen } from '@testing-library/react';
 import { EventEmitter } from 'node:events';
 import { StrictMode } from 'react';
 import { io } from 'socket.io-client';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { SocketProvider } from './SocketProvider.tsx';
 import { useSocket } from './useSocket.ts';
 
 vi.mock('socket.io-client', () => ({ io: vi.fn() }));
-afterEach(cleanup);
 
 function Probe() {
   return <p>{useSocket() ? 'there' : 'none'}</p>;

@@ -1,6 +1,6 @@
-import { act, cleanup, render } from '@testing-library/react';
+import { act, render } from '@testing-library/react';
 import { StrictMode, useLayoutEffect } from 'react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '../api/ApiClient.ts';
 import type { UserData } from '../records/person.ts';
 import type { Timer } from '../records/timer.ts';
@@ -40,7 +40,6 @@ const open = async () =>
     ),
   );
 
-afterEach(cleanup);
 let answerTimers: (answer: Awaited<ReturnType<typeof getTimers>>) => void;
 beforeEach(() => {
   authenticated = [];

@@ -1,6 +1,6 @@
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Activity, StrictMode, useCallback, useEffect, type ReactNode } from 'react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { LiveMessage } from '../realtime/events.ts';
 import type { Timer } from '../records/timer.ts';
 import { createAppStore, type AppContext, type AppStore } from './createAppStore.ts';
@@ -9,7 +9,6 @@ import type { AppState } from './state.ts';
 import { StoreProvider } from './StoreProvider.tsx';
 import { useAppContext, useSelect, useStoreEvent } from './useAppContext.ts';
 
-afterEach(cleanup);
 let store: AppStore;
 beforeEach(() => {
   store = createAppStore();

@@ -1,4 +1,4 @@
-import type { ChatMessage } from '../records/chat.ts';
+import type { ChatMessage } from './chat.ts';
 
 type RoomId = string | number;
 type ByRoom<Value> = Readonly<Record<string, Value>>;

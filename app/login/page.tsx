@@ -1,0 +1,70 @@
+import { type FormEvent, useState } from 'react';
+import { useNavigate, useSearchParams } from 'react-router';
+import { StillWater } from '#components/brand/StillWater.tsx';
+import { toastError } from '#core/feedback/toasts.tsx';
+import { loginUser } from '#core/services/users.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+
+export default function LoginPage() {
+  const { login } = useAppContext();
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const [isBusy, setIsBusy] = useState(false);
+
+  async function signIn(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    if (isBusy) return;
+    const form = new FormData(event.currentTarget);
+    setIsBusy(true);
+    const answer = await loginUser(String(form.get('email')), String(form.get('password')));
+    setIsBusy(false);
+    if (!answer.success || answer.status !== 'active') {
+      return toastError(answer.message ?? 'The server does not answer. Check your connection and try again.');
+    }
+    const lastPlace = localStorage.getItem('lastURL'); // read first: a sign-in may forget places
+    login(answer);
+    void navigate(placeAfterSignIn(query.get('redirect'), lastPlace), { replace: true });
+  }
+
+  return (
+    <StillWater>
+      <form className="tlm-card flex flex-col gap-5 p-8 shadow-pop" onSubmit={(event) => void signIn(event)} noValidate>
+        <h1 className="text-20 font-semibold">Sign In</h1>
+        <div>
+          <label className="input-label" htmlFor="email">
+            Email
+          </label>
+          <input
+            className="tlm-form-input"
+            id="email"
+            name="email"
+            type="email"
+            autoComplete="username"
+            placeholder="Enter email address"
+          />
+        </div>
+        <div>
+          <label className="input-label" htmlFor="password">
+            Password
+          </label>
+          <input
+            className="tlm-form-input"
+            id="password"
+            name="password"
+            type="password"
+            autoComplete="current-password"
+            placeholder="Enter password"
+          />
+        </div>
+        <button className="tlm-btn btn-primary btn-lg" aria-disabled={isBusy}>
+          {isBusy ? <span className="tlm-spinner" aria-label="Signing in" /> : 'Log In'}
+        </button>
+      </form>
+    </StillWater>
+  );
+}
+
+/** Only addresses within the app are followed: one "/" at the start, for two would name another server. */
+export function placeAfterSignIn(redirect: string | null, lastPlace: string | null): string {
+  return redirect && /^\/(?![/\\])/.test(redirect) ? redirect : lastPlace || '/';
+}

@@ -1,0 +1,39 @@
+import type { ReactNode } from 'react';
+
+const RIPPLES = [90, 170, 270, 390, 530, 690, 870, 1070];
+
+/** The calm ground of the sign-in and loading screens: rings on water below the horizon, with the wordmark above what is shown. */
+export function StillWater({ children }: { children: ReactNode }) {
+  return (
+    <div className="grid min-h-screen place-items-center">
+      <svg
+        className="fixed inset-0 size-full"
+        viewBox="0 0 1440 900"
+        preserveAspectRatio="xMidYMax slice"
+        aria-hidden="true"
+        fill="none"
+      >
+        <defs>
+          <linearGradient id="still-water" x2="0" y2="1">
+            <stop stopColor="var(--tlm-canvas)" />
+            <stop offset="1" stopColor="var(--tlm-well)" />
+          </linearGradient>
+          <clipPath id="below-horizon">
+            <rect y="560" width="1440" height="340" />
+          </clipPath>
+        </defs>
+        <rect y="560" width="1440" height="340" fill="url(#still-water)" />
+        <path d="M0 560h1440" stroke="var(--tlm-line)" />
+        <g clipPath="url(#below-horizon)" stroke="var(--tlm-fill-strong)" strokeWidth="1.25">
+          {RIPPLES.map((radius, ring) => (
+            <ellipse key={radius} cx="720" cy="690" rx={radius} ry={radius * 0.16} opacity={1 - ring * 0.115} />
+          ))}
+        </g>
+      </svg>
+      <main className="relative w-[400px] max-w-[calc(100vw-32px)] pb-8">
+        <p className="tlm-wordmark mb-4 text-center text-[27px] leading-12">Tallowmere</p>
+        {children}
+      </main>
+    </div>
+  );
+}

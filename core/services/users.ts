@@ -1,0 +1,17 @@
+import { api } from '../api/ApiClient.ts';
+import type { UserData } from '../records/person.ts';
+import type { ServiceResult } from '../records/result.ts';
+
+/** Signs in; the answer is the session, and `status` "active" says that it holds. */
+export function loginUser(email: string, password: string): Promise<ServiceResult<UserData & { status: string }>> {
+  return api.post('login', { email, password });
+}
+
+/** The person's note for today, as HTML. */
+export function getTodayNote(): Promise<ServiceResult<{ notes: string }>> {
+  return api.get('today_note');
+}
+
+export function saveTodayNote(notes: string): Promise<ServiceResult> {
+  return api.post('today_note', { notes });
+}

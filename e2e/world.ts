@@ -1,0 +1,53 @@
+import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/startSandbox.ts';
+import { findChromium } from '../tools/prepare.mjs';
+
+export const PASSWORD = 'demo-Pass1';
+
+export interface World {
+  readonly sandbox: Sandbox;
+  readonly context: BrowserContext;
+  /** Opens a tab on a path of the web client, in the browser profile that all tabs of this world share. */
+  readonly open: (path: string) => Promise<Page>;
+  /** What the pages wrote to the console as errors, and what they threw. */
+  readonly complaints: string[];
+  readonly close: () => Promise<void>;
+}
+
+let browser: Browser | undefined;
+
+/** A fresh server with the demo company, and a browser without a past. */
+export async function openWorld(options: SandboxOptions = {}): Promise<World> {
+  browser ??= await chromium.launch({ executablePath: findChromium() });
+  const sandbox = await startSandbox({ bundle: 'dist/gallery', ...options });
+  const context = await browser.newContext({
+    baseURL: sandbox.url,
+    viewport: { width: 1440, height: 900 },
+    reducedMotion: 'reduce',
+  });
+  const complaints: string[] = [];
+  context.on('console', (message) => void (message.type() === 'error' && complaints.push(message.text())));
+  context.on('weberror', (error) => void complaints.push(String(error.error())));
+  return {
+    sandbox,
+    context,
+    complaints,
+    async open(path) {
+      const page = await context.newPage();
+      await page.goto(path);
+      return page;
+    },
+    async close() {
+      await context.close();
+      await sandbox.close();
+    },
+  };
+}
+
+export async function signIn(page: Page, user = 1): Promise<void> {
+  await page.goto('/login');
+  await page.getByLabel('Email').fill(`user${user}@demo.test`);
+  await page.getByLabel('Password').fill(PASSWORD);
+  await page.getByRole('button', { name: 'Log In' }).click();
+  await page.waitForURL((url) => url.pathname !== '/login');
+}
