@@ -13,7 +13,7 @@ export interface AppRoute {
 export const routes: readonly AppRoute[] = [
   { path: '/', load: () => loadOnDemand(() => import('./landing/page.tsx')) },
   { path: '/login', load: () => loadOnDemand(() => import('./login/page.tsx')), isPublic: true },
-  { path: '*', load: () => loadOnDemand(() => import('./notFound/page.tsx')), isPublic: true },
+  { path: '*', load: () => loadOnDemand(() => import('./notFound/page.tsx')) },
   // For development and browser tests; no part of a production build.
   ...(import.meta.env.MODE === 'production'
     ? []

@@ -25,6 +25,7 @@ export async function openWorld(options: SandboxOptions = {}): Promise<World> {
     viewport: { width: 1440, height: 900 },
     reducedMotion: 'reduce',
   });
+  context.setDefaultTimeout(10_000);
   const complaints: string[] = [];
   context.on('console', (message) => void (message.type() === 'error' && complaints.push(message.text())));
   context.on('weberror', (error) => void complaints.push(String(error.error())));

@@ -1,13 +1,13 @@
 import { Moon, Sun } from 'lucide-react';
-import { Suspense, useEffect, useState } from 'react';
+import { Suspense, useEffect } from 'react';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import { SECTIONS } from './sections.ts';
 
 /** Every shared piece in its states, for development and browser tests. */
 export default function GalleryPage() {
-  const [isDark, setIsDark] = useState(() => document.body.classList.contains('dark'));
-  useEffect(() => {
-    document.body.classList.toggle('dark', isDark);
-  }, [isDark]);
+  const { state, setItem } = useAppContext();
+  const isDark = state.dark;
+  const setIsDark = (on: boolean) => setItem('dark', on);
 
   return (
     <main className="mx-auto max-w-[1120px] px-3 py-6 md:px-6">

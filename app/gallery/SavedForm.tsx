@@ -1,0 +1,65 @@
+import { type FormEvent, useEffect, useState } from 'react';
+import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { getTodayNote, saveTodayNote } from '#core/services/users.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { Specimen } from './Specimen.tsx';
+
+/** A form as every page has them: what was typed stays until the server has it. */
+export default function SavedForm() {
+  const { state } = useAppContext();
+  return state.userData ? (
+    <NoteForm unread={state.unreadNumMessages} />
+  ) : (
+    <Specimen label="Only for people who are signed in">
+      <a className="tlm-btn btn-secondary" href="/login?redirect=/gallery%23saved-form">
+        Log In
+      </a>
+    </Specimen>
+  );
+}
+
+function NoteForm({ unread }: { readonly unread: number }) {
+  const [typed, setTyped] = useState<string>();
+  const [stored, setStored] = useState('');
+  const [isSaving, setIsSaving] = useState(false);
+
+  useEffect(() => {
+    let isShown = true;
+    void getTodayNote().then((answer) => {
+      if (isShown && answer.success) setStored(answer.notes);
+    });
+    return () => void (isShown = false);
+  }, []);
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    if (isSaving || typed === undefined) return;
+    setIsSaving(true);
+    const answer = await saveTodayNote(typed);
+    setIsSaving(false);
+    if (!answer.success) return toastError(answer.message ?? "The note couldn't be saved. Try again in a moment.");
+    setStored(typed);
+    setTyped((now) => (now === typed ? undefined : now)); // keep what was typed meanwhile
+    toastSuccess('Note saved');
+  }
+
+  return (
+    <Specimen label={`Saved by the server; unread messages, live: ${unread}`} className="max-w-[480px]">
+      <form className="flex flex-col items-start gap-2" onSubmit={(event) => void save(event)}>
+        <label className="input-label mb-0" htmlFor="today-note">
+          Note for today
+        </label>
+        <textarea
+          id="today-note"
+          className="tlm-form-input"
+          rows={3}
+          value={typed ?? stored}
+          onChange={(event) => setTyped(event.target.value)}
+        />
+        <button className="tlm-btn btn-primary" aria-disabled={isSaving || typed === undefined}>
+          Save
+        </button>
+      </form>
+    </Specimen>
+  );
+}
