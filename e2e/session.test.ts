@@ -78,9 +78,17 @@ test('a form outlives a killed server and an expired token', async () => {
     await page.getByText('Note saved').waitFor();
     expect(restarted.steering.received('POST today_note').map(({ status }) => status)).toEqual([401, 200]);
 
-    await expect.poll(() => restarted.listening(1), { timeout: 15_000 }).toBeGreaterThan(0);
-    restarted.tell([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages: 42 });
-    await page.getByText('unread messages, live: 42').waitFor();
+    // More than once: the counts that the page asks for after a lost connection may arrive later than the first.
+    const live = page.getByText('unread messages, live: 42');
+    await expect
+      .poll(
+        () => {
+          restarted.tell([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages: 42 });
+          return live.isVisible();
+        },
+        { timeout: 15_000 },
+      )
+      .toBe(true);
   } finally {
     await restarted.close();
     rmSync(folder, { recursive: true });
