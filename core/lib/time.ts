@@ -1,8 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import relativeTime from 'dayjs/plugin/relativeTime.js';
 import utc from 'dayjs/plugin/utc.js';
 
-dayjs.extend(relativeTime);
 dayjs.extend(utc);
 
 export type { Dayjs };
