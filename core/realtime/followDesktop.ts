@@ -1,6 +1,6 @@
 import { desktopBridge, type NoticeTarget } from '../desktop.ts';
+import { resolveLink } from '../lib/links.ts';
 import type { AppStore } from '../store/createAppStore.ts';
-import { resolveLink } from './resolveLink.ts';
 
 /** Opens what a clicked notification or a link from outside names. Returns the end of it. */
 export function followDesktop(store: AppStore): () => void {

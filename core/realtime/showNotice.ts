@@ -1,10 +1,9 @@
 import { desktopBridge } from '../desktop.ts';
 import { toastNotification } from '../feedback/toasts.tsx';
-import { safeLink } from '../lib/links.ts';
+import { resolveLink, safeLink } from '../lib/links.ts';
 import { settings } from '../settings.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
-import { resolveLink } from './resolveLink.ts';
 
 /** Tells the person in the app, and beside it in the way that the desktop or the browser has. */
 export function showNotice(store: AppStore, { title, body, target }: Notice): void {
