@@ -63,6 +63,14 @@ test('signing in or out forgets what belongs to the former person and keeps what
   expect(localStorage.getItem('lastURL')).toBeNull();
 });
 
+test('signing in over another person forgets the places of the former one', () => {
+  localStorage.setItem('lastOpenedChatId', '7');
+  startSession({ ...ada, name: 'Ada L.' });
+  expect(localStorage.getItem('lastOpenedChatId')).toBe('7');
+  startSession({ ...ada, user_id: 2 });
+  expect(localStorage.getItem('lastOpenedChatId')).toBeNull();
+});
+
 test('an answer belongs to the sign-in that asked for it', () => {
   const sender = currentSender();
   expect(isStillSignedIn(sender)).toBe(true);

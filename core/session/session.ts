@@ -35,10 +35,12 @@ export function getToken(): string | undefined {
 
 /** Signs a person in. The only way by which tokens from outside enter the session. */
 export function startSession(record: UserData): void {
+  const former = readSession()?.user_id;
   write(record);
   signIns++;
   clearPersonalState();
-  PLACES.forEach(forget);
+  const isOver = former !== undefined && former !== Number(record.user_id);
+  (isOver ? FORGOTTEN_ON_SIGN_OUT : PLACES).forEach(forget);
 }
 
 /** Takes changed fields over into the stored session; its tokens stay, since a refresh may have renewed them. */
