@@ -14,7 +14,7 @@ export function AppShell() {
   return (
     <>
       <GlobalErrorHandler />
-      <ErrorBoundary label="app-shell" fallback={({ reset }) => <PageFailed reset={reset} />}>
+      <ErrorBoundary label="app-shell" fallback={(failure) => <PageFailed {...failure} />}>
         <Suspense>
           <Routes>
             {pages.map(({ path, isPublic, Page }) => (

@@ -1,13 +1,21 @@
-import { useNavigate } from 'react-router';
+import { useEffect, useState } from 'react';
+import { Link, useLocation } from 'react-router';
 import { StillWater } from '#components/brand/StillWater.tsx';
+import { isChunkLoadError } from '#core/errors/isChunkLoadError.ts';
 
-/** Shown in place of a page that broke. */
-export function PageFailed({ reset }: { reset: () => void }) {
-  const navigate = useNavigate();
-  const goHome = () => {
-    reset();
-    void navigate('/');
-  };
+interface PageFailedProps {
+  readonly error: unknown;
+  readonly reset: () => void;
+}
+
+/** Shown in place of a page that broke, until the person goes somewhere else. */
+export function PageFailed({ error, reset }: PageFailedProps) {
+  const { key } = useLocation();
+  const [brokenKey] = useState(key);
+  useEffect(() => {
+    if (key !== brokenKey) reset();
+  }, [key, brokenKey, reset]);
+
   return (
     <StillWater>
       <section className="tlm-card flex flex-col items-start gap-2 p-8 shadow-pop" role="alert">
@@ -17,9 +25,10 @@ export function PageFailed({ reset }: { reset: () => void }) {
           <button className="tlm-btn btn-primary" type="button" onClick={() => location.reload()}>
             Refresh
           </button>
-          <button className="tlm-btn btn-secondary" type="button" onClick={goHome}>
+          {/* React remembers that a page could not be loaded; only a new document tries it again. */}
+          <Link className="tlm-btn btn-secondary" to="/" reloadDocument={isChunkLoadError(error)}>
             Go Home
-          </button>
+          </Link>
         </p>
       </section>
     </StillWater>

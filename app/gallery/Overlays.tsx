@@ -6,6 +6,7 @@ import { useClickOutside } from '#components/overlay/useClickOutside.ts';
 import { Backdrop } from '#core/feedback/Backdrop.tsx';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
+import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { useOverlayZ, useOverlayZWhen } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { Specimen } from './Specimen.tsx';
@@ -13,6 +14,7 @@ import { Specimen } from './Specimen.tsx';
 export default function Overlays() {
   const [isDrawerOpen, setIsDrawerOpen] = useState(false);
   const [isLayerOpen, setIsLayerOpen] = useState(false);
+  const [isBroken, setIsBroken] = useState(false);
   return (
     <>
       <Specimen label="A dialog over a drawer over a page">
@@ -22,8 +24,16 @@ export default function Overlays() {
         <button type="button" className="tlm-btn btn-secondary" onClick={() => setIsLayerOpen(true)}>
           Backdrop alone
         </button>
+        <button type="button" className="tlm-btn btn-secondary" onClick={() => setIsBroken(true)}>
+          Break an area
+        </button>
         {isDrawerOpen && <TimersDrawer onClose={() => setIsDrawerOpen(false)} />}
         {isLayerOpen && <Backdrop onClose={() => setIsLayerOpen(false)} />}
+        {isBroken && (
+          <ErrorBoundary label="gallery" onReset={() => setIsBroken(false)}>
+            <BrokenArea />
+          </ErrorBoundary>
+        )}
       </Specimen>
       <div className="grid gap-5 sm:grid-cols-2">
         <Specimen label="Tooltips in a scrolling list" className="tlm-card tlm-scrollbar h-36 overflow-y-auto p-2">
@@ -39,6 +49,10 @@ export default function Overlays() {
       </div>
     </>
   );
+}
+
+function BrokenArea(): never {
+  throw new Error('Broken on purpose');
 }
 
 function TimersDrawer({ onClose }: { readonly onClose: () => void }) {

@@ -56,7 +56,7 @@ export default function LoginPage() {
             placeholder="Enter password"
           />
         </div>
-        <button className="tlm-btn btn-primary btn-lg" aria-disabled={isBusy}>
+        <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy}>
           {isBusy ? <span className="tlm-spinner" aria-label="Signing in" /> : 'Log In'}
         </button>
       </form>
@@ -65,6 +65,6 @@ export default function LoginPage() {
 }
 
 /** Only addresses within the app are followed: one "/" at the start, for two would name another server. */
-export function placeAfterSignIn(redirect: string | null, lastPlace: string | null): string {
-  return redirect && /^\/(?![/\\])/.test(redirect) ? redirect : lastPlace || '/';
+function placeAfterSignIn(redirect: string | null, lastPlace: string | null): string {
+  return redirect && /^\/(?![/\\\s])/.test(redirect) ? redirect : lastPlace || '/';
 }

@@ -5,7 +5,7 @@ const RIPPLES = [90, 170, 270, 390, 530, 690, 870, 1070];
 /** The calm ground of the sign-in and loading screens: rings on water below the horizon, with the wordmark above what is shown. */
 export function StillWater({ children }: { children: ReactNode }) {
   return (
-    <div className="grid min-h-screen place-items-center">
+    <div className="grid min-h-dvh place-items-center">
       <svg
         className="fixed inset-0 size-full"
         viewBox="0 0 1440 900"

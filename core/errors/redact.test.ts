@@ -6,11 +6,15 @@ const JWT = 'eyJhbGciOiJIUzI1NiJ9.eyJzdWIiOiIxIn0.c2lnbmF0dXJl';
 
 test.each([
   ['https://app.example/reset-password/s3cret?from=mail', 'https://app.example/reset-password/[redacted]?from=mail'],
-  ['GET invoice_token/s3cret', 'GET invoice_token/[redacted]'],
+  ['Refused (GET invoice_token/s3cret)', 'Refused (GET invoice_token/[redacted])'],
   ['No route matches "/clients/invoices/s3cret"', 'No route matches "/clients/invoices/[redacted]"'],
   [`POST cli-login/authorize/${UUID}`, 'POST cli-login/authorize/[redacted]'],
   ['/accept-invite?token=s3cret&email=ada%40b.c&lang=en', '/accept-invite?token=[redacted]&email=[redacted]&lang=en'],
   ['/login?redirect=%2Fcli-login%3Fstate%3Ds3cret', '/login?redirect=%2Fcli-login%3Fstate%3D%5Bredacted%5D'],
+  [
+    '/welcome?user[api_token]=s3cret&user%5Btoken%5D=s3cret',
+    '/welcome?user[api_token]=[redacted]&user%5Btoken%5D=[redacted]',
+  ],
   ['sent refresh_token=s3cret&scope=all', 'sent refresh_token=[redacted]&scope=all'],
   ['refused {"name":"Ada","password":"s3\\"cret","id":7}', 'refused {"name":"Ada","password":"[redacted]","id":7}'],
   ['{"data":"{\\"api_key\\":\\"s3cret\\",\\"id\\":7}"}', '{"data":"{\\"api_key\\":\\"[redacted]\\",\\"id\\":7}"}'],

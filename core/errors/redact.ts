@@ -39,10 +39,11 @@ const PARAMETER = /([?#&])([^?#&=]+)=([^?#&]*)/g;
 /** Each pattern also finds a secret whose end was cut off with the text. */
 const SECRETS_IN_TEXT: readonly (readonly [RegExp, string])[] = [
   // A next segment that names a source file belongs to a stack.
-  [new RegExp(`(?<![\\w-])(${anyOf(SECRET_AFTER)}/)(?![\\w.-]+\\.[jt]sx?\\b)[^\\s/?#"'<>]+`, 'gi'), `$1${GONE}`],
+  [new RegExp(`(?<![\\w-])(${anyOf(SECRET_AFTER)}/)(?![\\w.-]+\\.[jt]sx?\\b)[^\\s/?#"'<>)]+`, 'gi'), `$1${GONE}`],
   // "password":"…", also within a text that was itself written as JSON: \"password\":\"…\".
   [new RegExp(`(${FIELD}\\\\*["']?\\s*[:=]\\s*)(\\\\*["']).*?(?:(?<!\\\\)\\2|$)`, 'gim'), `$1$2${GONE}$2`],
-  [new RegExp(`(${FIELD}=)[^\\s&"'<>]+`, 'gi'), `$1${GONE}`],
+  // token=…, also as a part of another field: user[token]=…
+  [new RegExp(`(${FIELD}(?:[[\\]]|%5[BD])*=)[^\\s&"'<>]+`, 'gi'), `$1${GONE}`],
   // A plain word after it is ordinary language, as in "bearer token".
   [/\b(Bearer\s+)(?![a-z]{1,15}[.,;:!?"')]*(?:\s|$))[^\s"',;)]+/gi, `$1${GONE}`],
   // Signed tokens: base64 of a record, so they all begin alike.

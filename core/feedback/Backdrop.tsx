@@ -7,6 +7,8 @@ interface BackdropProps {
   readonly onClose?: () => void;
   /** Replaces the look, not the place. */
   readonly className?: string;
+  /** A fixed level, in place of the next one of the overlay stack. */
+  readonly level?: number;
 }
 
 /** The level of the backdrop that a component lies on; 0 on the page itself. */
@@ -17,8 +19,10 @@ export function Backdrop({
   children,
   onClose,
   className = 'flex items-center justify-center bg-backdrop',
+  level,
 }: BackdropProps) {
-  const zIndex = useOverlayZ();
+  const nextLevel = useOverlayZ();
+  const zIndex = level ?? nextLevel;
   const pressBeganInside = useRef(false);
   return createPortal(
     <div

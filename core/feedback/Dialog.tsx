@@ -15,6 +15,8 @@ interface DialogProps {
   readonly isBusy?: boolean;
   /** What has the focus at first, unless a field takes it by itself; else the dialog as a whole. */
   readonly initialFocus?: RefObject<Element | null>;
+  /** A fixed level, in place of the next one of the overlay stack. */
+  readonly level?: number;
   /** The panel's width and the like. */
   readonly className?: string;
   readonly children: ReactNode;
@@ -23,7 +25,7 @@ interface DialogProps {
 /** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. */
 export function Dialog(props: DialogProps) {
   return (
-    <Backdrop onClose={() => !props.isBusy && props.onClose()}>
+    <Backdrop level={props.level} onClose={() => !props.isBusy && props.onClose()}>
       <DialogPanel {...props} />
     </Backdrop>
   );

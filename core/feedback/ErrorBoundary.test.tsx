@@ -90,7 +90,7 @@ test('the same failure is reported for each area, but not again in this tab', as
 test.each([
   ['Close', () => fireEvent.click(screen.getByRole('button', { name: 'Close' }))],
   ['Escape', () => fireEvent.keyDown(screen.getByRole('button', { name: 'Close' }), { key: 'Escape' })],
-  ['a click beside it', () => fireEvent.click(screen.getByRole('presentation'))],
+  ['a click beside it', () => fireEvent.click(screen.getByRole('alertdialog').closest('.fixed')!)],
 ])('the crash dialog ends by %s: the area is tried again and its owner told', (_way, close) => {
   failure = new Error('boom');
   const onReset = vi.fn();
@@ -102,11 +102,11 @@ test.each([
       </ErrorBoundary>
     </div>,
   );
-  fireEvent.click(screen.getByRole('dialog', { name: "This chat couldn't open" }).querySelector('h2')!);
+  fireEvent.click(screen.getByRole('alertdialog', { name: "This chat couldn't open" }).querySelector('h2')!);
   expect(onReset).not.toHaveBeenCalled();
   failure = undefined;
   close();
-  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(screen.queryByRole('alertdialog')).toBeNull();
   expect(screen.getByText('Chat')).toBeTruthy();
   expect(onReset).toHaveBeenCalledOnce();
   expect(onOuterClick).not.toHaveBeenCalled();
