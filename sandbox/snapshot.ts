@@ -17,13 +17,14 @@ export function openSnapshot(file: string | undefined, now: Date): Snapshot {
   if (!file) return { records: fresh, save: () => {}, close: () => {} };
   const version = demoVersion();
   const records = load(file, version) ?? fresh;
-  let saved = '';
+  const write = () => JSON.stringify({ version, records });
+  let saved = write();
   let state = stateOf(file);
   let isOpen = true;
   return {
     records,
     save() {
-      const text = JSON.stringify({ version, records });
+      const text = write();
       if (text === saved || !isOpen) return;
       if (![state, undefined].includes(stateOf(file))) {
         throw new Refusal(
