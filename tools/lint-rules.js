@@ -61,7 +61,21 @@ const onDemandImports = {
   },
 };
 
+/** A value inserted into the path of a request goes through `apiPath`, which encodes it and refuses what would name another request. */
+const builtPaths = {
+  create(context) {
+    return {
+      CallExpression({ callee, arguments: [path] }) {
+        if (callee.type !== 'MemberExpression' || callee.object.name !== 'api') return;
+        const isBuilt =
+          path?.type === 'BinaryExpression' || (path?.type === 'TemplateLiteral' && path.expressions.length > 0);
+        if (isBuilt) context.report({ node: path, message: 'Build the path with apiPath`…` of core/lib/apiPath.' });
+      },
+    };
+  },
+};
+
 export default {
   meta: { name: 'tallowmere' },
-  rules: { 'house-imports': houseImports, 'on-demand-imports': onDemandImports },
+  rules: { 'house-imports': houseImports, 'on-demand-imports': onDemandImports, 'built-paths': builtPaths },
 };

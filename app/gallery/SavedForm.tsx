@@ -1,5 +1,6 @@
 import { type FormEvent, useEffect, useState } from 'react';
-import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { toastSuccess } from '#core/feedback/toasts.tsx';
 import { getTodayNote, saveTodayNote } from '#core/services/users.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { Specimen } from './Specimen.tsx';
@@ -37,7 +38,7 @@ function NoteForm({ unread }: { readonly unread: number }) {
     setIsSaving(true);
     const answer = await saveTodayNote(typed);
     setIsSaving(false);
-    if (!answer.success) return toastError(answer.message ?? "The note couldn't be saved. Try again in a moment.");
+    if (!answer.success) return toastFailure(answer, "The note couldn't be saved. Try again in a moment.");
     setStored(typed);
     setTyped((now) => (now === typed ? undefined : now)); // keep what was typed meanwhile
     toastSuccess('Note saved');

@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { StillWater } from '#components/brand/StillWater.tsx';
-import { toastError } from '#core/feedback/toasts.tsx';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { loginUser } from '#core/services/users.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
@@ -19,7 +19,7 @@ export default function LoginPage() {
     const answer = await loginUser(String(form.get('email')), String(form.get('password')));
     setIsBusy(false);
     if (!answer.success || answer.status !== 'active') {
-      return toastError(answer.message ?? 'The server does not answer. Check your connection and try again.');
+      return toastFailure(answer, 'The server does not answer. Check your connection and try again.');
     }
     const lastPlace = localStorage.getItem('lastURL'); // read first: a sign-in may forget places
     login(answer);

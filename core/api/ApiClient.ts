@@ -39,7 +39,10 @@ const ACCESS_DENIED_PAUSE_MS = 1500;
 const NEVER_REFRESHED = ['/auth/refresh', '/auth/logout', '/login'];
 const SENDER_GONE: ServiceFailure = { success: false, senderGone: true };
 
-/** The one object through which the web client talks to the REST backend. No request throws: test `success`. */
+/**
+ * The one object through which the web client talks to the REST backend. No request throws: test `success`.
+ * A `signal` takes the place of the time limit; `AbortSignal.timeout(ms)` gives a long job a longer one.
+ */
 export class ApiClient {
   private static instance: ApiClient | undefined;
   private static _lastAccessDeniedAt = -Infinity;
@@ -200,7 +203,7 @@ export class ApiClient {
         return await this.request(asked.method, asked.path, asked.params, asked.options, asText, signal, true);
       }
       reportRefusal(sent, answer);
-      const refusal: ServiceResult = { status: answer.status, ...fieldsOf(answer), success: false };
+      const refusal: ServiceResult = { success: false, status: answer.status, ...fieldsOf(answer) };
       if (answer.status === 403) this._toastAccessDenied(refusal.message);
       return refusal;
     } catch (error) {

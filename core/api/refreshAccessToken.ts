@@ -6,19 +6,24 @@ import { restUrl } from './restUrl.ts';
 /** "unclear": no answer, or none that speaks about the session, or the session has ended meanwhile. */
 export type Refresh = 'renewed' | 'refused' | 'unclear';
 
+/** What one tab stores is not yet there for the others when they hear that it is their turn. */
+const STORAGE_LAG_MS = 100;
+
 /**
  * Renews the session after the server no longer took its access token. One tab at a time does it, since the server
  * takes a refresh token only once; the others find the new tokens stored.
  */
-export async function refreshAccessToken(expired: string | undefined): Promise<Refresh> {
-  const locks = tabLocks();
-  try {
-    if (!locks) return await renew(expired);
+export function refreshAccessToken(expired: string | undefined): Promise<Refresh> {
+  return new Promise((settle) => {
+    const inTurn = async () => {
+      if (isRenewed(expired)) return settle('renewed');
+      settle(await renew(expired));
+      await pause(STORAGE_LAG_MS);
+    };
     const signal = AbortSignal.timeout(ANSWER_LIMIT_MS); // ends the wait for the other tabs, not the refresh itself
-    return await locks.request('tlm:refresh', { signal }, () => renew(expired));
-  } catch {
-    return 'unclear';
-  }
+    const turn = tabLocks()?.request('tlm:refresh', { signal }, inTurn) ?? inTurn();
+    turn.catch(() => settle('unclear'));
+  });
 }
 
 /** Pages of a plain http address have none. */
@@ -27,7 +32,6 @@ function tabLocks(): LockManager | null | undefined {
 }
 
 async function renew(expired: string | undefined): Promise<Refresh> {
-  if (isRenewed(expired)) return 'renewed';
   const refreshToken = readSession()?.refresh_token;
   if (!refreshToken) return 'unclear';
   const { ok, status, body } = await fetchAnswer(
@@ -63,8 +67,12 @@ function isRenewed(expired: string | undefined): boolean {
 /** Without locks another tab may have spent the refresh token a moment earlier and be about to store the new ones. */
 async function waitForAnotherTab(expired: string | undefined): Promise<void> {
   for (let tries = 0; tries < 10 && !isRenewed(expired); tries++) {
-    await new Promise((next) => setTimeout(next, 200));
+    await pause(200);
   }
+}
+
+function pause(ms: number): Promise<void> {
+  return new Promise((next) => setTimeout(next, ms));
 }
 
 function parseRecord(text: string): Partial<Tokens> | undefined {

@@ -1,4 +1,5 @@
 import { apiPath } from '../lib/apiPath.ts';
+import type { CompanyUser } from '../records/person.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { settings } from '../settings.ts';
 import { jsonBody } from './jsonBody.ts';
@@ -24,14 +25,13 @@ export interface PageMetaData {
 }
 
 const json = <Content extends object>(response: Response): Promise<Content> => response.json();
-const toResult = (answer: object) => ({ success: true, ...answer }) as ServiceResult;
 
 /** Saves a member's picture together with other fields of the member. */
 export function uploadAvatar(
   companyUserId: number,
   file: File | null | undefined,
   fields: object = {},
-): Promise<ServiceResult> {
+): Promise<ServiceResult<{ company_user: CompanyUser }>> {
   const path = apiPath`company_users/${companyUserId}/avatar`;
   const body = new FormData();
   if (file) body.append('avatar', file);
@@ -39,7 +39,7 @@ export function uploadAvatar(
     if (value !== null && value !== undefined) body.append(name, String(value));
   }
   const headers = { ...bearer(), 'X-Requested-With': 'XMLHttpRequest' };
-  return transfer(path && restUrl(path), { method: 'POST', headers, body }, json, toResult).catch(
+  return sendForm<{ company_user: CompanyUser }>(path, body, headers).catch(
     failedWith('Avatar upload failed', 'Avatar upload error'),
   );
 }
@@ -57,7 +57,7 @@ export function uploadAsanaJSON(file: File, projectId: string): Promise<ServiceR
   const path = apiPath`upload-asana-json/${projectId}`;
   const body = new FormData();
   body.append('file', file);
-  return transfer(path && restUrl(path), { method: 'POST', body }, json, toResult).catch(failedWith('Upload error'));
+  return sendForm(path, body).catch(failedWith('Upload error'));
 }
 
 /** Asks what a link leads to, for its preview. */
@@ -66,6 +66,11 @@ export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMeta
   const finish = (data: PageMetaData & { success?: boolean }): ServiceResult<{ data: PageMetaData }> =>
     data.success === false ? { success: false, message: 'Metadata error' } : { success: true, data };
   return transfer(`${settings.SOCKET_BASE}/meta-scrape`, init, json, finish).catch(failedWith('Metadata error'));
+}
+
+function sendForm<T extends object>(path: string | null, body: FormData, headers = {}): Promise<ServiceResult<T>> {
+  const finish = (answer: T) => ({ success: true, ...answer }) as ServiceResult<T>;
+  return transfer(path && restUrl(path), { method: 'POST', headers, body }, json<T>, finish);
 }
 
 function sendFiles<Sent>(path: string, files: Iterable<File>): Promise<ServiceResult<{ files: Sent[] }>> {

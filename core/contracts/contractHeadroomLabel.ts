@@ -5,8 +5,9 @@ export function contractHeadroomLabel(
   headroom: ContractHeadroom | null | undefined,
   { isAdmin = false }: { readonly isAdmin?: boolean } = {},
 ): string | undefined {
-  if (!headroom?.limit) return undefined;
-  const [used, limit] = [Number(headroom.used), Number(headroom.limit)];
+  const limit = Number(headroom?.limit ?? 0);
+  if (!headroom || !limit) return undefined;
+  const used = Number(headroom.used);
   const name = headroom.contract_name || 'contract';
   const isOver = used > limit;
   if (isAdmin) {

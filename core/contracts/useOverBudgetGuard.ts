@@ -1,6 +1,6 @@
 import { useCallback } from 'react';
 import { requestOverBudgetAck } from '../feedback/requestOverBudgetAck.tsx';
-import { type Id, sameId } from '../store/sameId.ts';
+import { type Id, sameId } from '../lib/sameId.ts';
 import { useAppContext } from '../store/useAppContext.ts';
 import { contractUsageSummary } from './contractUsageSummary.ts';
 import { type BilledProject, type BilledTask, type BilledTimer, resolveTimerContract } from './resolveTimerContract.ts';

@@ -131,7 +131,7 @@ const OFFERED = {
 } as const;
 
 /** The names offered where a colour is chosen: reds, yellows, greens, blues, purples, pinks, whites, browns. */
-export const CSS_COLOR_NAMES = Object.keys(OFFERED) as readonly (keyof typeof OFFERED)[];
+export const CSS_COLOR_NAMES = /* @__PURE__ */ Object.keys(OFFERED) as readonly (keyof typeof OFFERED)[];
 
 /** The named colours of CSS; of two spellings, with "gray" and with "grey", only one is known. */
 export const CSS_COLORS = {

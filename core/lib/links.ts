@@ -9,6 +9,12 @@ export function safeLink(address: string | null | undefined): string | undefined
   return URL.canParse(link) && SAFE_PROTOCOLS.includes(new URL(link).protocol) ? link : undefined;
 }
 
+/** The address that a link within the app means, which may lack its server; none when it cannot be read. */
+export function resolveLink(link: string | undefined): URL | undefined {
+  const home = new URL('/', location.href);
+  return link && URL.canParse(link, home) ? new URL(link, home) : undefined;
+}
+
 /** The address of the current view, to be shared. */
 export function getWebUrl(suffix = ''): string {
   return settings.WEB_BASE + (location.pathname || '/') + location.search + suffix;

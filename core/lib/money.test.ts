@@ -8,9 +8,10 @@ test.each([
   [-0.125, '-$0.13', '-0.13'],
   [1.005, '$1.00', '1.00'], // 100 × 1.005 is just below 100.5
   [-0.001, '$0.00', '0.00'],
+  ['1234.50', '$1,234.50', '1,234.50'],
   [NaN, '', ''],
   [Infinity, '', ''],
-])('%d is shown as %s', (value, dollars, plain) => {
+])('%s is shown as %s', (value, dollars, plain) => {
   expect([totalToDecimal(value), totalToDecimal(value, false)]).toEqual([dollars, plain]);
 });
 

@@ -1,9 +1,12 @@
+import type { Amount } from '../records/amount.ts';
+
 const DOLLARS = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
 const PLAIN = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
 
 /** "$1,234.50", or "1,234.50" without `currency`. Empty when there is no amount, so that no wrong one is read. */
-export function totalToDecimal(value: number, currency = true): string {
-  const cents = Math.sign(value) * Math.round(Math.abs(100 * value));
+export function totalToDecimal(value: Amount, currency = true): string {
+  const exact = 100 * Number(value);
+  const cents = Math.sign(exact) * Math.round(Math.abs(exact));
   if (!Number.isFinite(cents)) return '';
   return (currency ? DOLLARS : PLAIN).format(cents / 100 + 0); // + 0: minus nothing is nothing
 }

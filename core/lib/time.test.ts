@@ -7,8 +7,6 @@ import {
   getEstimatedHoursForMonth,
   readDay,
   readInstant,
-  timeToDecimal,
-  timeToString,
 } from './time.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -59,6 +57,11 @@ test('days of 23 and 25 hours count as one', () => {
   expect([daysUntil('2026-04-24'), readDay('2026-04-24')?.format('YYYY-MM-DD')]).toEqual([-1, '2026-04-24']);
 });
 
+test('the day that databases count from is long past', () => {
+  itIs('1971-01-01T12:00:00');
+  expect(daysUntil('1970-01-01')).toBe(-365);
+});
+
 test.each(['', null, undefined, '0000-00-00 00:00:00', '2026-02-30', 'soon'])('%s is no day', (text) => {
   expect([readDay(text), daysUntil(text), formatDisplayDate(text)]).toEqual([undefined, undefined, '']);
 });
@@ -70,18 +73,6 @@ test('what is no instant', () => {
 
 test('a date is written out', () => {
   expect(formatDisplayDate('2026-12-25 23:59:59')).toBe('2026, December 25');
-});
-
-test.each([
-  [3725, '01:02', '01:02:05', 1.03],
-  [4830, '01:20', '01:20:30', 1.33],
-  [59 * 60 + 59, '00:59', '00:59:59', 0.98],
-  [3660, '01:01', '01:01:00', 1.01],
-  [360_000, '100:00', '100:00:00', 100],
-  [-5, '00:00', '00:00:00', 0],
-  [NaN, '00:00', '00:00:00', 0],
-])('%d seconds', (seconds, short, long, decimal) => {
-  expect([timeToString(seconds), timeToString(seconds, true), timeToDecimal(seconds)]).toEqual([short, long, decimal]);
 });
 
 test.each([

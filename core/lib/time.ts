@@ -1,8 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import relativeTime from 'dayjs/plugin/relativeTime.js';
 import utc from 'dayjs/plugin/utc.js';
 
-dayjs.extend(relativeTime);
 dayjs.extend(utc);
 
 export type { Dayjs };
@@ -31,7 +29,8 @@ export function readDay(text: Text): Dayjs | undefined {
 export function daysUntil(day: Text): number | undefined {
   const today = new Date();
   const then = toDayNumber(day);
-  return then && then - Date.UTC(today.getFullYear(), today.getMonth(), today.getDate()) / DAY;
+  if (then === undefined) return undefined;
+  return then - Date.UTC(today.getFullYear(), today.getMonth(), today.getDate()) / DAY;
 }
 
 /** Calendar days count on the UTC calendar, where each has 24 hours. */
@@ -61,23 +60,6 @@ export function datetimeToJS(text: Text): Date | 0 {
 /** "2026, December 25"; empty for what is no date. */
 export function formatDisplayDate(text: Text): string {
   return readDay(text)?.format('YYYY, MMMM D') ?? '';
-}
-
-/** "HH:MM", or "HH:MM:SS". */
-export function timeToString(seconds: number, withSeconds = false): string {
-  const whole = wholeSeconds(seconds);
-  const parts = [whole / 3600, (whole % 3600) / 60, ...(withSeconds ? [whole % 60] : [])];
-  return parts.map((part) => String(Math.trunc(part)).padStart(2, '0')).join(':');
-}
-
-/** Hours with two decimals, cut off and never rounded, without the seconds. */
-export function timeToDecimal(seconds: number): number {
-  const minutes = Math.trunc(wholeSeconds(seconds) / 60);
-  return Math.floor((minutes * 10) / 6) / 100;
-}
-
-function wholeSeconds(seconds: number): number {
-  return Math.max(0, Math.trunc(seconds) || 0);
 }
 
 /** What the hours logged so far this month come to at its end, counting weekdays. */

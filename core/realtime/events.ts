@@ -1,11 +1,14 @@
+import type { Id } from '../lib/sameId.ts';
+import type { Amount } from '../records/amount.ts';
 import type { ChatMessage } from '../records/chat.ts';
 import type { Contract, ContractUsage } from '../records/contract.ts';
 import type { Timer } from '../records/timer.ts';
 
-type Id = string | number;
+/** A list, which may arrive as a record of its elements. */
+type Listed<Element> = readonly Element[] | Readonly<Record<string, Element>>;
 
-/** User ids, as a list or as the values of a record. */
-export type People = readonly Id[] | Readonly<Record<string, Id>>;
+/** User ids. */
+export type People = Listed<Id>;
 
 /** What the server pushes as "chat-message". */
 export interface ChatMessagePush {
@@ -37,7 +40,7 @@ export interface ChatEvent extends Partial<Omit<ChatMessage, 'message' | 'user'>
 
   readonly title?: string;
   /** HTML or text; the whole message in direct chats. */
-  readonly message?: string | Partial<ChatMessage>;
+  readonly message?: string | Partial<ChatMessage> | null;
   /** An address within the app. */
   readonly link?: string;
   readonly createdAt?: string;
@@ -47,8 +50,8 @@ export interface ChatEvent extends Partial<Omit<ChatMessage, 'message' | 'user'>
   readonly isFile?: boolean;
   readonly filePath?: string | null;
   readonly fileType?: string | null;
-  readonly total_unread_messages?: number;
-  readonly total_unread_messages_list?: readonly UnreadCounts[];
+  readonly total_unread_messages?: Amount;
+  readonly total_unread_messages_list?: Listed<UnreadCounts>;
 
   readonly contract?: Contract;
   readonly action?: string;
@@ -62,9 +65,9 @@ export interface ChatEvent extends Partial<Omit<ChatMessage, 'message' | 'user'>
 
 /** What one member has not read. */
 export interface UnreadCounts {
-  readonly company_user_id: number;
-  readonly total_unread_messages?: number;
-  readonly task_num_unread_messages?: number;
+  readonly company_user_id: Id;
+  readonly total_unread_messages?: Amount;
+  readonly task_num_unread_messages?: Amount;
   readonly task_has_quiet_unread?: boolean;
   /** The message itself does not count, such as a bot's. */
   readonly message_is_quiet?: boolean;

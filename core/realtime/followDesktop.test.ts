@@ -8,7 +8,6 @@ let store: AppStore;
 let click: (target: NoticeTarget) => void;
 let followLink: (link: { taskId?: string }) => void;
 const stopped = vi.fn();
-const open = vi.fn();
 const assign = vi.fn();
 
 beforeEach(() => {
@@ -18,14 +17,13 @@ beforeEach(() => {
     onDeepLink: (listener) => ((followLink = listener), stopped),
   };
   vi.stubGlobal('ipc', bridge);
-  vi.stubGlobal('open', open.mockReset());
   vi.spyOn(location, 'assign').mockImplementation(assign.mockReset());
 });
 afterEach(() => vi.unstubAllGlobals());
 
 const task = { currentView: { type: 'task', id: 't', position: 'standalone' } };
 
-test.each<[NoticeTarget, object, string?, string?]>([
+test.each<[NoticeTarget, object, string?]>([
   [
     { type: 'direct_chat', chatId: 3, link: '/?task_id=t' },
     { chatDrawerOpen: true, selectedDirectChatId: '3' },
@@ -40,17 +38,15 @@ test.each<[NoticeTarget, object, string?, string?]>([
   ],
   [{ link: '/invoices?tab=all' }, {}, 'http://localhost:3000/invoices?tab=all'],
   [{ link: '/' }, {}],
-  [{ link: 'https://elsewhere.test/invoices' }, {}, undefined, 'https://elsewhere.test/invoices'],
-  [{ link: '//elsewhere.test/x' }, {}, undefined, 'http://elsewhere.test/x'],
-  [{ link: 'javascript:alert(1)' }, {}],
+  [{ link: 'https://web.test/invoices?tab=all' }, {}, 'http://localhost:3000/invoices?tab=all'],
+  [{ link: 'https://web.test//elsewhere.test/x' }, {}, 'http://localhost:3000//elsewhere.test/x'],
   [{ link: 'http://[' }, {}],
   [{}, {}],
-])('a click on a notification: %j', (target, expected: Partial<AppState> | object, loaded, opened) => {
+])('a click on a notification: %j', (target, expected: Partial<AppState> | object, loaded) => {
   followDesktop(store);
   click(target);
   expect(store.now()).toMatchObject(expected);
   expect(assign.mock.calls.map(String)).toEqual(loaded ? [loaded] : []);
-  expect(open.mock.calls).toEqual(opened ? [[opened, '_blank', 'noopener,noreferrer']] : []);
 });
 
 test('a link from outside opens its task, until the end', () => {

@@ -1,6 +1,6 @@
 import { desktopBridge, type NoticeTarget } from '../desktop.ts';
+import { resolveLink } from '../lib/links.ts';
 import type { AppStore } from '../store/createAppStore.ts';
-import { openBeside, resolveLink } from './openBeside.ts';
 
 /** Opens what a clicked notification or a link from outside names. Returns the end of it. */
 export function followDesktop(store: AppStore): () => void {
@@ -29,9 +29,11 @@ function openTarget(store: AppStore, { type, chatId, link }: NoticeTarget): void
   } else if (chat_type && chat_id) {
     store.setItem('chatDrawerOpen', true);
     store.openView(chat_type, chat_id, 'attached', chat_room ? { initialRoom: chat_room } : undefined);
-  } else if (address.protocol !== location.protocol || address.host !== location.host) {
-    openBeside(address);
   } else if (address.pathname !== location.pathname) {
-    location.assign(address);
+    // A link to the web client opens here as well, so only its path and query count.
+    const page = new URL('/', location.href);
+    page.pathname = address.pathname;
+    page.search = address.search;
+    location.assign(page);
   }
 }

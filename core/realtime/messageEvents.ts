@@ -1,5 +1,6 @@
+import type { Amount } from '../records/amount.ts';
 import { changeRow } from '../store/lists.ts';
-import { sameId } from '../store/sameId.ts';
+import { sameId } from '../lib/sameId.ts';
 import type { EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';
 import { directMessageNotice, invoiceMessageNotice, projectMessageNotice, taskMessageNotice } from './notices.ts';
@@ -11,16 +12,18 @@ const SUPPORT_ROOM_TYPE = 1;
 /** Messages of every chat, what happens to them, and who has read them. */
 export const messageEvents: EventHandlers = {
   TASK_MESSAGE(store, event, me) {
-    const unread = event.total_unread_messages_list?.find((row) => sameId(row.company_user_id, me.companyUserId));
-    const taskUnread = unread?.task_num_unread_messages ?? 0;
-    if (typeof unread?.total_unread_messages === 'number') {
-      store.setItem('unreadNumMessages', unread.total_unread_messages);
+    const unread = Object.values(event.total_unread_messages_list ?? []).find((row) =>
+      sameId(row.company_user_id, me.companyUserId),
+    );
+    const taskUnread = countOf(unread?.task_num_unread_messages);
+    if (unread?.total_unread_messages !== undefined) {
+      store.setItem('unreadNumMessages', countOf(unread.total_unread_messages));
     }
 
     if (Number(event.roomType) === SUPPORT_ROOM_TYPE && !sameId(event.user_id, me.userId)) {
       store.setItemFn('myTickets', (tickets) =>
         changeRow(tickets, event.task_id, (ticket) => ({
-          unread_message_count: (ticket.unread_message_count ?? 0) + 1,
+          unread_message_count: countOf(ticket.unread_message_count) + 1,
         })),
       );
     }
@@ -29,7 +32,7 @@ export const messageEvents: EventHandlers = {
         changeRow(tasks, event.task_id, (task) =>
           unread
             ? { num_unread_messages: taskUnread, has_quiet_unread: unread.task_has_quiet_unread }
-            : { num_unread_messages: (task.num_unread_messages ?? 0) + 1 },
+            : { num_unread_messages: countOf(task.num_unread_messages) + 1 },
         ),
       );
     }
@@ -47,7 +50,7 @@ export const messageEvents: EventHandlers = {
     if (!sameId(event.company_user_id, me.companyUserId)) {
       store.setItemFn('projects', (projects) =>
         changeRow(projects, event.project_id, (project) => ({
-          num_unread_messages: (project.num_unread_messages ?? 0) + 1,
+          num_unread_messages: countOf(project.num_unread_messages) + 1,
         })),
       );
     }
@@ -81,7 +84,7 @@ export const messageEvents: EventHandlers = {
   },
 
   READ_MESSAGE(store, event, me) {
-    if (isAmong(event.users_list, me)) store.setItem('unreadNumMessages', event.total_unread_messages ?? 0);
+    if (isAmong(event.users_list, me)) store.setItem('unreadNumMessages', countOf(event.total_unread_messages));
   },
 
   READ_RECEIPT(store, event, me) {
@@ -93,4 +96,9 @@ export const messageEvents: EventHandlers = {
 
 function isFromOther({ user }: ChatEvent, me: Person): boolean {
   return !sameId(user?.user_id, me.userId);
+}
+
+/** Counts may arrive as text; a missing one is 0. */
+function countOf(value: Amount | null | undefined): number {
+  return Number(value) || 0;
 }

@@ -54,5 +54,5 @@ export function eventNotice(event: ChatEvent): Notice | undefined {
 }
 
 function plainText({ message }: ChatEvent): string {
-  return stripHtmlTags((typeof message === 'object' ? message.message : message) ?? '');
+  return stripHtmlTags(typeof message === 'object' ? message?.message : message);
 }

@@ -81,6 +81,14 @@ test('a hidden page, which has no frames, waits for none', () => {
   expect(store.now().newMessage?.id).toBe('2');
 });
 
+test('a visible page that gets no frames waits only a moment', () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  socket.emit('chat-message', message(1));
+  vi.runAllTimers();
+  vi.useRealTimers();
+  expect(store.now().newMessage?.id).toBe('1');
+});
+
 test('what came for one person never reaches the next one', () => {
   socket.emit('chat-message', message(1));
   store.setItem('userData', { user_id: 2 } as UserData);

@@ -69,10 +69,15 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
     {
       ...other,
       task_id: 't1',
-      total_unread_messages_list: [
-        { company_user_id: 1002, total_unread_messages: 9 },
-        { company_user_id: 1001, total_unread_messages: 4, task_num_unread_messages: 3, task_has_quiet_unread: true },
-      ],
+      total_unread_messages_list: {
+        0: { company_user_id: 1002, total_unread_messages: 9 },
+        2: {
+          company_user_id: '1001',
+          total_unread_messages: '4',
+          task_num_unread_messages: '3',
+          task_has_quiet_unread: true,
+        },
+      },
     },
     {
       tasks: [{ num_unread_messages: 3, has_quiet_unread: true }, {}],
@@ -103,6 +108,12 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
     { chat_id: 3, sender: 'Bob', message: { message: '<p>Hi</p>' }, users_list: [1], users_to_notify: [1] },
     { newDirectChatMessage: { chat_id: 3, receivedAt: 5000 }, unreadNotificationExist: true },
     'Message from Bob | Hi',
+  ],
+  [
+    'DIRECT_CHAT_MESSAGE', // a file without words
+    { chat_id: 3, sender: 'Bob', message: null, users_list: [1], users_to_notify: [1] },
+    { newDirectChatMessage: { chat_id: 3 } },
+    'Message from Bob | ',
   ],
   ['TASK_MESSAGE_DELETED', { message_id: 'm' }, { deletedMessage: { message_id: 'm', _receivedAt: 5000 } }],
   [

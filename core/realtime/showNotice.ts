@@ -1,9 +1,9 @@
 import { desktopBridge } from '../desktop.ts';
 import { toastNotification } from '../feedback/toasts.tsx';
+import { resolveLink, safeLink } from '../lib/links.ts';
 import { settings } from '../settings.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
-import { openBeside, resolveLink } from './openBeside.ts';
 
 /** Tells the person in the app, and beside it in the way that the desktop or the browser has. */
 export function showNotice(store: AppStore, { title, body, target }: Notice): void {
@@ -31,6 +31,7 @@ function showInBrowser({ title, body, target }: Notice): void {
   const notification = new Notification(title, { body, icon: settings.APP_ICON_URL });
   notification.addEventListener('click', (click) => {
     click.preventDefault();
-    openBeside(resolveLink(target.link));
+    const link = safeLink(resolveLink(target.link)?.href);
+    if (link) window.open(link, '_blank', 'noopener,noreferrer');
   });
 }

@@ -1,7 +1,7 @@
 import type { Notification } from '../records/chat.ts';
 import type { Task, TaskUser } from '../records/task.ts';
-import { addMissing, changeRow } from '../store/lists.ts';
-import { sameId } from '../store/sameId.ts';
+import { changeRow } from '../store/lists.ts';
+import { sameId } from '../lib/sameId.ts';
 import type { ListedTask } from '../store/state.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';
@@ -78,7 +78,7 @@ function withNewTask(tasks: readonly ListedTask[], task: ListedTask): readonly L
       : tasks.findIndex(
           (other) => other._optimistic && other.title === task.title && sameId(other.project_id, task.project_id),
         );
-  if (at < 0) return addMissing(tasks, [task], false);
+  if (at < 0) return [task, ...tasks];
   return tasks[at]?._optimistic ? tasks.with(at, task) : tasks;
 }
 

@@ -4,7 +4,7 @@ import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
 import type { Timer } from '../records/timer.ts';
 import { upsert } from '../store/lists.ts';
-import { sameId } from '../store/sameId.ts';
+import { sameId } from '../lib/sameId.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import { isAmong } from './person.ts';
 

@@ -1,8 +1,10 @@
 /**
  * What every request resolves to. Test `success`, show `message`.
- * The answer's own fields lie beside it; `T` names those that the caller reads.
+ * The answer's own fields lie beside it; `T` names those that the caller reads, `Refused` those of a refusal.
  */
-export type ServiceResult<T extends object = Record<string, unknown>> = ServiceSuccess<T> | ServiceFailure;
+export type ServiceResult<T extends object = Record<string, unknown>, Refused extends object = object> =
+  | ServiceSuccess<T>
+  | (ServiceFailure & Partial<Refused>);
 
 export type ServiceSuccess<T extends object = Record<string, unknown>> = {
   readonly success: true;

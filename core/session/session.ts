@@ -47,7 +47,11 @@ export function mergeIntoSession(fields: Partial<UserData>): void {
   if (!stored || (fields.user_id !== undefined && Number(fields.user_id) !== stored.user_id)) return;
   const merged: Record<string, unknown> = { ...stored, ...fields };
   for (const field of TOKEN_FIELDS) merged[field] = stored[field];
-  write(merged);
+  try {
+    write(merged);
+  } catch {
+    // Storage is full: the next visit begins with the older fields.
+  }
 }
 
 /** Stores what a refresh gave, unless the session that asked for it has ended or was renewed meanwhile. */

@@ -5,7 +5,7 @@ import { api } from '../api/ApiClient.ts';
 import type { UserData } from '../records/person.ts';
 import type { Timer } from '../records/timer.ts';
 import { getTimers } from '../services/timers.ts';
-import { endSession, readSession, renewTokens, startSession } from '../session/session.ts';
+import { endSession, mergeIntoSession, readSession, renewTokens, startSession } from '../session/session.ts';
 import { AppProvider } from './AppProvider.tsx';
 import type { AppContext } from './createAppStore.ts';
 import { useAppContext } from './useAppContext.ts';
@@ -103,29 +103,57 @@ test('signing out forgets the person, in the state and in the browser, however o
   expect(getTimers).toHaveBeenCalledOnce();
 });
 
-test('a change of the person never brings back tokens that were renewed', async () => {
+test('a change of the person undoes neither a renewal of the tokens nor what another tab changed', async () => {
   startSession(ada);
   await open();
   renewTokens('r1', { access_token: 'a2', refresh_token: 'r2' });
+  mergeIntoSession({ name: 'Ada L.' });
   act(() => app.setItemFn('userData', (session) => session && { ...session, onboarded_at: 'now' }));
-  expect(readSession()).toMatchObject({ access_token: 'a2', refresh_token: 'r2', onboarded_at: 'now' });
+  expect(readSession()).toMatchObject({ access_token: 'a2', refresh_token: 'r2', name: 'Ada L.', onboarded_at: 'now' });
+});
+
+test('a full storage keeps no change from the page', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  startSession(ada);
+  await open();
+  const stored = localStorage.getItem('userData');
+  const setItem = () => {
+    throw new DOMException('Full', 'QuotaExceededError');
+  };
+  vi.stubGlobal('localStorage', { getItem: () => stored, setItem });
+  act(() => app.setItemFn('userData', (session) => session && { ...session, name: 'Ada L.' }));
+  expect(app.state.userData?.name).toBe('Ada L.');
 });
 
 test('another tab signs out, and another person in', async () => {
   startSession(ada);
   await open();
   act(() => app.setItem('draft', 'secret'));
-  changeElsewhere(() => startSession(bob));
-  expect(app.state).toMatchObject({ userData: bob, isAuthenticated: true });
-  expect('draft' in app.state).toBe(false);
-  expect(getTimers).toHaveBeenCalledTimes(2);
-
   changeElsewhere(() => {
     endSession();
     localStorage.setItem('lastURL', '/login');
   });
   expect(app.state).toMatchObject({ userData: undefined, isAuthenticated: false });
+  expect('draft' in app.state).toBe(false);
   expect({ ...localStorage }).toEqual({ theme: 'light', lastURL: '/login' }); // nothing was signed out twice
+
+  changeElsewhere(() => startSession(bob));
+  expect(app.state).toMatchObject({ userData: bob, isAuthenticated: true });
+  expect(getTimers).toHaveBeenCalledTimes(2);
+});
+
+test('a sign-in over the old one keeps the pages of other tabs for the same person alone', async () => {
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => undefined);
+  startSession(ada);
+  await open();
+  act(() => app.openView('task', 't1'));
+  endSession();
+  changeElsewhere(() => startSession({ ...ada, access_token: 'a2' }));
+  expect(app.state).toMatchObject({ userData: { access_token: 'a2' }, currentView: { id: 't1' } });
+  expect(reload).not.toHaveBeenCalled();
+
+  changeElsewhere(() => startSession(bob));
+  expect(reload).toHaveBeenCalledOnce();
 });
 
 test('a session that cannot be renewed signs out while the provider is mounted', async () => {

@@ -25,6 +25,7 @@ export function createReader(store: AppStore) {
       if (!mine.has(key)) {
         const value = valueIn(store.rendered(), key);
         mine.set(key, value);
+        // Its newest change was told before this component cared for the key.
         if (!Object.is(value, valueIn(store.now(), key))) store.tell(key);
       }
       return mine.get(key);

@@ -1,4 +1,5 @@
 import { api } from '../api/ApiClient.ts';
+import type { UserData } from '../records/person.ts';
 import type { Timer } from '../records/timer.ts';
 import { getTimers } from '../services/timers.ts';
 import {
@@ -9,7 +10,7 @@ import {
   readSession,
 } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
-import { addMissing } from './lists.ts';
+import { upsert } from './lists.ts';
 import { START_STATE } from './state.ts';
 
 /** Takes over who is signed in and what this browser remembers, then loads the person's timers. */
@@ -28,10 +29,14 @@ export function startFromStorage(store: AppStore): void {
 
 /** Keeps the state in step with the page's theme, the browser's storage and other tabs. Returns the end of it. */
 export function followSession(store: AppStore): () => void {
+  let known = store.now().userData;
+
   function keep(key: PropertyKey): void {
     const state = store.now();
     if (key === 'userData') {
-      if (state.userData) mergeIntoSession(state.userData);
+      const former = known;
+      known = state.userData;
+      if (known) keepSession(known, former);
     } else if (key === 'dark') {
       document.body.classList.toggle('dark', state.dark);
       writeStored('theme', state.dark ? 'dark' : 'light');
@@ -43,12 +48,16 @@ export function followSession(store: AppStore): () => void {
   keep('dark');
   api.onAuthLogout(store.logout);
   const stopKeeping = store.listen(keep);
-  const stopWatching = onSessionChangedElsewhere(() =>
-    store.batch(() => {
-      store.reset({ ...START_STATE, isAuthenticated: false });
-      if (readSession()) startFromStorage(store);
-    }),
-  );
+  const stopWatching = onSessionChangedElsewhere(() => {
+    const session = readSession();
+    const here = store.now().userData?.user_id;
+    if (!session) store.reset({ ...START_STATE, isAuthenticated: false });
+    else if (here === undefined) startFromStorage(store);
+    // Out and in again before this tab heard of it.
+    else if (session.user_id === here) store.setItem('userData', session);
+    // Somebody else signed in over this person, whose pages are still open here.
+    else location.reload();
+  });
   return () => {
     api.onAuthLogout();
     stopKeeping();
@@ -56,24 +65,28 @@ export function followSession(store: AppStore): () => void {
   };
 }
 
+/** Stores only the fields that changed here: another tab may have changed the others. */
+function keepSession(session: UserData, former: UserData | undefined): void {
+  const isChanged = ([field, value]: [string, unknown]) =>
+    field === 'user_id' || !Object.is(value, former?.[field as keyof UserData]);
+  try {
+    mergeIntoSession(Object.fromEntries(Object.entries(session).filter(isChanged)));
+  } catch (error) {
+    console.warn('[Store] The session could not be stored:', error);
+  }
+}
+
 async function loadTimers(store: AppStore): Promise<void> {
   const sender = currentSender();
   const answer = await getTimers();
   if (!isStillSignedIn(sender)) return;
   if (answer.success) {
-    store.setItemFn('timers', (newer) => mergeTimers([...answer.timers, ...answer.other_timers], newer));
+    const loaded: readonly Timer[] = [...answer.timers, ...answer.other_timers];
+    // What was pushed in the meantime is newer than the answer.
+    store.setItemFn('timers', (pushed) => pushed.reduce((timers, timer) => upsert(timers, timer), loaded));
   } else {
     console.error('[Context] Failed to fetch initial timers:', answer.error ?? answer.message);
   }
-}
-
-/** What came into the list while it was being loaded is newer than the answer: its fields hold. */
-function mergeTimers(loaded: readonly Timer[], newer: readonly Timer[]): readonly Timer[] {
-  const byId = new Map(newer.map((timer) => [timer.id, timer]));
-  return addMissing(
-    loaded.map((timer) => ({ ...timer, ...byId.get(timer.id) })),
-    newer,
-  );
 }
 
 function readStored(key: string): string | null {

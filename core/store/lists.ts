@@ -1,4 +1,4 @@
-import { sameId, type Id } from './sameId.ts';
+import { sameId, type Id } from '../lib/sameId.ts';
 
 export interface Identified {
   readonly id: Id;

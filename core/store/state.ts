@@ -11,7 +11,7 @@ import type { SupportTicket } from '../records/support.ts';
 import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
 import type { ChatEntry } from '../records/chatEntry.ts';
-import type { Id } from './sameId.ts';
+import type { Id } from '../lib/sameId.ts';
 
 /** A task as the lists hold it; one that the server has not confirmed yet is marked. */
 export type ListedTask = Task & { readonly _optimistic?: boolean };

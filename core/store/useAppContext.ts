@@ -30,7 +30,8 @@ export function useAppContext(): AppContext {
 
 /**
  * For rows of long lists and other busy places: the component is drawn again only when what `select` takes from the
- * key's value has changed. A list counts as changed when one of its elements has.
+ * key's value has changed. A list counts as changed when one of its elements has. Take what is there: a record that
+ * `select` makes anew is never the same, and would be drawn without end.
  */
 export function useSelect<Key extends string, Selected>(key: Key, select: (value: ValueOf<Key>) => Selected): Selected {
   const store = useContext(StoreContext)!;
