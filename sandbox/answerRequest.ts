@@ -5,7 +5,7 @@ import { type Clock, serverTime } from './clock.ts';
 import { readRequest } from './readRequest.ts';
 import type { Realtime } from './realtime.ts';
 import type { Records } from './records.ts';
-import type { Steering } from './steering.ts';
+import type { LoggedRequest, Steering } from './steering.ts';
 
 /** What a server holds while it runs. */
 export interface Workspace {
@@ -17,51 +17,52 @@ export interface Workspace {
   readonly steering: Steering;
 }
 
-/** Answers a request by its route, unless a test wants it to fail. `name` is how the tables call it. */
+/** Answers a request by its route and notes it. `name` is how the tables call it. */
 export async function answerRequest(
   request: HonoRequest,
   name: string,
   route: Route,
   workspace: Workspace,
 ): Promise<Response> {
-  const { records, save, clock, realtime, steering } = workspace;
   const { pathname, search } = new URL(request.url);
-  const logged = steering.note({ request: name, method: request.method, url: pathname + search });
-  let response: Response;
-  try {
-    const { sent, files } = await readRequest(request);
-    const token = request.header('authorization')?.replace(/^Bearer /, '') || undefined;
-    const me = whoAsks(records, token, clock);
-    logged.sent = sent;
-    logged.userId = me?.user_id;
-    response = (await steering.trouble(name)) ?? (await run());
-
-    async function run(): Promise<Response> {
-      admit(route.for, me);
-      refuseMissing(route.needs ?? [], sent);
-      const call: Call = {
-        records,
-        me: me!,
-        path: request.param(),
-        sent,
-        files,
-        clock,
-        token,
-        tell: realtime.tell,
-        tellTimer: realtime.tellTimer,
-        mail: (mail) => void records.mails.push({ ...mail, sent_at: serverTime(clock.now()) }),
-      };
-      const fields = await route.answer(call);
-      save(); // a few GETs change something too
-      return fields instanceof Response
-        ? fields
-        : Response.json(Array.isArray(fields) ? fields : { success: true, ...fields });
-    }
-  } catch (error) {
-    response = refusalOf(error, name);
-  }
+  const logged = workspace.steering.note({ request: name, method: request.method, url: pathname + search });
+  const response = await answer(request, route, logged, workspace).catch((error) => refusalOf(error, name));
   logged.status = response.status;
   return response;
+}
+
+async function answer(
+  request: HonoRequest,
+  route: Route,
+  logged: LoggedRequest,
+  { records, save, clock, realtime, steering }: Workspace,
+): Promise<Response> {
+  const { sent, files } = await readRequest(request);
+  const token = request.header('authorization')?.replace(/^Bearer /, '') || undefined;
+  const me = whoAsks(records, token, clock);
+  logged.sent = sent;
+  logged.userId = me?.user_id;
+  const trouble = await steering.trouble(logged.request);
+  if (trouble) return trouble;
+
+  admit(route.for, me);
+  refuseMissing(route.needs ?? [], sent);
+  const call: Call = {
+    records,
+    me: me!,
+    path: request.param(),
+    sent,
+    files,
+    clock,
+    token,
+    tell: realtime.tell,
+    tellTimer: realtime.tellTimer,
+    mail: (mail) => void records.mails.push({ ...mail, sent_at: serverTime(clock.now()) }),
+  };
+  const fields = await route.answer(call);
+  save(); // a few GETs change something too
+  if (fields instanceof Response) return fields;
+  return Response.json(Array.isArray(fields) ? fields : { success: true, ...fields });
 }
 
 function refuseMissing(needs: readonly string[], sent: Readonly<Record<string, unknown>>): void {
