@@ -3,7 +3,8 @@ import { startSandbox } from './startSandbox.ts';
 const { PORT = '4321', SNAPSHOT = '.sandbox/demo.json', BUNDLE = 'dist/web' } = process.env;
 
 try {
-  const { url } = await startSandbox({ port: Number(PORT), snapshot: SNAPSHOT, bundle: BUNDLE });
+  const sandbox = await startSandbox({ port: Number(PORT), snapshot: SNAPSHOT, bundle: BUNDLE });
+  const url = sandbox.url.replace('127.0.0.1', 'localhost'); // as in the client's links: browsers sign in by address
   console.log(`
 Tallowmere is ready: ${url}
 

@@ -1,6 +1,7 @@
 import type { Server as HttpServer } from 'node:http';
 import { Server } from 'socket.io';
 import type { LiveEvent } from './call.ts';
+import { isOurPage, isThisMachine } from './thisMachine.ts';
 
 export const SOCKET_PATH = '/tallowmere-api-socket-server';
 
@@ -24,9 +25,18 @@ interface ChatSignal {
 }
 
 export function startRealtime(http: HttpServer): Realtime {
-  const io = new Server(http, { path: `${SOCKET_PATH}/socket.io`, cors: { origin: true }, serveClient: false });
+  const io = new Server(http, {
+    path: `${SOCKET_PATH}/socket.io`,
+    cors: { origin: true },
+    serveClient: false,
+    // Browsers let every page open a socket to anywhere, so the server has to look who it is. Programs send no origin.
+    allowRequest: ({ headers: { host, origin } }, allow) =>
+      allow(null, isThisMachine(host) && (origin === undefined || isOurPage(origin))),
+  });
 
   io.on('connection', (socket) => {
+    // An error in a listener would end the server, so a signal without its record is dropped here.
+    socket.use(([, signal], next) => void (signal instanceof Object && next()));
     socket.on('join-user-room', ({ userId }: { userId: number }) => {
       // Whoever signs in later on the same page leaves the former person's room.
       for (const room of socket.rooms) if (room.startsWith('user:')) void socket.leave(room);

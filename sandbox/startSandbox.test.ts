@@ -1,9 +1,13 @@
+import { once } from 'node:events';
 import { mkdtempSync, rmSync } from 'node:fs';
+import { get, type IncomingMessage } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { io } from 'socket.io-client';
 import { afterEach, expect, it } from 'vitest';
 import { testClock } from './clock.ts';
 import { later } from './later.ts';
+import { SOCKET_PATH } from './realtime.ts';
 import { routes } from './routes.ts';
 import { signIn } from './signIn.ts';
 import { type Sandbox, type SandboxOptions, startSandbox } from './startSandbox.ts';
@@ -54,6 +58,60 @@ it('fails and waits as steered, and notes every request', async () => {
     { userId: 1, status: 502 },
     { userId: 1, status: 200, url: '/api/status-list?page=2', sent: { page: '2' } },
   ]);
+});
+
+it('answers pages of this machine and of the desktop program alone', async () => {
+  const { url } = await start();
+  const ask = async (headers: Readonly<Record<string, string>>) => {
+    const [response] = (await once(get(`${url}/mails`, { headers }), 'response')) as [IncomingMessage];
+    response.resume();
+    return [response.statusCode, response.headers['access-control-allow-origin']];
+  };
+  expect(await ask({ host: 'localhost:4321', origin: 'app://.' })).toEqual([200, 'app://.']);
+  expect(await ask({ origin: 'http://localhost:5173' })).toEqual([200, 'http://localhost:5173']);
+  expect(await ask({ origin: 'https://localhost.example' })).toEqual([200, undefined]);
+  expect(await ask({ host: 'demo.example' })).toEqual([403, undefined]); // a name that was led here
+
+  const connect = async (origin: string) => {
+    const socket = io(url, { path: `${SOCKET_PATH}/socket.io`, extraHeaders: { origin }, reconnection: false });
+    const event = await new Promise((done) => {
+      for (const name of ['connect', 'connect_error']) socket.on(name, () => done(name));
+    });
+    socket.close();
+    return event;
+  };
+  expect([await connect('app://.'), await connect('https://demo.example')]).toEqual(['connect', 'connect_error']);
+});
+
+it('outlives broken requests, and closes while others wait', async () => {
+  const server = await start();
+  const post = (type: string, body: string) =>
+    fetch(`${server.url}/api/login`, { method: 'POST', headers: { 'content-type': type }, body });
+  expect((await post('application/json', '{"email":')).status).toBe(400);
+  expect((await post('multipart/form-data', 'no parts')).status).toBe(400);
+
+  const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'] });
+  socket.emit('join-user-room'); // without saying whose
+  socket.emit('join-user-room', { userId: 1 });
+  await expect.poll(() => server.listening(1)).toBe(1);
+
+  server.steering.delay('POST login', 60_000);
+  const waiting = post('application/json', '{}');
+  await expect.poll(() => server.steering.received('POST login')).toHaveLength(3);
+  await Promise.all([expect(waiting).rejects.toThrow(), stop(server)]);
+  socket.close();
+  await start({ port: Number(new URL(server.url).port) });
+});
+
+it('serves the files that the demo company has stored, and no others', async () => {
+  const { url, records } = await start();
+  const stored = [...records.messages, ...records.projectResources].filter((row) => row.file_path);
+  expect(stored.length).toBeGreaterThan(0);
+  for (const { file_path } of stored) {
+    const response = await fetch(`${url}/files/${file_path}`);
+    expect(response.headers.get('content-type')).toMatch(/^(image\/png|application\/pdf)$/);
+  }
+  expect((await fetch(`${url}/files/..%2f..%2fpackage.json`)).status).toBe(404);
 });
 
 it('keeps a demo over a restart, who is signed in included', async () => {

@@ -6,10 +6,14 @@ export interface LoggedRequest {
   readonly method: string;
   /** Path and query as received. */
   readonly url: string;
-  readonly sent: Readonly<Record<string, unknown>>;
-  readonly userId: number | undefined;
+  sent: Readonly<Record<string, unknown>>;
+  userId: number | undefined;
+  /** 0 until it is answered. */
   status: number;
 }
+
+/** Enough for any test; a server that runs all day must not keep every body that it ever got. */
+const KEPT_REQUESTS = 1000;
 
 interface Trouble {
   times: number;
@@ -30,6 +34,13 @@ export class Steering {
   /** As if an hour had passed for everybody who is signed in: their next request is refused until they refresh. */
   expireAccessTokens(): void {
     this.#records.sessions = this.#records.sessions.map((session) => ({ ...session, expires_at: 0 }));
+  }
+
+  /** Notes a request that has just come in. */
+  note(request: Pick<LoggedRequest, 'request' | 'method' | 'url'>): LoggedRequest {
+    const logged = { ...request, sent: {}, userId: undefined, status: 0 };
+    if (this.requests.push(logged) > KEPT_REQUESTS) this.requests.shift();
+    return logged;
   }
 
   /** The requests received under that name. */

@@ -27,6 +27,7 @@ export interface Invoice {
   readonly created_at: string;
   readonly client: InvoiceClient | null;
   readonly to_client_id: string;
+  readonly to_client?: Pick<InvoiceClient, 'id' | 'name'> | null;
   readonly from_company_id: number;
   readonly projects: readonly { readonly name: string }[] | Readonly<Record<string, { readonly name: string }>>;
   /** Without the service fee. */

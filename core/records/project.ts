@@ -50,6 +50,7 @@ export interface ProjectResource {
   readonly name: string;
   readonly filename: string | null;
   readonly file_path: string | null;
+  readonly thumbnail?: string | null;
   readonly url: string | null;
   readonly label: string | null;
   /** "note", "link" or a MIME type. */

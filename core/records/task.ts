@@ -1,3 +1,5 @@
+import type { CompanyUser } from './person.ts';
+
 export type TaskPriority = 'new' | 'high' | 'urgent' | 'regular' | 'active' | 'low' | 'hold';
 
 /** A person's own view of a task. Days are "YYYY-MM-DD". */
@@ -41,6 +43,8 @@ export interface Task {
   /** A day as written, with a time; "0000-00-00 00:00:00" for none. */
   readonly due_date: string | null;
   readonly owner: number | null;
+  /** Who that is, in the answers about one task. */
+  readonly owner_data?: Pick<CompanyUser, 'id' | 'name' | 'color' | 'image_url' | 'avatar_url'> | null;
   readonly owner_company_id: number | null;
   readonly client_company_id: number | null;
   readonly users: readonly { readonly company_user_id: number }[];
@@ -87,6 +91,8 @@ export interface TaskFile {
   readonly id: number;
   readonly name: string;
   readonly file_path: string;
+  readonly thumbnail?: string | null;
+  /** MIME type. */
   readonly type: string;
 }
 

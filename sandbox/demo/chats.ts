@@ -48,7 +48,25 @@ export function demoChats(days: DemoDays): ChatRecords {
     ...conversation(direct(1), 0, 101, [
       [days.at(-1, '12:05'), priya, 'Are you in the studio on Thursday?'],
       [days.at(-1, '12:11'), mara, 'From ten on. Shall we go through the invoices then?'],
-      [days.ago(35 * 60), priya, 'Yes. I bring the list of what is still open.'],
+      [days.ago(45 * 60), mara, 'I will choose the harbour picture in the next two days.'],
+      // Asks Mara whether that was a promise.
+      [
+        days.ago(40 * 60),
+        priya,
+        'Priya Nair wants to capture this as a commitment',
+        {
+          type: 'system',
+          metadata: JSON.stringify({
+            action: 'commitment_pending',
+            commitment_id: 6,
+            maker_company_user_id: mara,
+            witness_company_user_id: priya,
+            description: 'Choose the harbour picture for the homepage',
+            suggested_due_date: `${days.day(2)} 17:00:00`,
+          }),
+        },
+      ],
+      [days.ago(35 * 60), priya, 'And for Thursday: I bring the list of what is still open.'],
     ]),
     ...conversation(direct(2), 0, 201, [
       [days.at(-5, '09:00'), mara, 'A small group for the map, so that the project chat stays quiet.'],
@@ -135,7 +153,7 @@ export function demoChats(days: DemoDays): ChatRecords {
       { id: 2, type: 'group', name: 'Trail map', created_at: days.at(-5, '08:59'), members: [mara, priya, theo] },
     ],
     chatPlaces: [
-      ...places(direct(1), 0, { [mara]: '102', [priya]: '103' }),
+      ...places(direct(1), 0, { [mara]: '104', [priya]: '105' }),
       ...places(direct(2), 0, { [mara]: '203', [priya]: '203', [theo]: '202' }),
       ...places(trailFinder, AGENCY, { [mara]: '303', [priya]: '303', [theo]: '302' }),
       ...places(trailFinder, KESTREL, { [mara]: '305', [priya]: '305', [sam]: '305' }),

@@ -104,6 +104,7 @@ export function demoClients(): ClientRecords {
       }),
       // An offer to take over its own workspace is open.
       client(5, 'Fennimore Dental', {
+        client_company_id: 202,
         representative_name: 'Dr. Alma Fennimore',
         email: 'office@fennimore.example',
         phone: '(207) 555-0155',
@@ -114,7 +115,6 @@ export function demoClients(): ClientRecords {
       }),
       // Archived, so that it can be deleted; its unpaid invoices are in the way.
       client(6, 'Marlow Yachts', {
-        client_company_id: 202,
         legal_name: 'Marlow Yachts Ltd.',
         representative_name: 'Edith Marlow',
         email: 'office@marlow.example',

@@ -78,7 +78,7 @@ export function demoCompanies(days: DemoDays): CompanyRecords {
       // Newly made: nothing decided and nobody invited.
       company(SECOND_COMPANY, 'Fjord & Fern', { created_at: days.at(-12), primary_owner_id: 1101 }),
       company(201, 'Kestrel Outdoors', { acronym: 'KES', kept_by_company_id: AGENCY }),
-      company(202, 'Marlow Yachts', { acronym: 'MAR', kept_by_company_id: AGENCY, created_at: days.at(-520) }),
+      company(202, 'Fennimore Dental', { acronym: 'FEN', kept_by_company_id: AGENCY, created_at: days.at(-3) }),
     ],
   };
 }

@@ -219,7 +219,7 @@ function contract({ of, prices, ...terms }: Draft, days: DemoDays): ContractRow 
     offering_id: null,
     ...terms,
     rates,
-    created_at: `${rates[0]!.start_date} 14:05:00`,
+    created_at: [`${rates[0]!.start_date} 14:05:00`, days.ago(0)].sort()[0]!,
   };
 }
 

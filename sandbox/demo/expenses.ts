@@ -71,7 +71,7 @@ export function demoExpenses(days: DemoDays): ExpenseRecords {
       expense(5, 20, 3000, 'owner_draw', 'Owner draw'),
       expense(6, 19, 2500, 'transfer', 'To the tax savings account'),
       // Nobody has said yet what kind it is.
-      expense(7, 5, 64.2, null, 'Lunch with the Marlow crew', {
+      expense(7, 5, 64.2, null, 'Lunch with Tern Coffee', {
         ...imported('QB-5120', 'The Slipway', 'THE SLIPWAY CAFE 0093', 'Meals'),
       }),
       // Split between a client and ourselves.

@@ -66,13 +66,28 @@ describe.each(['2026-08-05 12:00:00', '2027-02-01 00:20:00', '2026-05-31 21:00:0
     });
     expect(odd).toEqual([]);
   });
+
+  it('lets nobody work on two things at once', () => {
+    const seconds = (instant: string) => Date.parse(`${instant}Z`) / 1000;
+    const former = demo.timers.filter((timer) => timer.created_at < today);
+    const twice = former.filter((timer) =>
+      former.some(
+        (other) =>
+          other.id !== timer.id &&
+          other.company_user_id === timer.company_user_id &&
+          seconds(other.created_at) <= seconds(timer.created_at) &&
+          seconds(other.created_at) + other.duration > seconds(timer.created_at),
+      ),
+    );
+    expect(twice).toEqual([]);
+  });
 });
 
 const demo = createDemo(new Date('2026-08-05T12:00:00Z'));
 
 it.each<[list: keyof Records, id: number, row: object]>([
   ['timers', 1, { status: 'running', restarted_at: '2026-08-05 11:38:00' }],
-  ['timers', 2, { status: 'paused', report_at: '2026-08-05 10:10:00' }],
+  ['timers', 2, { status: 'paused', report_at: '2026-08-05 10:12:00' }],
   ['timers', 3, { reviewed_by_company_user_id: who.priya, invoice_id: null }],
   ['timers', 4, { invoice_id: '1004' }],
   ['timers', 5, { is_paid: true, payment_id: 1 }],

@@ -129,7 +129,12 @@ export function demoPeople(days: DemoDays): PeopleRecords {
       last_active_at: days.ago(25 * 60),
       feed_review_cycle_business_days: 30,
     }),
-    member(who.lena, 3, { color: '#009688', default_user_rate: 60, last_active_at: days.ago(3 * 3600) }),
+    member(who.lena, 3, {
+      user_role: 'admin', // what runs the deployment opens for admins alone
+      color: '#009688',
+      default_user_rate: 60,
+      last_active_at: days.ago(3 * 3600),
+    }),
     member(who.theo, 4, { color: '#2196F3', default_user_rate: 55, last_active_at: days.ago(5 * 60) }),
     member(who.ivo, 5, {
       status: 'inactive',

@@ -5,6 +5,7 @@ import { AGENCY, projectId, taskId, who } from './ids.ts';
 /** A task without what follows from its people, its project, its chat and its clock. */
 export interface TaskRow extends Omit<
   Task,
+  | 'owner_data'
   | 'client_company_id'
   | 'users'
   | 'task_users'
@@ -138,6 +139,7 @@ export function demoTasks(days: DemoDays): TaskRecords {
     note: 'Ask Sam about the ferry stops',
     tag_ids: [1, 2],
     estimate: 24,
+    updated_at: days.ago(4 * 3600),
     plan: { next_work_day: days.day(0) },
   });
   task(KES, 'open', 'regular', 'Send Kestrel the pin colours to approve', {
@@ -181,7 +183,12 @@ export function demoTasks(days: DemoDays): TaskRecords {
     tag_ids: [3],
     estimate: 6,
   });
-  task(KES, 'open', 'active', 'Translate the trail ratings into French', { for: [theo], tag_ids: [3], estimate: 3 });
+  task(KES, 'open', 'active', 'Translate the trail ratings into French', {
+    for: [theo],
+    tag_ids: [3],
+    estimate: 3,
+    changed: 1,
+  });
   task(BIR, 'open', 'low', 'Crop the product photos of the winter sale', { for: [], due: -6, estimate: 4 });
   // 16-17: on hold; waiting for a review
   task(BIR, 'hold', 'hold', 'Move the shop to the new payment rules', { is_on_hold: true, made: 60, changed: 20 });

@@ -3,9 +3,11 @@ import { decrypt, decryptPrivateKey, deriveKey, unwrapVaultKey } from '#core/lib
 import type { VaultLogin } from '#core/records/vault.ts';
 import { demoDays } from './days.ts';
 import { projectId } from './ids.ts';
+import { demoProjects } from './projects.ts';
 import { demoVault } from './vault.ts';
 
-const vault = demoVault(demoDays(new Date('2026-03-14T09:30:00Z')));
+const days = demoDays(new Date('2026-03-14T09:30:00Z'));
+const vault = demoVault(days);
 const privateKey = (user_id: number) => {
   const { encrypted_private_key, salt } = vault.vaultUsers.find((user) => user.user_id === user_id)!;
   return decryptPrivateKey(encrypted_private_key, 'demo-Pass1', salt);
@@ -26,7 +28,11 @@ test('the master password opens the shared login, the personal one and the one o
   const [personal] = vault.personalVaultItems;
   expect(decrypt(personal!.encrypted_blob, personalKey, personal!.blob_iv)).toMatchObject({ username: 'mara.l' });
 
-  const [login] = vault.resourceVaults[0]!.vault_logins;
+  const { resource_id, resource_type, vault_logins } = vault.resourceVaults[0]!;
+  expect(demoProjects(days).projectResources).toContainEqual(
+    expect.objectContaining({ id: resource_id, resource_type, type: 'link' }),
+  );
+  const [login] = vault_logins;
   expect(decrypt(login!.encrypted_password, projectKey, login!.password_iv)).toBe('gravel-path-2100');
 });
 

@@ -168,7 +168,7 @@ export function demoVault(days: DemoDays): VaultRecords {
     ],
     resourceVaults: [
       {
-        resource_id: 3,
+        resource_id: 1,
         resource_type: 'project_resource',
         vault_logins: [
           {

@@ -28,6 +28,12 @@ it('signs people in with their role and company', async () => {
   });
 });
 
+it('tells how far people are with their set-up', async () => {
+  expect(await login(1)).toMatchObject({ setup_pending_count: 2, setup_completed_at: null });
+  expect(await login(2)).toMatchObject({ setup_pending_count: 0, setup_completed_at: '2025-09-03 11:15:00' });
+  expect(await login(9)).toMatchObject({ setup_pending_count: 8, setup_completed_at: null });
+});
+
 it.each([
   ['a wrong password', 1, 'demo-pass1', /^(?!.*(password|mail)).*details/i],
   ['an unknown person', 99, undefined, /^(?!.*(password|mail)).*details/i],

@@ -1,9 +1,11 @@
 import { randomBytes } from 'node:crypto';
 import type { UserData } from '#core/records/person.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
-import { type CompanyUserRow, OPERATORS, type SessionRow, type UserRow } from '../demo/people.ts';
+import { type CompanyUserRow, OPERATORS, type SessionRow } from '../demo/people.ts';
 import { passwordMatches } from '../passwords.ts';
 import type { Records } from '../records.ts';
+import { change } from '../rows.ts';
+import { setupProgress } from './setup.ts';
 
 /** Seconds. */
 const ACCESS_LASTS = 3600;
@@ -24,7 +26,7 @@ export const auth: Routes = {
       const member = enterCompany(records, user.id);
       const session: SessionRow = { user_id: user.id, ...newTokens(clock) };
       records.sessions.push(session);
-      return { status: 'active', ...userData(user, member, session) };
+      return { status: 'active', ...userData(records, member, session) };
     },
   },
 
@@ -41,14 +43,13 @@ export const auth: Routes = {
       if (!session) throw new Refusal(401, 'Please sign in again.');
       enterCompany(records, session.user_id);
       if (session.refresh_token !== token) return tokensOf(session); // the other tab was first
-      const renewed: SessionRow = {
-        user_id: session.user_id,
-        ...newTokens(clock),
-        former_refresh_token: session.refresh_token,
-        refreshed_at: now,
-      };
-      records.sessions = records.sessions.map((row) => (row === session ? renewed : row));
-      return tokensOf(renewed);
+      return tokensOf(
+        change(records.sessions, session, {
+          ...newTokens(clock),
+          former_refresh_token: session.refresh_token,
+          refreshed_at: now,
+        }),
+      );
     },
   },
 };
@@ -61,8 +62,7 @@ function enterCompany(records: Records, userId: number): CompanyUserRow {
   );
   const member = open.find((row) => row.company_id === user.current_company_id) ?? open[0];
   if (!member) throw new Refusal(401, 'Your account is not active. Please ask the owner of your company.');
-  const current_company_id = member.company_id;
-  records.users = records.users.map((row) => (row === user ? { ...user, current_company_id } : row));
+  change(records.users, user, { current_company_id: member.company_id });
   return member;
 }
 
@@ -82,8 +82,10 @@ const tokensOf = ({ access_token, refresh_token }: SessionRow) => ({
 });
 
 /** What a page keeps of the person who signed in. */
-export function userData(user: UserRow, member: CompanyUserRow, session: SessionRow): UserData {
+export function userData(records: Records, member: CompanyUserRow, session: SessionRow): UserData {
   const { id, user_id, company_id, name, email, color, user_role, status, timezone, created_at } = member;
+  const user = records.users.find((row) => row.id === user_id)!;
+  const { pending_count, setup_completed_at } = setupProgress(records, id);
   return {
     ...tokensOf(session),
     auth_token: session.access_token, // the same under its older name
@@ -94,6 +96,8 @@ export function userData(user: UserRow, member: CompanyUserRow, session: Session
     image_url: user.image_url,
     is_superadmin: OPERATORS.includes(user.id),
     onboarded_at: member.onboarded_at,
+    setup_completed_at,
+    setup_pending_count: pending_count,
     companyUser: {
       id,
       company_id,

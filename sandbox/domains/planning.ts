@@ -1,4 +1,5 @@
 import type { Routes } from '../call.ts';
+import { change } from '../rows.ts';
 
 export const planning: Routes = {
   'GET today_note': {
@@ -11,8 +12,10 @@ export const planning: Routes = {
   'POST today_note': {
     for: 'staff',
     answer({ records, me, sent }) {
-      const others = records.todayNotes.filter((row) => row.company_user_id !== me.id);
-      records.todayNotes = [...others, { company_user_id: me.id, notes: String(sent.notes ?? '') }];
+      const notes = String(sent.notes ?? '');
+      const row = records.todayNotes.find(({ company_user_id }) => company_user_id === me.id);
+      if (row) change(records.todayNotes, row, { notes });
+      else records.todayNotes.push({ company_user_id: me.id, notes });
       return {};
     },
   },

@@ -1,5 +1,6 @@
 import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
+import { change } from '../rows.ts';
 
 export const statuses: Routes = {
   'GET status-list': {
@@ -12,11 +13,10 @@ export const statuses: Routes = {
     answer(call) {
       const rows = call.sent.list;
       if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'A workflow needs at least one status.');
-      const company = companyOf(call);
-      const saved = { ...company, statuses: rows.map(statusRow) };
-      refuseUnclear(saved.statuses);
-      call.records.companies = call.records.companies.map((row) => (row === company ? saved : row));
-      return { statuses: saved.statuses };
+      const statuses = rows.map(statusRow);
+      refuseUnclear(statuses);
+      change(call.records.companies, companyOf(call), { statuses });
+      return { statuses };
     },
   },
 };

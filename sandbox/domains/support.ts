@@ -1,5 +1,6 @@
 import type { Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
+import { change, nextId } from '../rows.ts';
 
 export const support: Routes = {
   // Open to everyone, since a page also reports that its session could not be renewed.
@@ -10,14 +11,13 @@ export const support: Routes = {
       const error = String(sent.error);
       const title = crashTitle(error);
       const now = serverTime(clock.now());
-      const known = records.crashes.findIndex((crash) => crash.title === title);
-      const crash = records.crashes[known];
+      const crash = records.crashes.find((row) => row.title === title);
       if (crash) {
         const user_ids = [...new Set(me ? [...crash.user_ids, me.user_id] : crash.user_ids)];
-        records.crashes[known] = { ...crash, report_count: crash.report_count + 1, user_ids, last_seen_at: now };
+        change(records.crashes, crash, { report_count: crash.report_count + 1, user_ids, last_seen_at: now });
       } else {
         records.crashes.push({
-          id: Math.max(0, ...records.crashes.map(({ id }) => id)) + 1,
+          id: nextId(records.crashes),
           title,
           report_count: 1,
           user_ids: me ? [me.user_id] : [],

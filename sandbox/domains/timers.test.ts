@@ -55,7 +55,7 @@ it('tells names, hours and the contract, but no rate that is not for the reader'
   expect(theo.other_timers).toContainEqual(expect.objectContaining({ id: 4, ...hidden }));
 });
 
-// Mara's timer 9 began at 09:30 UTC today, her timer 1 at 10:48; timer 10 counts for noon tomorrow.
+// Mara's timer 9 began at 09:53 UTC today, her timer 1 at 10:52; timer 10 counts for noon tomorrow.
 it.each([
   ['UTC', '2026-08-05', [1, 9], [10]],
   ['Pacific/Kiritimati', '2026-08-05', [9], [1]], // 14 hours ahead

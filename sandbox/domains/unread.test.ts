@@ -10,7 +10,7 @@ const mara = { id: 1001, name: 'Mara Lindqvist' };
 
 test('others’ messages count once they are newer than the last one seen in their room', () => {
   expect(unreadMessages(records, mara).map(({ id }) => id)).toEqual([
-    ...['103', '403', '501'],
+    ...['105', '403', '501'],
     ...['715', '723', '724', '725'],
     ...['801', '812', '813'],
   ]);
