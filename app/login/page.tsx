@@ -40,6 +40,8 @@ export default function LoginPage() {
             name="email"
             type="email"
             autoComplete="username"
+            // oxlint-disable-next-line jsx-a11y/no-autofocus -- the form is all that this page has
+            autoFocus
             placeholder="Enter email address"
           />
         </div>
