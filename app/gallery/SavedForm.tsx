@@ -1,7 +1,7 @@
 import { type FormEvent, useEffect, useState } from 'react';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { toastSuccess } from '#core/feedback/toasts.tsx';
-import { getTodayNote, saveTodayNote } from '#core/services/users.ts';
+import { getTodayNote, saveTodayNote } from '#core/services/todayNote.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { Specimen } from './Specimen.tsx';
 

@@ -2,7 +2,7 @@ import { type FormEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { StillWater } from '#components/brand/StillWater.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { loginUser } from '#core/services/users.ts';
+import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
 export default function LoginPage() {

@@ -1,3 +1,4 @@
+import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { ChatEvent } from './events.ts';
 import type { Notice } from './notices.ts';
@@ -13,5 +14,5 @@ export type EventHandlers = Readonly<Record<string, EventHandler>>;
 export function readRecord<Kind extends object>(text: string | undefined): Kind {
   const record: unknown = JSON.parse(text ?? '');
   if (typeof record !== 'object' || record === null) throw new TypeError('The field holds no record');
-  return record as Kind;
+  return exactAmounts(record) as Kind;
 }

@@ -1,4 +1,5 @@
 import type { Socket } from 'socket.io-client';
+import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { createFrameQueue } from './createFrameQueue.ts';
 import type { ChatMessagePush, TimerPush } from './events.ts';
@@ -20,13 +21,13 @@ export function receiveEvents(socket: Socket, store: AppStore): () => void {
   }
   function receiveMessage(push: ChatMessagePush): void {
     queueFor((me) => {
-      const notice = routeEvent(store, push.data, me);
+      const notice = routeEvent(store, exactAmounts(push.data), me);
       if (notice) showNotice(store, notice);
     });
   }
   function receiveTimer(push: TimerPush): void {
     queueFor(() => {
-      if (push.timer) store.updateItem('timers', push.timer);
+      if (push.timer) store.updateItem('timers', exactAmounts(push.timer));
     });
   }
 

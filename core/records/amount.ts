@@ -1,5 +1,2 @@
-/** An amount or a count of hours that may come as decimal text: read it with `Number`. */
+/** A number that may come as decimal text. */
 export type Amount = number | string;
-
-/** A yes or no that may come as 1 or 0. */
-export type Flag = boolean | 0 | 1;

@@ -1,16 +1,14 @@
-import type { Amount } from './amount.ts';
-
 export type ContractType = 'hourly' | 'at_cost' | 'retainer' | 'milestone' | 'fixed_price';
 export type ContractPeriod = 'monthly' | 'weekly' | 'fixed';
 
 /** Live usage of a contract; hours and money. Weeks begin on Monday. */
 export interface ContractUsage {
-  readonly hours_used?: Amount | null;
-  readonly amount_used?: Amount | null;
-  readonly hours_this_week?: Amount | null;
-  readonly hours_last_week?: Amount | null;
-  readonly hours_this_month?: Amount | null;
-  readonly hours_last_month?: Amount | null;
+  readonly hours_used?: number | null;
+  readonly amount_used?: number | null;
+  readonly hours_this_week?: number | null;
+  readonly hours_last_week?: number | null;
+  readonly hours_this_month?: number | null;
+  readonly hours_last_month?: number | null;
 }
 
 /** The billing agreement of a client or of one of its projects. Days are "YYYY-MM-DD". */
@@ -28,16 +26,16 @@ export interface Contract extends ContractUsage {
   readonly name: string | null;
   readonly type: ContractType;
   /** The price of a milestone or a fixed price, or what a retainer costs each period. */
-  readonly amount: Amount | null;
+  readonly amount: number | null;
   /** Dollars an hour. */
-  readonly rate: Amount | null;
+  readonly rate: number | null;
   /** On top of the worker's own rate: one of the two. */
-  readonly markup_percent: Amount | null;
-  readonly markup_amount: Amount | null;
+  readonly markup_percent: number | null;
+  readonly markup_amount: number | null;
   /** Hours in each period. */
-  readonly budgeted_hours: Amount | null;
-  readonly budgeted_amount: Amount | null;
-  readonly weekly_hours_limit: Amount | null;
+  readonly budgeted_hours: number | null;
+  readonly budgeted_amount: number | null;
+  readonly weekly_hours_limit: number | null;
   readonly period: ContractPeriod | null;
   readonly start_date: string | null;
   readonly end_date: string | null;
@@ -50,18 +48,18 @@ export interface Contract extends ContractUsage {
   /** The signed contract. */
   readonly attachment_url: string | null;
   readonly attachment_label: string | null;
-  readonly target_margin_pct: Amount | null;
-  readonly commission_percent: Amount | null;
+  readonly target_margin_pct: number | null;
+  readonly commission_percent: number | null;
   readonly commission_recipient_type: 'company_user' | 'client' | 'external' | null;
   /** A company user's or a client's. */
   readonly commission_recipient_id: number | string | null;
   readonly commission_recipient_email: string | null;
   readonly commission_recipient_name: string | null;
   readonly offering_id: number | null;
-  readonly invoiced_amount: Amount | null;
+  readonly invoiced_amount: number | null;
   /** Oldest first. */
   readonly rate_history: readonly ContractRate[];
-  readonly hours_total: Amount | null;
+  readonly hours_total: number | null;
   /** "YYYY-MM-DD HH:mm:ss". */
   readonly created_at: string;
   /** Among a project's client contracts: taken out of the project. */
@@ -71,11 +69,11 @@ export interface Contract extends ContractUsage {
 /** What a contract cost from one day to another. */
 export interface ContractRate {
   readonly id: number;
-  readonly rate: Amount | null;
-  readonly amount: Amount | null;
+  readonly rate: number | null;
+  readonly amount: number | null;
   readonly start_date: string | null;
   readonly end_date: string | null;
-  readonly hours_used: Amount;
+  readonly hours_used: number;
 }
 
 /** A reusable set of contract terms. */
@@ -85,10 +83,10 @@ export interface Offering {
   readonly short_code: string | null;
   readonly description: string | null;
   readonly type: ContractType;
-  readonly rate: Amount | null;
-  readonly amount: Amount | null;
-  readonly budgeted_hours: Amount | null;
-  readonly budgeted_amount: Amount | null;
+  readonly rate: number | null;
+  readonly amount: number | null;
+  readonly budgeted_hours: number | null;
+  readonly budgeted_amount: number | null;
   /** Retainers alone have one. */
   readonly period: ContractPeriod | null;
   readonly status: 'active' | 'archived';

@@ -1,4 +1,3 @@
-import type { Amount, Flag } from './amount.ts';
 import type { ContractType } from './contract.ts';
 
 declare const rowId: unique symbol;
@@ -31,17 +30,17 @@ export interface Invoice {
   readonly from_company_id: number;
   readonly projects: readonly { readonly name: string }[] | Readonly<Record<string, { readonly name: string }>>;
   /** Without the service fee. */
-  readonly total: Amount | null;
+  readonly total: number | null;
   /** The total no longer follows the lines. */
-  readonly total_locked: Flag;
+  readonly total_locked: boolean;
   /** Nobody may change the invoice. */
-  readonly is_locked: Flag;
-  readonly service_fee_percent: Amount | null;
-  readonly service_fee_flat: Amount | null;
-  readonly service_fee_amount: Amount | null;
+  readonly is_locked: boolean;
+  readonly service_fee_percent: number | null;
+  readonly service_fee_flat: number | null;
+  readonly service_fee_amount: number | null;
   readonly display_mode: 'timer' | 'task';
   /** What the invoice's work costs in workers' pay. */
-  readonly user_payable: Amount | null;
+  readonly user_payable: number | null;
   readonly payments: readonly InvoicePayment[];
   readonly note: string | null;
   readonly payment_notes: string | null;
@@ -75,21 +74,21 @@ export interface InvoiceLine {
   readonly task_title: string | null;
   readonly task: { readonly title: string; readonly status: string; readonly fixed_price: number | null } | null;
   /** Dollars an hour. */
-  readonly client_rate: Amount | null;
+  readonly client_rate: number | null;
   /** Hours; a task's line has `task_invoice` instead. */
-  readonly time?: Amount | null;
-  readonly task_invoice?: Amount | null;
-  readonly invoice_time_rounded: Amount | null;
+  readonly time?: number | null;
+  readonly task_invoice?: number | null;
+  readonly invoice_time_rounded: number | null;
   /** Seconds. */
   readonly invoice_duration: number | null;
   /** Seconds worked. */
   readonly duration: number;
-  readonly is_billable: Flag;
-  readonly user_rate: Amount | null;
-  readonly user: { readonly default_user_rate: Amount | null } | null;
+  readonly is_billable: boolean;
+  readonly user_rate: number | null;
+  readonly user: { readonly default_user_rate: number | null } | null;
   readonly contract_id: number | null;
   /** Above 0, the contract's lines are billed as this one amount. */
-  readonly contract_amount: Amount | null;
+  readonly contract_amount: number | null;
   readonly contract_type: ContractType | null;
   readonly contract_name: string | null;
 }
@@ -98,7 +97,7 @@ export interface InvoiceLine {
 export interface InvoicePayment {
   readonly id: number;
   readonly invoice_id: InvoiceNumber;
-  readonly amount: Amount;
+  readonly amount: number;
   /** None means a check. */
   readonly type: PaymentMethod | null;
   /** The same record as the invoice's. */
@@ -106,7 +105,7 @@ export interface InvoicePayment {
   /** Number of the check, or the transaction's id. */
   readonly check_no: string | null;
   readonly check_date: string | null;
-  readonly fee: Amount | null;
+  readonly fee: number | null;
   readonly note: string | null;
   readonly company_user_id: number | null;
   readonly created_at: string;
@@ -124,12 +123,12 @@ export interface ClientPayment {
   readonly amount: string;
   readonly type: PaymentMethod | null;
   readonly check_no: string | null;
-  readonly fee: Amount | null;
+  readonly fee: number | null;
   readonly payment_date: string | null;
   /** "0" means none. */
   readonly payment_note: string | null;
   readonly invoice_payments: readonly InvoicePayment[];
-  readonly invoice_payments_sum_amount: Amount | null;
+  readonly invoice_payments_sum_amount: number | null;
   readonly company_user_id: number | null;
   readonly created_at: string;
 }
@@ -153,10 +152,10 @@ export interface RecurringItem {
   readonly id: number;
   readonly project_id: string;
   readonly description: string;
-  readonly cost: Amount;
+  readonly cost: number;
   /** A past expense that each invoice pays back a part of. */
   readonly amortizes_expense_id: number | null;
   /** An ongoing cost, against which the margin is counted. */
   readonly linked_expense_id: number | null;
-  readonly is_active: Flag;
+  readonly is_active: boolean;
 }

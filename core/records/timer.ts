@@ -1,4 +1,3 @@
-import type { Amount, Flag } from './amount.ts';
 import type { ContractType } from './contract.ts';
 import type { InvoiceNumber } from './invoice.ts';
 
@@ -28,14 +27,14 @@ export interface Timer {
   readonly company_user_id: number;
   readonly user_id: number;
   /** Set on the timer itself; without it the default applies. Only admins get other people's rates. */
-  readonly user_rate: Amount | null;
-  readonly client_rate: Amount | null;
-  readonly default_user_rate: Amount | null;
-  readonly default_client_rate: Amount | null;
-  readonly user: { readonly default_user_rate: Amount | null };
-  readonly is_billable: Flag;
-  readonly is_ai_assisted: Flag;
-  readonly is_paid: Flag;
+  readonly user_rate: number | null;
+  readonly client_rate: number | null;
+  readonly default_user_rate: number | null;
+  readonly default_client_rate: number | null;
+  readonly user: { readonly default_user_rate: number | null };
+  readonly is_billable: boolean;
+  readonly is_ai_assisted: boolean;
+  readonly is_paid: boolean;
   /** Plain text or HTML; "null" and "&#8203;" mean none. */
   readonly notes: string | null;
   readonly invoice_notes: string | null;
@@ -47,8 +46,8 @@ export interface Timer {
   readonly project_contract_id: number | null;
   readonly contract_type: ContractType | null;
   readonly contract_name: string | null;
-  readonly contract_amount: Amount | null;
-  readonly contract_rate: Amount | null;
+  readonly contract_amount: number | null;
+  readonly contract_rate: number | null;
   readonly invoice_id: InvoiceNumber | null;
   /** Seconds; none when the invoice takes the timer's own duration. */
   readonly invoice_duration: number | null;
@@ -61,7 +60,7 @@ export interface Timer {
   readonly invoiced_at: string | null;
   readonly exported_at: string | null;
   /** On a timer asked for alone: the client's rate when the timer has none, and where it comes from. */
-  readonly effective_default_client_rate?: { readonly rate: Amount | null; readonly source: string } | null;
+  readonly effective_default_client_rate?: { readonly rate: number | null; readonly source: string } | null;
 }
 
 /** One earlier state of a timer. */

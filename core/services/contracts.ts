@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Contract } from '../records/contract.ts';
 
 /** Usage of a contract in one of its periods. */
@@ -26,7 +27,7 @@ export interface ContractHistory {
 
 /** The company's contracts with their usage, of a month ("YYYY-MM") when one is given. */
 export function getContracts(month?: string | null) {
-  return api.get<{ contracts: Contract[] }>('contracts', month ? { month } : {});
+  return api.get<{ contracts: Contract[] }>('contracts', month ? { month } : {}).then(exactAmounts);
 }
 
 export function getContractHistory(contractId: number) {

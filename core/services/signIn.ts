@@ -6,12 +6,3 @@ import type { ServiceResult } from '../records/result.ts';
 export function loginUser(email: string, password: string): Promise<ServiceResult<UserData & { status: string }>> {
   return api.post('login', { email, password });
 }
-
-/** The person's note for today, as HTML. */
-export function getTodayNote(): Promise<ServiceResult<{ notes: string }>> {
-  return api.get('today_note');
-}
-
-export function saveTodayNote(notes: string): Promise<ServiceResult> {
-  return api.post('today_note', { notes });
-}
