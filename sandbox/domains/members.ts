@@ -1,0 +1,71 @@
+import type { CompanyUser } from '#core/records/person.ts';
+import type { Call } from '../call.ts';
+import { serverTime } from '../clock.ts';
+import type { CompanyUserRow } from '../demo/people.ts';
+import type { TaskRow } from '../demo/tasks.ts';
+import type { Records } from '../records.ts';
+
+/** A member as answers carry it. What people cost and where they live is for owners and for themselves. */
+export function memberRecord(
+  row: CompanyUserRow,
+  { records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>,
+): CompanyUser {
+  const { feed_review_cycle_business_days: _cycle, onboarded_at: _seen, ...fields } = row;
+  const { id, name, image_url } = records.users.find((user) => user.id === row.user_id)!;
+  const company = records.companies.find((candidate) => candidate.id === row.company_id)!;
+  const is_primary_owner = company.primary_owner_id === row.id;
+  const member: CompanyUser = {
+    ...fields,
+    company_user_id: row.id,
+    fullname: name,
+    image_url,
+    avatar_url: image_url,
+    is_primary_owner,
+    is_company_owner: is_primary_owner || row.is_owner,
+    is_client_user:
+      row.user_role === 'guest_user' ||
+      records.clients.some((client) => client.company_id === me.company_id && client.client_company_id === company.id),
+    user: { id, name, image_url },
+    ...workload(row, records, serverTime(clock.now()).slice(0, 10)),
+  };
+  return me.user_role === 'admin' || me.id === row.id ? member : { ...member, ...WITHOUT_PRIVATE };
+}
+
+const WITHOUT_PRIVATE = {
+  default_user_rate: null,
+  default_multiplier: null,
+  address: null,
+  phone: null,
+} satisfies Partial<CompanyUser>;
+
+/** What somebody has to do on a day, "YYYY-MM-DD". */
+function workload(
+  { id, company_id }: CompanyUserRow,
+  { companies, tasks, taskUsers }: Records,
+  today: string,
+): Pick<CompanyUser, 'task_stats' | 'last_task_assigned_at'> {
+  const { statuses } = companies.find((company) => company.id === company_id)!;
+  const done = new Set(statuses.filter(({ bucket }) => bucket === 'done').map(({ value }) => value));
+  const assignedTo = new Set(
+    taskUsers.filter((link) => link.company_user_id === id && link.role === 'assigned').map((link) => link.task_id),
+  );
+  const assigned = tasks.filter((task) => assignedTo.has(task.id) && !task.deleted_at);
+  const current = assigned.filter((task) => !done.has(task.status));
+  const isPressing = ({ due_date, priority }: TaskRow) =>
+    priority === 'high' || priority === 'urgent' || (hasDate(due_date) && due_date.slice(0, 10) <= today);
+  return {
+    task_stats: {
+      total: current.length,
+      urgent: current.filter(isPressing).length,
+      today: current.filter(({ due_date }) => due_date?.startsWith(today)).length,
+    },
+    last_task_assigned_at:
+      assigned
+        .map((task) => task.created_at)
+        .sort()
+        .at(-1) ?? null,
+  };
+}
+
+/** Tasks without a date carry a date of zeros. */
+const hasDate = (date: string | null): date is string => date !== null && !date.startsWith('0000');
