@@ -294,7 +294,6 @@ export const later: readonly string[] = [
   'GET integrations/<id>/stats',
   'POST integrations/<id>/tasks',
   'POST integrations/<id>/test',
-  'GET load-only-projects',
   'GET load-project-csv/<id>',
   'GET load-projects',
   'GET load-projects/<id>',

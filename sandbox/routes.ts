@@ -3,9 +3,19 @@ import { auth } from './domains/auth.ts';
 import { chats } from './domains/chats.ts';
 import { clients } from './domains/clients.ts';
 import { planning } from './domains/planning.ts';
+import { projects } from './domains/projects.ts';
 import { statuses } from './domains/statuses.ts';
 import { support } from './domains/support.ts';
 import { timers } from './domains/timers.ts';
 
 /** Every request that the server answers, by domain. */
-export const routes: Routes = { ...auth, ...clients, ...statuses, ...planning, ...timers, ...chats, ...support };
+export const routes: Routes = {
+  ...auth,
+  ...clients,
+  ...projects,
+  ...statuses,
+  ...planning,
+  ...timers,
+  ...chats,
+  ...support,
+};
