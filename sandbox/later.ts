@@ -154,7 +154,6 @@ export const later: readonly string[] = [
   // files
   'POST /tallowmere-api-socket-server/invoice-upload',
   'POST /tallowmere-api-socket-server/meta-scrape',
-  'POST /tallowmere-api-socket-server/upload',
   'GET file/<id>/markdown',
   'POST file/<id>/markdown',
   // finances

@@ -2,6 +2,7 @@ import type { Routes } from './call.ts';
 import { auth } from './domains/auth.ts';
 import { chats } from './domains/chats.ts';
 import { clients } from './domains/clients.ts';
+import { files } from './domains/files.ts';
 import { planning } from './domains/planning.ts';
 import { projects } from './domains/projects.ts';
 import { statuses } from './domains/statuses.ts';
@@ -13,6 +14,7 @@ export const routes: Routes = {
   ...auth,
   ...clients,
   ...projects,
+  ...files,
   ...statuses,
   ...planning,
   ...timers,
