@@ -12,7 +12,8 @@ const AMOUNTS = `
   limit used hours_limit headroom_pct target_margin_pct commission_percent commission_amount
   service_fee_percent service_fee_flat service_fee_amount user_payable
   time time_rounded invoice_time invoice_time_rounded task_invoice duration_hours invoice_duration_hours
-  invoice_amount paid_amount invoice_payments_sum_amount amortized_amount remaining_amount remaining
+  invoice_amount paid_amount invoice_payments_sum_amount amortized_amount remaining_amount remaining amount_added
+  display_balance subtotal cash_on_hand credit_card_debt accounts_receivable accounts_payable net_liquid
 `;
 
 /** Records that hold an amount under each of their keys: a month, a year or a kind of expense. */
