@@ -66,7 +66,8 @@ async function answer(
 }
 
 function refuseMissing(needs: readonly string[], sent: Readonly<Record<string, unknown>>): void {
-  const missing = needs.filter((field) => sent[field] === undefined || sent[field] === null || sent[field] === '');
+  const isMissing = (value: unknown) => (typeof value === 'string' ? value.trim() === '' : (value ?? null) === null);
+  const missing = needs.filter((field) => isMissing(sent[field]));
   if (missing.length === 0) return;
   const errors = Object.fromEntries(
     missing.map((field) => [field, [`The ${field.replaceAll('_', ' ')} field is required.`]]),

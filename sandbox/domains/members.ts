@@ -1,9 +1,61 @@
-import type { CompanyUser } from '#core/records/person.ts';
-import type { Call } from '../call.ts';
+import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
+import type { Call, Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { CompanyUserRow } from '../demo/people.ts';
 import type { TaskRow } from '../demo/tasks.ts';
 import type { Records } from '../records.ts';
+import { changeMember } from './changeMember.ts';
+
+export const members: Routes = {
+  'GET load-users': {
+    for: 'signed-in',
+    answer: (call) => ({
+      users: visibleMembers(call).map((row) => memberRecord(row, call)),
+      pending_invites: call.me.user_role === 'admin' ? pendingInvites(call) : [],
+    }),
+  },
+
+  'PUT company_users/<id>': {
+    for: 'signed-in',
+    answer(call) {
+      const member = changeMember(call);
+      tellColleagues(member, call);
+      return { company_user: memberRecord(member, call) };
+    },
+  },
+};
+
+/** Everybody in the company; to a guest not the guests of other clients. */
+function visibleMembers({ records, me }: Pick<Call, 'records' | 'me'>): CompanyUserRow[] {
+  const colleagues = records.companyUsers.filter((row) => row.company_id === me.company_id);
+  if (me.user_role !== 'guest_user') return colleagues;
+  const clientsOf = (id: number) =>
+    records.clientUsers.filter((link) => link.company_user_id === id).map((link) => link.client_id);
+  const mine = clientsOf(me.id);
+  return colleagues.filter(
+    ({ id, user_role }) =>
+      user_role !== 'guest_user' || id === me.id || clientsOf(id).some((client) => mine.includes(client)),
+  );
+}
+
+/** Members who have not come yet, newest first. Guests of a client are listed with the client. */
+const pendingInvites = ({ records, me }: Call): PendingInvite[] =>
+  records.invites
+    .filter((row) => row.company_id === me.company_id && row.client_id === null)
+    .map(({ id, name, email, user_role }) => ({ id, name, email, user_role }))
+    .toReversed();
+
+/** Shows a member as he or she is now to everybody who works in the company at the moment. */
+export function tellColleagues(member: CompanyUserRow, call: Call): void {
+  const { users, companyUsers } = call.records;
+  for (const me of companyUsers) {
+    const isHere = users.some((user) => user.id === me.user_id && user.current_company_id === member.company_id);
+    const reader = { ...call, me };
+    if (me.company_id !== member.company_id || !isHere || !visibleMembers(reader).includes(member)) continue;
+    const value = JSON.stringify(memberRecord(member, reader));
+    call.tell([me.user_id], { item_type: 'COMPANY_USER', value, users_list: [me.user_id] });
+  }
+}
 
 /** A member as answers carry it. What people cost and where they live is for owners and for themselves. */
 export function memberRecord(
