@@ -134,7 +134,6 @@ export const later: readonly string[] = [
   // files
   'POST /tallowmere-api-socket-server/invoice-upload',
   'POST /tallowmere-api-socket-server/meta-scrape',
-  'POST /tallowmere-api-socket-server/upload',
   'GET file/<id>/markdown',
   'POST file/<id>/markdown',
   // finances
@@ -273,7 +272,6 @@ export const later: readonly string[] = [
   'GET integrations/<id>/stats',
   'POST integrations/<id>/tasks',
   'POST integrations/<id>/test',
-  'GET load-only-projects',
   'GET load-project-csv/<id>',
   'GET load-projects',
   'GET load-projects/<id>',
@@ -409,7 +407,6 @@ export const later: readonly string[] = [
   'GET timers/seven-day-summary',
   // users
   'POST add-worker',
-  'POST company_users/<id>/avatar',
   'POST company_users/<id>/toggle-owner',
   'POST invite',
   'GET mail-connections',

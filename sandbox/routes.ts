@@ -6,18 +6,19 @@ import { chats } from './domains/chats.ts';
 import { cliLogin } from './domains/cliLogin.ts';
 import { clients } from './domains/clients.ts';
 import { companies } from './domains/companies.ts';
+import { files } from './domains/files.ts';
 import { invitations } from './domains/invitations.ts';
 import { members } from './domains/members.ts';
 import { passwordReset } from './domains/passwordReset.ts';
 import { planning } from './domains/planning.ts';
+import { projects } from './domains/projects.ts';
 import { registration } from './domains/registration.ts';
 import { setup } from './domains/setup.ts';
 import { statuses } from './domains/statuses.ts';
 import { support } from './domains/support.ts';
 import { timers } from './domains/timers.ts';
 
-/** Every request that the server answers, by domain. */
-export const routes: Routes = {
+const domains: Routes = {
   ...auth,
   ...registration,
   ...passwordReset,
@@ -25,13 +26,17 @@ export const routes: Routes = {
   ...cliLogin,
   ...members,
   ...companies,
-  ...bootstrap,
   ...setup,
   ...changelog,
   ...clients,
+  ...projects,
+  ...files,
   ...statuses,
   ...planning,
   ...timers,
   ...chats,
   ...support,
 };
+
+/** Every request that the server answers. */
+export const routes: Routes = { ...domains, ...bootstrap(domains) };

@@ -75,8 +75,6 @@ export function signInTo(userId: number, { records, clock }: Pick<Call, 'records
   return signedIn(records, member, session);
 }
 
-export type SignedIn = UserData & { readonly status: 'active' };
-
 /** Nested fields as "companyUser[id]"; what is null stays out. */
 function queryFields(record: object, within?: string): [string, string][] {
   return Object.entries(record).flatMap(([name, value]: [string, unknown]) => {
@@ -109,6 +107,8 @@ const tokensOf = ({ access_token, refresh_token }: SessionRow) => ({
   refresh_token,
   expires_in: ACCESS_LASTS,
 });
+
+type SignedIn = UserData & { readonly status: 'active' };
 
 /** What a page keeps of the person who signed in. */
 export function signedIn(records: Records, member: CompanyUserRow, session: SessionRow): SignedIn {

@@ -1,25 +1,25 @@
-import type { Route, Routes } from '../call.ts';
-import { changelog } from './changelog.ts';
-import { clients } from './clients.ts';
-import { companies } from './companies.ts';
-import { members } from './members.ts';
-import { statuses } from './statuses.ts';
+import type { Routes } from '../call.ts';
 
-/** The requests with which the client begins, by the name of their block. */
-const BLOCKS: Readonly<Record<string, Route>> = {
-  clients: clients['GET load-clients']!,
-  users: members['GET load-users']!,
-  status_list: statuses['GET status-list']!,
-  changelog: changelog['GET changelog']!,
-  company_settings: companies['GET company-settings']!,
+/** The requests with which a page begins, by the name of their block. */
+const BLOCKS = {
+  clients: 'GET load-clients',
+  projects: 'GET load-only-projects',
+  users: 'GET load-users',
+  status_list: 'GET status-list',
+  support_task: 'GET support_task',
+  changelog: 'GET changelog',
+  company_settings: 'GET company-settings',
 };
 
-export const bootstrap: Routes = {
+/** Answers several of the given requests as one. A block whose request is not answered yet is absent. */
+export const bootstrap = (routes: Routes): Routes => ({
   'GET bootstrap': {
     for: 'signed-in',
     async answer(call) {
-      const blocks = Object.entries(BLOCKS).map(async ([name, route]) => [name, await route.answer(call)] as const);
+      const blocks = Object.entries(BLOCKS)
+        .filter(([, request]) => routes[request])
+        .map(async ([name, request]) => [name, await routes[request]!.answer(call)] as const);
       return Object.fromEntries(await Promise.all(blocks));
     },
   },
-};
+});

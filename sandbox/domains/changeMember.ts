@@ -3,7 +3,6 @@ import type { CompanyUserRow } from '../demo/people.ts';
 import { change } from '../rows.ts';
 import { isAddress } from './accounts.ts';
 
-type Changes = Partial<CompanyUserRow>;
 type Field = keyof typeof READERS;
 
 /** What a member may be given, and how each text is read; undefined: it cannot be that. */
@@ -34,7 +33,7 @@ export function changeMember({ records, me, path, sent }: Call): CompanyUserRow 
   const isAllowed = member.id === me.id && !fields.some((field) => OWNERS_DECIDE.includes(field));
   if (me.user_role !== 'admin' && !isAllowed) throw new Refusal(403, 'Only an owner can change this.');
 
-  const changes: Changes = Object.fromEntries(fields.map((field) => [field, read(field, sent[field])]));
+  const changes: Partial<CompanyUserRow> = Object.fromEntries(fields.map((field) => [field, read(field, sent[field])]));
   const isPrimary = records.companies.some((company) => company.primary_owner_id === member.id);
   const next = { ...member, ...changes };
   if (isPrimary && (next.user_role !== 'admin' || next.status !== 'active')) {

@@ -48,6 +48,14 @@ it("takes a client's guest in, who sees that client alone", async () => {
   expect(await response.json()).toMatchObject({ clients: [{ id: clientId(2) }] });
 });
 
+it('lets a guest of one client be the guest of another too', async () => {
+  server.records.invites = server.records.invites.map((row) => ({ ...row, email: 'user6@demo.test' }));
+  const sam = { email: 'user6@demo.test', name: 'Sam', password: 'demo-Pass1' };
+  expect(await ask('POST accept-guest_invite', { ...sam, token: hugo.token })).toMatchObject({ success: true });
+  const { projects } = await (await signIn(server, 6))('GET load-only-projects');
+  expect(projects).toMatchObject([{ id: projectId(1) }, { id: projectId(2) }]);
+});
+
 it.each([
   ['for another address', 0, 'POST accept-invite', { ...nora, email: hugo.email }],
   ['on the page for guests', 0, 'POST accept-guest_invite', nora],

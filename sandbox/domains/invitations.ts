@@ -5,6 +5,7 @@ import { serverTime } from '../clock.ts';
 import type { InviteRow } from '../demo/invitations.ts';
 import { type CompanyUserRow, newMember } from '../demo/people.ts';
 import { newToken, passwordMatches } from '../passwords.ts';
+import type { Records } from '../records.ts';
 import { change, nextId } from '../rows.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
 import { tellColleagues } from './members.ts';
@@ -94,35 +95,42 @@ function accept(invite: InviteRow, call: Call): CompanyUserRow {
   if (known && !passwordMatches(String(sent.password), known.password_hash)) {
     throw invalid({ password: ['You have an account with this address already. Please enter its password.'] });
   }
-  if (known && records.companyUsers.some((row) => row.user_id === known.id && row.company_id === invite.company_id)) {
-    throw new Refusal(422, 'You belong to this company already. Please sign in.');
-  }
   const account = known ?? openAccount(records, name, invite.email, sent.password);
-  const member: CompanyUserRow = {
+  records.invites = records.invites.filter((row) => row !== invite);
+
+  // Who is here already stays who they are: a guest may belong to several clients.
+  const former = records.companyUsers.find((row) => row.user_id === account.id && row.company_id === invite.company_id);
+  const member: CompanyUserRow = former ?? {
     ...newMember(nextId(records.companyUsers), invite.company_id, account, serverTime(clock.now())),
     name,
     color: invite.color,
     user_role: invite.user_role,
   };
-  records.companyUsers.push(member);
-  records.invites = records.invites.filter((row) => row !== invite);
-
-  const company_user_id = member.id;
-  const { client_id } = invite;
-  if (client_id !== null) {
-    records.clientUsers.push({ id: nextId(records.clientUsers), client_id, company_user_id, default_user_rate: null });
-  }
-  const ofClient = records.projects.filter((row) => client_id !== null && row.client_id === client_id);
-  for (const project_id of invite.project_ids ?? ofClient.map(({ id }) => id)) {
-    records.projectUsers.push({
-      id: nextId(records.projectUsers),
-      project_id,
-      company_user_id,
-      default_user_rate: null,
-    });
-  }
+  if (!former) records.companyUsers.push(member);
+  joinProjects(invite, member, records);
   tellColleagues(member, call);
   return member;
+}
+
+/** Joins a new member to the client and the projects that the invitation names. */
+function joinProjects(
+  { client_id, project_ids }: InviteRow,
+  { id: company_user_id }: CompanyUserRow,
+  records: Records,
+) {
+  const { projects, projectUsers, clientUsers } = records;
+  const isMine = (link: { readonly company_user_id: number }) => link.company_user_id === company_user_id;
+  const link = { company_user_id, default_user_rate: null };
+  if (client_id !== null && !clientUsers.some((row) => isMine(row) && row.client_id === client_id)) {
+    clientUsers.push({ id: nextId(clientUsers), client_id, ...link });
+  }
+  const joined = projectUsers.filter(isMine).map((row) => row.project_id);
+  for (const project of projects) {
+    const isChosen = project_ids?.includes(project.id) ?? (client_id !== null && project.client_id === client_id);
+    if (isChosen && !joined.includes(project.id)) {
+      projectUsers.push({ id: nextId(projectUsers), project_id: project.id, ...link });
+    }
+  }
 }
 
 interface InvitedPerson {

@@ -70,3 +70,24 @@ it('tells colleagues of a change at once, each as much as they may know', async 
   expect(await toPriya()).toMatchObject({ id: who.june, default_user_rate: 70 });
   expect(await toTheo()).toMatchObject({ id: who.june, default_user_rate: null });
 });
+
+it("keeps a person's own picture and shows it with the account", async () => {
+  const session = await (await signIn(server))('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' });
+  const send = async (member: number, picture: File) => {
+    const body = new FormData();
+    body.append('avatar', picture);
+    body.append('color', '#123456');
+    const response = await fetch(`${server.url}/api/company_users/${member}/avatar`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${String(session.access_token)}` },
+      body,
+    });
+    return { http: response.status, ...((await response.json()) as { company_user: CompanyUser }) };
+  };
+  const picture = new File(['<svg/>'], 'me.svg', { type: 'image/svg+xml' });
+  expect(await send(mara, picture)).toMatchObject({ http: 403 });
+  expect(await send(theo, new File(['<html/>'], 'me.html', { type: 'text/html' }))).toMatchObject({ http: 422 });
+  const { company_user } = await send(theo, picture);
+  expect(company_user.color).toBe('#123456');
+  expect(await (await fetch(server.url + company_user.image_url!)).text()).toBe('<svg/>');
+});
