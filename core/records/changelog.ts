@@ -23,3 +23,11 @@ export interface ChangelogEntry {
   readonly last_edited_by_user_id?: number | null;
   readonly is_hidden?: boolean;
 }
+
+/** What changed, newest first. */
+export interface Changelog {
+  readonly entries: readonly ChangelogEntry[];
+  readonly has_unseen: boolean;
+  /** The person may write entries. */
+  readonly is_admin: boolean;
+}

@@ -83,6 +83,15 @@ export interface ChatAttachment {
   readonly name: string;
 }
 
+/** An uploaded file as it is sent with a message. */
+export interface SentAttachment {
+  readonly url: string;
+  readonly thumbnail: string | null;
+  /** MIME type. */
+  readonly type: string | null;
+  readonly name: string | null;
+}
+
 /** The last message that a member has seen in a chat, whatever its room. */
 export interface ReadReceipt {
   readonly company_user_id: number;
@@ -111,6 +120,9 @@ export interface DirectChat {
   readonly updated_at: string;
   readonly unread_count: number;
 }
+
+/** A direct chat as answers about it alone carry it. */
+export type DirectChatDetails = Pick<DirectChat, 'id' | 'type' | 'display_name' | 'active_members'>;
 
 /** One row of the activity drawer: a line of a task's chat that tells of a change. */
 export interface Notification {

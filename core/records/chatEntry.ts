@@ -1,4 +1,6 @@
 import type { ChatMessage } from './chat.ts';
+import type { InvoiceNumber, InvoiceRowId, InvoiceStatus } from './invoice.ts';
+import type { Project } from './project.ts';
 
 type RoomId = string | number;
 type ByRoom<Value> = Readonly<Record<string, Value>>;
@@ -10,8 +12,7 @@ export interface ChatEntry {
   readonly chat_type?: 'task' | 'project' | 'invoice' | 'timer' | 'direct' | 'group';
   readonly task_id?: string;
   readonly project_id?: string | null;
-  /** Number of the invoice, as text. */
-  readonly invoice_id?: string;
+  readonly invoice_id?: InvoiceNumber;
   readonly timer_id?: number;
   readonly title?: string | null;
   readonly display_name?: string | null;
@@ -30,7 +31,7 @@ export interface ChatEntry {
   readonly owner_company_name?: string | null;
   readonly active_rooms?: readonly RoomId[];
   readonly status?: string;
-  readonly invoice_number?: string;
+  readonly invoice_number?: InvoiceNumber;
   readonly start_date?: string | null;
   readonly end_date?: string | null;
   readonly project_color?: string | null;
@@ -44,7 +45,8 @@ export interface ChatEntry {
   readonly is_system?: boolean;
   readonly system_type?: string | null;
   readonly last_task_message_id?: ChatMessage['id'];
-  readonly matched_message?: string;
+  /** In the answer of a search: the text that it found, none when it found the chat by name. */
+  readonly matched_message?: string | null;
   readonly last_task_message_created_at?: string | null;
   readonly last_message_at?: string | null;
   readonly num_unread_messages?: number;
@@ -58,4 +60,77 @@ export interface ChatEntry {
   readonly _room_label?: string | null;
   readonly _expanded_key?: string;
   readonly _room_last_message_at?: string | null;
+}
+
+type Fields<Name extends keyof ChatEntry> = Required<Pick<ChatEntry, Name>> & Pick<ChatEntry, 'matched_message'>;
+
+/** What the list of project chats says of one. */
+export interface ProjectChat extends Fields<
+  | 'acronym'
+  | 'client_name'
+  | 'client_color'
+  | 'client_company_id'
+  | 'owner_company_id'
+  | 'owner_company_name'
+  | 'active_rooms'
+  | 'num_unread_messages'
+  | 'unread_by_room'
+  | 'last_message_at'
+  | 'last_message_at_by_room'
+> {
+  readonly id: string;
+  readonly name: string;
+  readonly updated_at: string;
+}
+
+/** What the list of invoice chats says of one. */
+export interface InvoiceChat extends Fields<
+  'client_name' | 'client_color' | 'start_date' | 'end_date' | 'num_unread_messages' | 'last_message_at'
+> {
+  readonly id: InvoiceRowId;
+  readonly invoice_id: InvoiceNumber;
+  readonly status: InvoiceStatus;
+  readonly updated_at: string;
+}
+
+/** What the list of timer chats says of one. */
+export interface TimerChat extends Fields<'owner_name' | 'owner_color' | 'num_unread_messages' | 'last_message_at'> {
+  readonly id: number;
+  readonly task: { readonly title: string; readonly name?: string } | null;
+  readonly project: Pick<Project, 'name' | 'color' | 'acronym'> | null;
+  readonly updated_at: string;
+}
+
+/** A chat, or one room of it, that the person keeps on top. */
+export interface PinnedChat extends Pick<
+  ChatEntry,
+  | 'title'
+  | 'display_name'
+  | 'project_name'
+  | 'acronym'
+  | 'client_name'
+  | 'client_color'
+  | 'client_company_id'
+  | 'owner_company_id'
+  | 'owner_company_name'
+  | 'invoice_number'
+  | 'participants'
+  | 'num_unread_messages'
+  | 'last_task_message_created_at'
+> {
+  readonly chat_type: NonNullable<ChatEntry['chat_type']>;
+  readonly chat_id: ChatEntry['id'];
+  /** None: the whole chat. */
+  readonly room_type: number | null;
+  readonly updated_at?: string;
+}
+
+/** One page of what a search found, and how much there is in all. */
+export interface FoundChats {
+  readonly tasks: readonly ChatEntry[];
+  readonly projects: readonly ProjectChat[];
+  readonly invoices: readonly InvoiceChat[];
+  readonly tasks_total: number;
+  readonly projects_total: number;
+  readonly invoices_total: number;
 }

@@ -39,3 +39,27 @@ export interface CompanySettings {
   /** Factor on the amount of AI-assisted time; 1 while missing. */
   readonly ai_time_multiplier?: number;
 }
+
+/** What a company's files take up, as measured last night. */
+export interface StorageUsage {
+  /** None: not measured yet. */
+  readonly measured_at?: string | null;
+  readonly totals: { readonly bytes: number; readonly files: number };
+  /** Largest first. */
+  readonly projects: readonly {
+    readonly project_id: string | null;
+    readonly project: string;
+    readonly bytes: number;
+  }[];
+}
+
+/** A company as the operators of this deployment see it. */
+export interface Account {
+  readonly company_id: number;
+  readonly company_name: string;
+  readonly company_status: 0 | 1;
+  readonly parent_company_created_at: string;
+  /** One for each person; only their number is shown. */
+  readonly sub_companies: readonly unknown[];
+  readonly projects: readonly unknown[];
+}

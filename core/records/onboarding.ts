@@ -10,6 +10,16 @@ export type SetupCardKey =
 
 /** One optional step of a person's set-up; "auto_done" are those that the server found done. */
 export interface SetupCard {
-  readonly key: SetupCardKey;
+  /** The server may know cards that this client does not. */
+  readonly key: SetupCardKey | (string & {});
   readonly status: 'pending' | 'new' | 'done' | 'auto_done' | 'skipped';
+}
+
+export interface SetupStatus {
+  readonly cards: readonly SetupCard[];
+  /** Cards that are still open. */
+  readonly pending_count: number;
+  /** None while a card is open. */
+  readonly setup_completed_at: string | null;
+  readonly next_recommended: SetupCard['key'] | null;
 }
