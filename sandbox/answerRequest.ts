@@ -41,11 +41,11 @@ async function answer(
 ): Promise<Response> {
   const { sent, files } = await readRequest(request);
   const token = request.header('authorization')?.replace(/^Bearer /, '') || undefined;
-  const me = whoAsks(records, token, clock);
   logged.sent = sent;
-  logged.userId = me?.user_id;
+  logged.userId = whoAsks(records, token, clock)?.user_id;
   const trouble = await steering.trouble(logged.request);
   if (trouble) return trouble;
+  const me = whoAsks(records, token, clock); // as they are now: another request may have changed them meanwhile
 
   admit(route.for, me);
   refuseMissing(route.needs ?? [], sent);
@@ -69,7 +69,8 @@ async function answer(
 }
 
 function refuseMissing(needs: readonly string[], sent: Readonly<Record<string, unknown>>): void {
-  const missing = needs.filter((field) => sent[field] === undefined || sent[field] === null || sent[field] === '');
+  const isMissing = (value: unknown) => (typeof value === 'string' ? value.trim() === '' : (value ?? null) === null);
+  const missing = needs.filter((field) => isMissing(sent[field]));
   if (missing.length === 0) return;
   const errors = Object.fromEntries(
     missing.map((field) => [field, [`The ${field.replaceAll('_', ' ')} field is required.`]]),

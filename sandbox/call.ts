@@ -42,7 +42,7 @@ export interface Mail {
 
 export interface Route {
   readonly for: Audience;
-  /** Fields that must be sent and not be empty. */
+  /** Fields that must be sent and hold more than blanks. */
   readonly needs?: readonly string[];
   /** The fields of the answer, a Response for anything but JSON, or a thrown `Refusal`. */
   readonly answer: (call: Call) => object | Promise<object>;

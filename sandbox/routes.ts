@@ -1,14 +1,23 @@
 import type { Routes } from './call.ts';
 import { auth } from './domains/auth.ts';
+import { bootstrap } from './domains/bootstrap.ts';
+import { changelog } from './domains/changelog.ts';
 import { chats } from './domains/chats.ts';
 import { clients } from './domains/clients.ts';
+import { cliLogin } from './domains/cliLogin.ts';
 import { commitments } from './domains/commitments.ts';
+import { companies } from './domains/companies.ts';
 import { files } from './domains/files.ts';
+import { invitations } from './domains/invitations.ts';
+import { members } from './domains/members.ts';
 import { ownerSummary } from './domains/ownerSummary.ts';
+import { passwordReset } from './domains/passwordReset.ts';
 import { planning } from './domains/planning.ts';
 import { projectPage } from './domains/projectPage.ts';
 import { projects } from './domains/projects.ts';
+import { registration } from './domains/registration.ts';
 import { resources } from './domains/resources.ts';
+import { setup } from './domains/setup.ts';
 import { statuses } from './domains/statuses.ts';
 import { support } from './domains/support.ts';
 import { taskChanges } from './domains/taskChanges.ts';
@@ -19,9 +28,16 @@ import { taskPeople } from './domains/taskPeople.ts';
 import { taskSearch } from './domains/taskSearch.ts';
 import { timers } from './domains/timers.ts';
 
-/** Every request that the server answers, by domain. */
-export const routes: Routes = {
+const domains: Routes = {
   ...auth,
+  ...registration,
+  ...passwordReset,
+  ...invitations,
+  ...cliLogin,
+  ...members,
+  ...companies,
+  ...setup,
+  ...changelog,
   ...clients,
   ...projects,
   ...projectPage,
@@ -41,3 +57,6 @@ export const routes: Routes = {
   ...chats,
   ...support,
 };
+
+/** Every request that the server answers. */
+export const routes: Routes = { ...domains, ...bootstrap(domains) };

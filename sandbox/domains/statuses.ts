@@ -1,4 +1,3 @@
-import { isDoneStatus } from '#core/lib/statuses.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
 import type { TaskRow } from '../demo/tasks.ts';
@@ -24,9 +23,15 @@ export const statuses: Routes = {
   },
 };
 
+/** The statuses in which a company's tasks count as finished. */
+export function doneStatuses({ companies }: Pick<Records, 'companies'>, companyId: number): ReadonlySet<string> {
+  const { statuses } = companies.find((row) => row.id === companyId)!;
+  return new Set(statuses.filter((status) => status.bucket === 'done').map((status) => status.value));
+}
+
 /** Whether a task counts as finished in its company's workflow. */
-export function isDone(task: Pick<TaskRow, 'status' | 'owner_company_id'>, { companies }: Pick<Records, 'companies'>) {
-  return isDoneStatus(task.status, companies.find((row) => row.id === task.owner_company_id)?.statuses);
+export function isDone(task: TaskRow, records: Pick<Records, 'companies'>): boolean {
+  return doneStatuses(records, task.owner_company_id).has(task.status);
 }
 
 const companyOf = ({ records, me }: Call) => records.companies.find((row) => row.id === me.company_id)!;
