@@ -7,7 +7,6 @@ import { sortTasks } from './sortTasks.ts';
 import { isDone } from './statuses.ts';
 import { clientAttention, pastDue } from './clientsAtRisk.ts';
 import { projectOf } from './taskRooms.ts';
-import { isOn } from './taskSearch.ts';
 import { visibleTasks } from './tasks.ts';
 import { unreadMessages } from './unread.ts';
 
@@ -33,7 +32,9 @@ export const ownerSummary: Routes = {
         'asc',
         call,
       );
-      const ready = open.filter((task) => isOn(task, me.id, records) && !isBlocked(task) && isToBeDone(stageOf(task)));
+      const isMine = ({ id }: TaskRow) =>
+        records.taskUsers.some((row) => row.task_id === id && row.company_user_id === me.id && row.role === 'assigned');
+      const ready = open.filter((task) => isMine(task) && !isBlocked(task) && isToBeDone(stageOf(task)));
       const pressing = open.filter(({ priority }) => priority === 'high' || priority === 'urgent');
       const clients = clientAttention(call);
       const owed = pastDue(call);

@@ -24,7 +24,10 @@ export const taskChanges: Routes = {
       const next = changed.recurrence_active && isDone(changed, records) ? repeatTask(changed, call) : undefined;
       const own = records.taskUsers.find((row) => row.task_id === task.id && row.company_user_id === me.id);
       return {
-        task: taskRecord(findTask(task.id, call), call),
+        task: taskRecord(
+          records.tasks.find(({ id }) => id === task.id)!,
+          call,
+        ),
         ...(own && { task_user: taskUserRecord(own, call) }),
         ...next,
       };

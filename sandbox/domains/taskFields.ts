@@ -6,7 +6,10 @@ import { NO_DATE, type TaskRow } from '../demo/tasks.ts';
 import { visibleProjects } from './projects.ts';
 import { taskFiles } from './taskFiles.ts';
 
-/** Reads one field as it was sent; throws what is wrong with it. Numbers may be texts as typed, an empty text is none. */
+/** What is wrong with a field, in words for whoever filled it in. */
+class Unreadable extends Error {}
+
+/** Reads one field as it was sent, or throws `Unreadable`. Numbers may be texts as typed, an empty text is none. */
 type Reader<Value> = (value: unknown, task: TaskRow, call: Call) => Value;
 
 const isEmpty = (value: unknown) => value === null || value === undefined || value === '' || value === false;
@@ -16,7 +19,7 @@ const flag: Reader<boolean> = (value) => value === true || value === 1 || value 
 const amount: Reader<number | null> = (value) => {
   if (isEmpty(value)) return null;
   const number = Number(value);
-  if (!(number >= 0 && number < Infinity)) throw new TypeError('This is no amount.');
+  if (!(number >= 0 && number < Infinity)) throw new Unreadable('This is no amount.');
   return number;
 };
 
@@ -25,7 +28,7 @@ const oneOf =
   (value) => {
     if (isEmpty(value)) return null;
     const known = values.find((candidate) => candidate === value);
-    if (!known) throw new TypeError(`"${String(value)}" is not possible here.`);
+    if (!known) throw new Unreadable(`"${String(value)}" is not possible here.`);
     return known;
   };
 
@@ -35,28 +38,28 @@ const priority = oneOf(...TASK_PRIORITIES.map((row) => row.value));
 const dueDate: Reader<string> = (value) => {
   if (isEmpty(value) || String(value).startsWith('0000')) return NO_DATE;
   const [, day, time = '00:00:00'] = /^(\d{4}-\d\d-\d\d)(?:[ T](\d\d:\d\d:\d\d).*)?$/.exec(String(value)) ?? [];
-  if (!day || Number.isNaN(Date.parse(day))) throw new TypeError('The due date is no day.');
+  if (!day || Number.isNaN(Date.parse(day))) throw new Unreadable('The due date is no day.');
   return `${day} ${time}`;
 };
 
 const READERS = {
   title: (value) => {
-    if (isEmpty(value) || !String(value).trim()) throw new TypeError('A task needs a title.');
+    if (isEmpty(value) || !String(value).trim()) throw new Unreadable('A task needs a title.');
     return String(value);
   },
   detail: text,
   note: text,
   project_id: (value, _task, call) => {
-    if (isEmpty(value)) return null;
+    if (isEmpty(value) && call.me.user_role !== 'guest_user') return null;
     const project = visibleProjects(call).find(({ id }) => id === value);
-    if (!project) throw new TypeError('There is no such project.');
+    if (!project) throw new Unreadable('There is no such project.');
     return project.id;
   },
   project_contract_id: amount,
   status: (value, task, { records }) => {
     const { statuses } = records.companies.find(({ id }) => id === task.owner_company_id)!;
     const known = [...statuses.map((row) => row.value), 'available'].find((status) => status === value);
-    if (!known) throw new TypeError('There is no such status.');
+    if (!known) throw new Unreadable('There is no such status.');
     return known;
   },
   priority: (value, ...rest) => priority(value, ...rest) ?? '',
@@ -66,7 +69,7 @@ const READERS = {
     const member = records.companyUsers.find(
       ({ id, company_id }) => id === Number(value) && company_id === task.owner_company_id,
     );
-    if (!member) throw new TypeError('There is no such person.');
+    if (!member) throw new Unreadable('There is no such person.');
     return member.id;
   },
   estimate: amount,
@@ -78,7 +81,7 @@ const READERS = {
   recurrence_type: oneOf('after_completion', 'fixed_schedule'),
   recurrence_interval: (value, ...rest) => {
     const interval = amount(value, ...rest);
-    if (interval && interval > 1000) throw new TypeError('That is too far away.');
+    if (interval && interval > 1000) throw new Unreadable('That is too far away.');
     return interval;
   },
   recurrence_unit: oneOf('days', 'weeks', 'months', 'years'),
@@ -102,7 +105,8 @@ export function readTaskFields(task: TaskRow, call: Call): Partial<TaskRow> {
     try {
       fields[field] = READERS[field](sent[field], task, call);
     } catch (error) {
-      errors[field] = [(error as Error).message];
+      if (!(error instanceof Unreadable)) throw error;
+      errors[field] = [error.message];
     }
   }
   if (Object.keys(errors).length > 0) throw invalid(errors);

@@ -22,11 +22,11 @@ export const taskPeople: Routes = {
       }
       assign(task, wanted, call);
 
-      // In the order of the list, so that who asks finds the own row where it was sent.
-      const place = ({ company_user_id }: TaskUserRow) => (wanted.indexOf(company_user_id) + 1 || Infinity) as number;
+      // In the order that was sent: pages that put the person first read their row from the first place.
+      const place = (row: TaskUserRow) => wanted.indexOf(row.company_user_id) + 1 || wanted.length + 1;
       const users = records.taskUsers
         .filter((row) => row.task_id === task.id)
-        .sort((a, b) => (place(a) === place(b) ? a.id - b.id : place(a) - place(b)))
+        .sort((a, b) => place(a) - place(b))
         .map((row) => taskUserRecord(row, call));
       return { status: 'success', users, task_users: users };
     },
