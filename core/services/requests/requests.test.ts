@@ -6,10 +6,12 @@ import { settings } from '../../settings.ts';
 import type { Case } from './sends.ts';
 
 /** The table of each service, by its file. */
-const tables = import.meta.glob<readonly Case[]>(['./*.ts', '!./*.test.ts', '!./sends.ts'], {
+const tables = import.meta.glob<readonly Case[]>(['./*.ts', '!./*.test.ts', '!./sends.ts', '!./specimens.ts'], {
   eager: true,
   import: 'requests',
 });
+
+const withoutToken = [settings.SOCKET_BASE, '/api/upload-asana-json/'];
 
 /** Answers with the name by which the local server knows a request. */
 const localServer = new Hono();
@@ -22,15 +24,16 @@ beforeEach(() => {
   startSession({ user_id: 1, access_token: 'token' } as Parameters<typeof startSession>[0]);
 });
 
-test.each(Object.values(tables).flat())('$name', async ({ call, request, sent }) => {
-  await call();
+const cases = Object.values(tables).flat();
+test.for(cases.map((each) => [each.name, each] as const))('%s', async ([, { call, request, sent }]) => {
+  await Promise.allSettled([call()]); // What a service makes of the empty answer is its own test's matter.
   expect(server).toHaveBeenCalledOnce();
   const [url, init] = server.mock.lastCall!;
   const { method, path, token, carried } = await read(String(url), init);
   const [expectedMethod, expectedPath = ''] = request.split(' ');
   expect(`${method} ${path}`).toBe(`${expectedMethod} ${expectedPath.replace(/^(?!\/)/, '/api/')}`);
   expect(carried).toEqual(sent);
-  expect(token).toBe(path.startsWith(settings.SOCKET_BASE) ? null : 'Bearer token');
+  expect(token).toBe(withoutToken.some((start) => path.startsWith(start)) ? null : 'Bearer token');
   expect((await localServer.request(path, { method })).status, 'The local server knows it').toBe(200);
 });
 
@@ -40,11 +43,11 @@ test('every service has its table', () => {
 });
 
 async function read(url: string, { method = 'GET', headers, body }: RequestInit = {}) {
-  const { pathname: path, searchParams } = new URL(url, 'http://localhost');
+  const { pathname, search, searchParams } = new URL(url, 'http://localhost');
   const sent = new Headers(headers);
   const type = sent.get('content-type') ?? '';
   const carried =
-    searchParams.size > 0
+    searchParams.size > 0 && !body
       ? { as: 'query', fields: fieldsOf(searchParams) }
       : body instanceof FormData
         ? { as: 'multipart', fields: fieldsOf(body) }
@@ -56,6 +59,7 @@ async function read(url: string, { method = 'GET', headers, body }: RequestInit 
                 as: type === 'application/x-www-form-urlencoded' ? 'form' : type,
                 fields: fieldsOf(new URLSearchParams(body as string)),
               };
+  const path = body ? pathname + search : pathname; // A body and a query are no case of any request.
   return { method, path, token: sent.get('authorization'), carried };
 }
 

@@ -37,7 +37,7 @@ export function sends<Service extends object>(service: Service, table: Table<Ser
   return Object.entries(table as Readonly<Record<string, readonly (readonly [never[], string, Sent?])[]>>).flatMap(
     ([name, cases]) =>
       cases.map(([args, request, sent]) => ({
-        name: `${name}(${JSON.stringify(args).slice(1, -1)})`,
+        name: `${name}(${JSON.stringify(args).slice(1, -1)})`.slice(0, 120),
         call: () => (service[name as keyof Service] as Asks)(...args),
         request,
         sent,
