@@ -1,9 +1,8 @@
 import { apiPath } from '../lib/apiPath.ts';
 import { percentEncode } from '../lib/percentEncode.ts';
 import type { ServiceResult } from '../records/result.ts';
-import { restUrl } from './restUrl.ts';
 import { saveFile } from './saveFile.ts';
-import { bearer, failedWith, transfer, TransferRefused } from './transfer.ts';
+import { failedWith, transfer, TransferRefused } from './transfer.ts';
 
 /** Saves a project's tasks. */
 export function downloadCsv(projectId: string): Promise<ServiceResult> {
@@ -32,10 +31,10 @@ export function downloadAccountData(): Promise<ServiceResult> {
 
 function download(path: string | null, name: string, accept = 'application/json'): Promise<ServiceResult> {
   return transfer(
-    path && restUrl(path),
-    { headers: { Accept: accept, ...bearer() } },
+    path,
+    { headers: { Accept: accept } },
     (response) => response.blob(),
-    (content) => {
+    (content): ServiceResult => {
       saveFile(content, name);
       return { success: true };
     },

@@ -22,12 +22,8 @@ export class WaitEnded extends Error {
  * Sends a request and reads its answer as JSON, or as `{ text }` when asked.
  * Throws when there is none or it cannot be read. A caller's signal takes the place of the time limits.
  */
-export async function fetchAnswer(
-  url: string,
-  init: RequestInit,
-  asText = false,
-  signal?: AbortSignal,
-): Promise<Answer> {
+export async function fetchAnswer(url: string, init: RequestInit, asText = false): Promise<Answer> {
+  const { signal } = init;
   const limit = new AbortController();
   const endWait = () => limit.abort();
   let timer = signal ? undefined : setTimeout(endWait, ANSWER_LIMIT_MS);

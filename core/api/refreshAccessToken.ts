@@ -1,6 +1,7 @@
 import { percentEncode } from '../lib/percentEncode.ts';
 import { getToken, readSession, renewTokens, type Tokens } from '../session/session.ts';
 import { ANSWER_LIMIT_MS, fetchAnswer } from './fetchAnswer.ts';
+import { parseRecord } from './parseRecord.ts';
 import { restUrl } from './restUrl.ts';
 
 /** "unclear": no answer, or none that speaks about the session, or the session has ended meanwhile. */
@@ -43,7 +44,7 @@ async function renew(expired: string | undefined): Promise<Refresh> {
     },
     true,
   );
-  const answer = parseRecord((body as { text: string }).text);
+  const answer = parseRecord<Tokens>((body as { text: string }).text);
   if (ok && answer?.access_token) {
     renewTokens(refreshToken, answer as Tokens);
     return 'renewed';
@@ -73,13 +74,4 @@ async function waitForAnotherTab(expired: string | undefined): Promise<void> {
 
 function pause(ms: number): Promise<void> {
   return new Promise((next) => setTimeout(next, ms));
-}
-
-function parseRecord(text: string): Partial<Tokens> | undefined {
-  try {
-    const value: unknown = JSON.parse(text);
-    return typeof value === 'object' && value !== null ? value : undefined;
-  } catch {
-    return undefined;
-  }
 }

@@ -3,7 +3,7 @@ import { captureClientError, withoutReporting } from '../errors/captureClientErr
 import { redactData, redactText } from '../errors/redact.ts';
 import type { Call } from './buildRequest.ts';
 import type { Answer } from './fetchAnswer.ts';
-import { restUrl } from './restUrl.ts';
+import { endpointOf, restUrl } from './restUrl.ts';
 
 export interface SentRequest extends Call {
   /** With the query of a GET. */
@@ -17,15 +17,10 @@ interface Refusal {
   readonly errors?: unknown;
 }
 
-/** The address without the REST base. */
-export function endpointOf({ url }: SentRequest): string {
-  return url.slice(restUrl('').length);
-}
-
 /** Tells the console, the alert channel and, for a server in trouble, support. */
 export function reportRefusal(request: SentRequest, { status, statusText, body }: Answer): void {
-  const { method, options } = request;
-  const endpoint = endpointOf(request);
+  const { method, options, url } = request;
+  const endpoint = endpointOf(url);
   withoutReporting(() => {
     const name = `${method} ${redactText(endpoint)}`;
     const shown = redactData(body) as Refusal | null;
@@ -64,6 +59,6 @@ export function reportWrappedFilters({ method, path, params }: Call): void {
 }
 
 function alert(request: SentRequest, response: { status: number | string; statusText: string; data: unknown }) {
-  const { method, userId } = request;
-  return sendApiErrorAlert({ endpoint: endpointOf(request), response, method, userId: userId ?? 'Anonymous' });
+  const { method, url, userId } = request;
+  return sendApiErrorAlert({ endpoint: endpointOf(url), response, method, userId: userId ?? 'Anonymous' });
 }

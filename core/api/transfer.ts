@@ -1,37 +1,47 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
-import type { ServiceFailure, ServiceResult } from '../records/result.ts';
-import { currentSender, getToken, isStillSignedIn } from '../session/session.ts';
+import type { ServiceFailure } from '../records/result.ts';
+import { currentSender, isStillSignedIn } from '../session/session.ts';
+import { restUrl } from './restUrl.ts';
+import { sendSigned } from './sendSigned.ts';
 
-/** The server's answer to a file sent or asked for was a refusal. */
+/** The server answered with a refusal. */
 export class TransferRefused extends Error {
   readonly status: number;
-  constructor({ status, statusText }: Response) {
+  /** What it said. */
+  readonly text: string;
+  constructor({ status, statusText }: Response, text: string) {
     super(`${status} ${statusText}`);
     this.status = status;
+    this.text = text;
   }
 }
 
 /**
- * Sends or fetches files, which may take any time. `finish` turns what was read into the result; it does not run when
- * the sender has signed out since. Throws when the server refuses or does not answer, and for a URL of null.
+ * Sends to the REST backend, or fetches from it, what does not fit the REST client: files, which may take any time, and
+ * answers of another form. `finish` turns what was read into the result; it does not run when the sender has signed out
+ * since. Throws when the server refuses or does not answer, and for a path of null.
  */
-export async function transfer<Content, T extends object>(
-  url: string | null,
+export function transfer<Content, Result>(
+  path: string | null,
   init: RequestInit,
   read: (response: Response) => Promise<Content>,
-  finish: (content: Content) => ServiceResult<T>,
-): Promise<ServiceResult<T>> {
-  const sender = currentSender();
-  try {
-    if (url === null) throw new Error('A value of the path is missing.');
-    const response = await fetch(url, init);
-    if (!response.ok) throw new TransferRefused(response);
-    const content = await read(response);
-    if (isStillSignedIn(sender)) return finish(content);
-  } catch (error) {
-    if (isStillSignedIn(sender)) throw error;
-  }
-  return { success: false, senderGone: true };
+  finish: (content: Content) => Result,
+): Promise<Result | ServiceFailure> {
+  const send = () => {
+    if (path === null) throw new Error('A value of the path is missing.');
+    return sendSigned(restUrl(path), init, fetch);
+  };
+  return settle(send, read, finish);
+}
+
+/** The same for another server, which gets no token. */
+export function transferUnsigned<Content, Result>(
+  url: string,
+  init: RequestInit,
+  read: (response: Response) => Promise<Content>,
+  finish: (content: Content) => Result,
+): Promise<Result | ServiceFailure> {
+  return settle(async () => ({ answer: await fetch(url, init) }), read, finish);
 }
 
 /** For `catch`: notes the failure in the console and leaves it to the screen that asked to tell the person. */
@@ -42,6 +52,20 @@ export function failedWith(message: string, noted = message): (error: unknown) =
   };
 }
 
-export function bearer(): { readonly Authorization: string } {
-  return { Authorization: `Bearer ${getToken() ?? ''}` };
+async function settle<Content, Result>(
+  send: () => Promise<{ readonly answer: Response; readonly authExpired?: true }>,
+  read: (response: Response) => Promise<Content>,
+  finish: (content: Content) => Result,
+): Promise<Result | ServiceFailure> {
+  const sender = currentSender();
+  try {
+    const { answer, authExpired } = await send();
+    if (authExpired) return { success: false, authExpired };
+    if (!answer.ok) throw new TransferRefused(answer, await answer.text());
+    const content = await read(answer);
+    if (isStillSignedIn(sender)) return finish(content);
+  } catch (error) {
+    if (isStillSignedIn(sender)) throw error;
+  }
+  return { success: false, senderGone: true };
 }

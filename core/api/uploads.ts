@@ -3,8 +3,8 @@ import type { CompanyUser } from '../records/person.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { settings } from '../settings.ts';
 import { jsonBody } from './jsonBody.ts';
-import { restUrl } from './restUrl.ts';
-import { bearer, failedWith, transfer } from './transfer.ts';
+import { pictureForm } from './pictureForm.ts';
+import { failedWith, transfer, transferUnsigned } from './transfer.ts';
 
 export interface UploadedFile {
   readonly file_path: string;
@@ -33,13 +33,8 @@ export function uploadAvatar(
   fields: object = {},
 ): Promise<ServiceResult<{ company_user: CompanyUser }>> {
   const path = apiPath`company_users/${companyUserId}/avatar`;
-  const body = new FormData();
-  if (file) body.append('avatar', file);
-  for (const [name, value] of Object.entries(fields)) {
-    if (value !== null && value !== undefined) body.append(name, String(value));
-  }
-  const headers = { ...bearer(), 'X-Requested-With': 'XMLHttpRequest' };
-  return sendForm<{ company_user: CompanyUser }>(path, body, headers).catch(
+  const headers = { 'X-Requested-With': 'XMLHttpRequest' };
+  return sendForm<{ company_user: CompanyUser }>(path, pictureForm(file, fields), headers).catch(
     failedWith('Avatar upload failed', 'Avatar upload error'),
   );
 }
@@ -65,19 +60,21 @@ export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMeta
   const init = { method: 'POST', headers: jsonBody, body: JSON.stringify({ url }) };
   const finish = (data: PageMetaData & { success?: boolean }): ServiceResult<{ data: PageMetaData }> =>
     data.success === false ? { success: false, message: 'Metadata error' } : { success: true, data };
-  return transfer(`${settings.SOCKET_BASE}/meta-scrape`, init, json, finish).catch(failedWith('Metadata error'));
+  return transferUnsigned(`${settings.SOCKET_BASE}/meta-scrape`, init, json, finish).catch(
+    failedWith('Metadata error'),
+  );
 }
 
 function sendForm<T extends object>(path: string | null, body: FormData, headers = {}): Promise<ServiceResult<T>> {
   const finish = (answer: T) => ({ success: true, ...answer }) as ServiceResult<T>;
-  return transfer(path && restUrl(path), { method: 'POST', headers, body }, json<T>, finish);
+  return transfer(path, { method: 'POST', headers, body }, json<T>, finish);
 }
 
 function sendFiles<Sent>(path: string, files: Iterable<File>): Promise<ServiceResult<{ files: Sent[] }>> {
   const body = new FormData();
   for (const file of files) body.append('files', file);
   const finish = (sent: Sent[]): ServiceResult<{ files: Sent[] }> => ({ success: true, files: sent });
-  return transfer(settings.SOCKET_BASE + path, { method: 'POST', body }, json, finish).catch(
+  return transferUnsigned(settings.SOCKET_BASE + path, { method: 'POST', body }, json, finish).catch(
     failedWith('Upload error'),
   );
 }

@@ -1,0 +1,53 @@
+import { withoutReporting } from '../errors/captureClientError.ts';
+import { errorMessage } from '../errors/errorText.ts';
+import type { ServiceFailure } from '../records/result.ts';
+import type { Method, Options } from './buildRequest.ts';
+import { encodeForm } from './encodeForm.ts';
+import { jsonBody } from './jsonBody.ts';
+import { parseRecord } from './parseRecord.ts';
+import { transfer, TransferRefused } from './transfer.ts';
+
+interface AuthorizedRequest {
+  /** Begins with "/"; built by `apiPath`, which gives null when a value is missing, and then nothing is sent. */
+  readonly url: string | null;
+  readonly method?: Method;
+  /** Sent as JSON. */
+  readonly data?: object | null;
+  /** The query. */
+  readonly params?: object | null;
+  readonly headers?: Options;
+}
+
+interface RefusalFields {
+  readonly error: string;
+  readonly message: string;
+}
+
+/** The fields of the body, and in `data` what it carries: its own `data` when it has one, else all of it. */
+export type AuthorizedAnswer<Body extends object> =
+  | ({ readonly success: true; readonly data: Body extends { readonly data: infer Carried } ? Carried : Body } & Body)
+  | (ServiceFailure & { readonly data?: Partial<RefusalFields> });
+
+/** Sends JSON whatever the method and never shows a notice of its own: for the vault and project integrations. */
+export function authorizedFetch<Body extends object = Record<string, unknown>>({
+  url,
+  method = 'GET',
+  data = null,
+  params = null,
+  headers = {},
+}: AuthorizedRequest): Promise<AuthorizedAnswer<Body>> {
+  const path = url && url.slice(1) + (params ? `?${encodeForm(params)}` : '');
+  const sent = new Headers(jsonBody);
+  for (const [name, value] of Object.entries(headers)) sent.set(name, value);
+  return transfer(
+    path,
+    { method, headers: sent, body: data && JSON.stringify(data) },
+    (response): Promise<Body> => response.json(),
+    (body) => ({ success: true, data: body, ...body }) as unknown as AuthorizedAnswer<Body>,
+  ).catch((error: unknown): AuthorizedAnswer<Body> => {
+    withoutReporting(() => console.error('API Error:', error));
+    if (!(error instanceof TransferRefused)) return { success: false, error: errorMessage(error) || 'Network error' };
+    const body = parseRecord<RefusalFields>(error.text);
+    return { success: false, error: body?.message || 'An error occurred', status: error.status, data: body };
+  });
+}

@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { UserData } from '../records/person.ts';
+import { updateGlobalProfile } from '../services/members.ts';
+import { endSession, startSession } from '../session/session.ts';
+import { api } from './ApiClient.ts';
+import { authorizedFetch } from './authorizedFetch.ts';
+
+vi.mock('../errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
+vi.mock('../errors/captureClientError.ts', () => ({
+  captureClientError: vi.fn(),
+  withoutReporting: (run: () => unknown) => run(),
+}));
+vi.mock('./saveFile.ts', () => ({ saveFile: vi.fn() }));
+
+const picture = new File(['x'], 'x.png');
+let server: (url: string, token: string | null) => Response;
+let log: string[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  for (const level of ['error', 'warn', 'group'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  log = [];
+  vi.stubGlobal('fetch', async (url: string, init: RequestInit) => {
+    const token = new Headers(init.headers).get('Authorization');
+    const carried = init.body instanceof FormData ? ` ${[...init.body.keys()].join()}` : '';
+    log.push(`${url.split('?')[0]} ${token}${carried}`);
+    return server(url, token);
+  });
+  startSession({ user_id: 1, access_token: 'old', refresh_token: 'r1' } as UserData);
+});
+
+afterEach(() => {
+  api.onAuthLogout();
+  endSession();
+  vi.useRealTimers();
+});
+
+/** What goes to the REST backend without the REST client. */
+const calls: [name: string, call: () => Promise<object>, path: string, carried?: string][] = [
+  ['a picture', () => api.uploadAvatar(7, picture), 'company_users/7/avatar', ' avatar'],
+  ['an import', () => api.uploadAsanaJSON(picture, 'p'), 'upload-asana-json/p', ' file'],
+  ['a list', () => api.downloadCsv('p'), 'load-project-csv/p'],
+  ['payments', () => api.downloadInvoicePaymentsCsv(5), 'invoice_payments/csv'],
+  ['an export', () => api.downloadAccountData(), 'company/export-data'],
+  ['a profile', () => updateGlobalProfile({ name: 'Ada' }, picture), 'users/profile', ' avatar,name'],
+  ['a vault', () => authorizedFetch({ url: '/vault' }), 'vault'],
+];
+
+test.each(calls)('%s is sent once more with a renewed token', async (_, call, path, carried = '') => {
+  server = (url, token) => {
+    if (url.endsWith('auth/refresh')) return Response.json({ access_token: 'new', refresh_token: 'r2' });
+    return Response.json({}, { status: token === 'Bearer new' ? 200 : 401 });
+  };
+  expect(await call()).toMatchObject({ success: true });
+  expect(log).toEqual([
+    `/api/${path} Bearer old${carried}`,
+    '/api/auth/refresh null',
+    `/api/${path} Bearer new${carried}`,
+  ]);
+});
+
+test('all of them and the REST client wait for one refresh, whose refusal signs out', async () => {
+  const signOut = vi.fn(endSession);
+  api.onAuthLogout(signOut);
+  server = () => Response.json({}, { status: 401 });
+  const results = Promise.all([api.get('tasks'), ...calls.map(([, call]) => call())]);
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(await results).toEqual(Array(8).fill({ success: false, authExpired: true }));
+  expect(log.filter((request) => request.includes('refresh'))).toHaveLength(1);
+  expect(signOut).toHaveBeenCalled();
+});
+
+test('the realtime server gets no token, and its 401 renews nothing', async () => {
+  server = () => Response.json({}, { status: 401 });
+  await Promise.all([api.upload([picture]), api.getMetaData('https://a.test')]);
+  expect(log).toEqual([expect.stringMatching(/\/upload null files$/), expect.stringMatching(/\/meta-scrape null$/)]);
+});

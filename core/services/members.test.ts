@@ -1,0 +1,12 @@
+import { expect, test, vi } from 'vitest';
+import { updateGlobalProfile } from './members.ts';
+
+test.each([
+  ['what the server refuses', () => new Response('Taken', { status: 422 }), 'HTTP 422: Taken'],
+  ['a dead line', () => Promise.reject(new TypeError('Failed to fetch')), 'Failed to fetch'],
+  ['a failure of its own', () => Response.json({ success: false, message: 'No' }), 'No'],
+])('a profile that is not saved says why: %s', async (_, answer, message) => {
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  vi.stubGlobal('fetch', async () => answer());
+  expect(await updateGlobalProfile({ name: 'Ada' })).toMatchObject({ success: false, message });
+});

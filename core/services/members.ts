@@ -1,0 +1,105 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { pictureForm } from '../api/pictureForm.ts';
+import { transfer, TransferRefused } from '../api/transfer.ts';
+import { withoutReporting } from '../errors/captureClientError.ts';
+import { errorMessage } from '../errors/errorText.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Amount } from '../records/amount.ts';
+import type { CompanyRole, CompanyUser, PendingInvite } from '../records/person.ts';
+import type { ServiceResult } from '../records/result.ts';
+
+type MemberText = 'name' | 'email' | 'aliases' | 'address' | 'phone' | 'color' | 'timezone';
+
+/** Fields without a value are not sent; an empty text clears a field. */
+export type MemberChanges = Partial<Pick<CompanyUser, MemberText | 'user_role' | 'status'>> & {
+  readonly default_user_rate?: Amount | null;
+  readonly default_multiplier?: Amount | null;
+};
+
+export interface NewInvite {
+  readonly email: string;
+  readonly user_role: CompanyRole;
+  readonly name?: string;
+  readonly color?: string;
+  /** Opens the invitation to whoever holds it: from `makeUuid`, a new one for each request. */
+  readonly token?: string;
+  /** Projects that the person will be on. */
+  readonly project_ids?: readonly string[];
+}
+
+type Member = { company_user: CompanyUser };
+
+/** The members of the current company, and those who were invited. */
+export function loadUsers() {
+  return api.get<{ users: CompanyUser[]; pending_invites: PendingInvite[] }>('load-users').then(exactAmounts);
+}
+
+export function updateCompanyUser(id: number, data: MemberChanges): Promise<ServiceResult<Member>> {
+  return api.put<Member>(apiPath`company_users/${id}`, data).then(exactAmounts);
+}
+
+/** Tags a member as a partner who owns the company too, or takes the tag off. */
+export function toggleCompanyOwner(id: number): Promise<ServiceResult<{ is_owner: boolean }>> {
+  return api.post(apiPath`company_users/${id}/toggle-owner`);
+}
+
+export function saveCompanyUserProfile(
+  id: number,
+  data: Pick<MemberChanges, 'name' | 'color'>,
+  avatar: File | null = null,
+): Promise<ServiceResult<Member>> {
+  return avatar ? api.uploadAvatar(id, avatar, data).then(exactAmounts) : updateCompanyUser(id, data);
+}
+
+/** Changes the person's own name, address and picture in every company they belong to. */
+export function updateGlobalProfile(
+  fields: { readonly name?: string; readonly email?: string; readonly remove_avatar?: boolean },
+  avatar: File | null = null,
+): Promise<ServiceResult<{ avatar_url?: string | null }>> {
+  const headers = { 'X-Requested-With': 'XMLHttpRequest' };
+  const init = avatar
+    ? { headers, body: pictureForm(avatar, fields) }
+    : { headers: { ...headers, ...jsonBody, Accept: 'application/json' }, body: JSON.stringify(fields) };
+  return transfer(
+    'users/profile',
+    { method: 'POST', ...init },
+    (response): Promise<{ avatar_url?: string | null }> => response.json(),
+    (answer): ServiceResult<{ avatar_url?: string | null }> => ({ success: true, ...answer }),
+  ).catch((error: unknown) => {
+    if (error instanceof TransferRefused) {
+      return { success: false, status: error.status, message: `HTTP ${error.status}: ${error.text}` };
+    }
+    withoutReporting(() => console.error('Global user update error:', error));
+    return { success: false, message: errorMessage(error) };
+  });
+}
+
+/** Adds somebody who never signs in but whose time is tracked. */
+export function addWorker(data: {
+  readonly name: string;
+  readonly email: string;
+  readonly user_role: 'worker';
+  readonly color: string;
+}): Promise<ServiceResult<Member>> {
+  return api.post<Member>('add-worker', data).then(exactAmounts);
+}
+
+export function inviteUser(data: NewInvite): Promise<ServiceResult<{ invite: PendingInvite }>> {
+  return api.post('invite', data);
+}
+
+/** Sends the invitation again, with a new token. */
+export function reinviteUser(data: {
+  readonly invite_id: number;
+  readonly name: string | null;
+  readonly email: string;
+  readonly token: string;
+}): Promise<ServiceResult> {
+  return api.post('re-invite', data);
+}
+
+export function deletePendingInvite(id: number): Promise<ServiceResult> {
+  return api.delete(apiPath`pending_invites/${id}`);
+}
