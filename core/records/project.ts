@@ -1,5 +1,6 @@
 import type { ClientStatus } from './client.ts';
 import type { Contract } from './contract.ts';
+import type { CompanyUser } from './person.ts';
 import type { Tag } from './task.ts';
 
 export interface Project {
@@ -23,7 +24,8 @@ export interface Project {
   readonly default_client_rate: number | null;
   readonly default_task_owner: number | null;
   readonly due_at: string | null;
-  readonly estimate: number | null;
+  /** As typed: hours, a sum or words. */
+  readonly estimate: string | null;
   /** Comma-joined status values; empty for all of the company's. */
   readonly status_list: string;
   readonly users: readonly ProjectUser[];
@@ -39,12 +41,18 @@ export interface Project {
   readonly num_unread_messages?: number;
 }
 
+/** A membership. */
 export interface ProjectUser {
   readonly id: number;
   readonly company_user_id: number;
+  /** In place of the person's own rate. */
   readonly default_user_rate: number | null;
 }
 
+/** Somebody in a project, with the membership. */
+export type ProjectMember = CompanyUser & { readonly pivot: ProjectUser };
+
+/** A file, a link or a note. */
 export interface ProjectResource {
   readonly id: number;
   readonly name: string;

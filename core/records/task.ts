@@ -1,3 +1,4 @@
+import type { Amount } from './amount.ts';
 import type { CompanyUser } from './person.ts';
 
 export type TaskPriority = 'new' | 'high' | 'urgent' | 'regular' | 'active' | 'low' | 'hold';
@@ -14,6 +15,13 @@ export interface TaskUser {
   readonly snooze_until: string | null;
   readonly today_dismissed_on: string | null;
   readonly user: { readonly id: number; readonly name?: string };
+}
+
+/** The same in the answers about one task, with the whole member. */
+export interface TaskMember extends TaskUser {
+  readonly user: CompanyUser;
+  /** The task's chat tells them. */
+  readonly notify_messages: boolean;
 }
 
 /** How much of a task's contract is still free. */
@@ -57,7 +65,8 @@ export interface Task {
   readonly sort_order: number | null;
   /** Of support tickets alone. */
   readonly category: string | null;
-  readonly estimate: number | null;
+  /** Hours. */
+  readonly estimate: Amount | null;
   readonly fixed_price: number | null;
   readonly worker_fixed_payout: number | null;
   readonly worker_payout_approved: boolean;
@@ -92,8 +101,10 @@ export interface TaskFile {
   readonly name: string;
   readonly file_path: string;
   readonly thumbnail?: string | null;
-  /** MIME type. */
+  /** MIME type, or "link". */
   readonly type: string;
+  /** A link's icon. */
+  readonly preview?: string | null;
 }
 
 /** Somebody or something that a task waits for. */
@@ -108,6 +119,18 @@ export interface TaskBlocker {
   readonly reply_received_at: string | null;
   readonly reply_answers_question: boolean | null;
   readonly assignee_company_user_id: number | null;
+}
+
+/** A task that waits for somebody's review. */
+export interface TaskInReview extends Pick<Task, 'id' | 'title' | 'status'> {
+  readonly project_name: string | null;
+  readonly client_name: string | null;
+  readonly stage_title: string;
+  /** "#rrggbb". */
+  readonly stage_color: string;
+  /** Names. */
+  readonly assignees: readonly string[];
+  readonly days_in_stage: number | null;
 }
 
 /** One status of the company's task workflow. */

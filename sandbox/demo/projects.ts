@@ -121,7 +121,7 @@ export function demoProjects(days: DemoDays): ProjectRecords {
           '<p>A map of 640 trails that finds the right one for today: by length, climb, weather and how to get there.</p>' +
           '<ul><li>Public beta with the map rebuilt</li><li>Offline copies for the phone</li></ul>',
         due_at: days.day(45),
-        estimate: 320,
+        estimate: '320 hours',
       }),
       project(2, 'BIR', 'Shop care', 2, {
         description: '<p>Updates, prices and small repairs of the shop, week by week.</p>',

@@ -1,0 +1,206 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { ProjectNotificationKey } from '../lib/notifications.ts';
+import type { Id } from '../lib/sameId.ts';
+import type { Amount } from '../records/amount.ts';
+import type { Attachment } from '../records/attachment.ts';
+import type { Client } from '../records/client.ts';
+import type { CompanyUser } from '../records/person.ts';
+import type { Project, ProjectMember, ProjectUser } from '../records/project.ts';
+import type { NotificationChannels, NotificationKey } from '../records/settings.ts';
+import type { Tag, Task, TaskUser } from '../records/task.ts';
+import type { SortDirection, TaskSort } from './taskLists.ts';
+
+type ProjectId = Project['id'];
+
+export interface ProjectDetails {
+  readonly project: Project;
+  readonly project_users: readonly ProjectMember[];
+  /** People of the other companies that take part in the project. */
+  readonly linked_company_users: readonly CompanyUser[];
+}
+
+/** A project with one page of its tasks. */
+export interface ProjectTasks extends ProjectDetails {
+  readonly tasks: readonly Task[];
+  readonly task_users: readonly TaskUser[];
+  readonly last_page: number;
+  /** Over all pages. */
+  readonly total_count: number;
+  readonly section_counts: Readonly<Record<string, number>>;
+  readonly tags: readonly Tag[];
+  readonly title: string;
+  readonly completed_tasks_last_month: number;
+  /** Mails sent there become tasks. */
+  readonly inbound_email: string | null;
+  readonly notification_settings: ProjectNotifications;
+  readonly notification_overrides: NotificationOverrides;
+  /** The person's own preferences, which the overrides take the place of. */
+  readonly global_defaults: Readonly<Partial<Record<NotificationKey, NotificationChannels>>>;
+}
+
+export type ProjectNotifications = Readonly<Record<ProjectNotificationKey, boolean>>;
+export type NotificationOverrides = Readonly<Partial<Record<NotificationKey, Partial<NotificationChannels>>>>;
+
+/** What people change of a project, as it is sent: an empty text means none. */
+export interface ProjectFields extends Pick<
+  Project,
+  'name' | 'acronym' | 'url' | 'status' | 'description' | 'due_at' | 'estimate' | 'status_list' | 'default_task_owner'
+> {
+  readonly client_company_id: Project['client_company_id'] | '';
+  /** The members: the whole list of company users. */
+  readonly users: readonly number[];
+  readonly attachments: readonly Attachment[];
+}
+
+export type NewProject = Pick<Project, 'id'> &
+  Omit<ProjectFields, 'default_task_owner'> & {
+    readonly default_client_rate: Project['default_client_rate'] | '';
+    readonly notifications: Partial<ProjectNotifications>;
+  };
+
+export type ProjectChange = Pick<Project, 'id'> &
+  Partial<ProjectFields> & {
+    /** Ids in their order. */
+    readonly tags?: readonly Tag['id'][];
+    readonly notifications?: Partial<ProjectNotifications> & { readonly overrides: NotificationOverrides };
+  };
+
+type ImportedText =
+  | `client_${'color' | 'url' | 'email' | 'phone' | 'representative' | 'tax_id'}`
+  | `client_${'address1' | 'address2' | 'city' | 'state' | 'zip'}`
+  | `project_${'acronym' | 'url'}`;
+
+/** A project to import, with its client. */
+export interface ImportedProject extends Partial<Readonly<Record<ImportedText, string | null>>> {
+  /** None for a client that is to be made. */
+  readonly client_id?: Client['id'] | null;
+  readonly client_name: string;
+  readonly project_name: string;
+  /** Dollars an hour. */
+  readonly client_rate?: Amount | null;
+  readonly project_rate?: Amount | null;
+}
+
+/** The projects that the person may see. */
+export function loadProjects(params: { readonly include_inactive?: 0 | 1 } = {}, signal?: AbortSignal) {
+  return api
+    .get<{ projects: Project[]; total_count: number; section_counts: Record<string, number>; last_page: number }>(
+      'load-projects',
+      params,
+      {},
+      false,
+      signal,
+    )
+    .then(exactAmounts);
+}
+
+/** The same list with the little that the start needs. */
+export function loadOnlyProjects(signal?: AbortSignal) {
+  return api.get<{ projects: Project[] }>('load-only-projects', {}, {}, false, signal).then(exactAmounts);
+}
+
+export function loadProjectDetails(id: ProjectId, signal?: AbortSignal) {
+  return api.get<ProjectDetails>(apiPath`load-projects/${id}`, {}, {}, false, signal).then(exactAmounts);
+}
+
+/** A missing or empty filter lets all through. */
+export function loadProjectTasks(
+  projectId: ProjectId,
+  search?: string,
+  sort?: TaskSort,
+  direction?: SortDirection,
+  page = 1,
+  tag?: Id,
+  user?: Id,
+  status?: string,
+  signal?: AbortSignal,
+) {
+  // The page number is what asks for the tasks beside the project's details.
+  const filters = { page_number: page, search, sort, direction, tag, user, status };
+  return api.get<ProjectTasks>(apiPath`load-projects/${projectId}`, filters, {}, false, signal).then(exactAmounts);
+}
+
+export function loadTasksByStatus(projectId: ProjectId, status: Task['status'], signal?: AbortSignal) {
+  return api
+    .get<{ tasks: Task[]; task_users: TaskUser[] }>(
+      apiPath`load-tasks-by-status/${status}`,
+      { project_id: projectId },
+      {},
+      false,
+      signal,
+    )
+    .then(exactAmounts);
+}
+
+export function getProjectTrackedTime(projectId: ProjectId, signal?: AbortSignal) {
+  return api.get<{
+    total_tracked_time: number;
+    total_billable: number;
+    this_month_billable_time: number;
+    last_month_tracked_time: number;
+    last_month_billable_time: number;
+  }>(apiPath`projects/${projectId}/tracked_time`, {}, {}, false, signal);
+}
+
+export function createProject(project: NewProject) {
+  return api
+    .post<{ projects: Project; project_users: ProjectMember[] }>('projects', { projects: project }, jsonBody)
+    .then(exactAmounts);
+}
+
+export function updateProject(project: ProjectChange) {
+  return api
+    .put<{ project: Project; project_users: ProjectMember[]; tags: Tag[] }>(
+      apiPath`projects/${project.id}`,
+      project,
+      jsonBody,
+    )
+    .then(exactAmounts);
+}
+
+/** Makes projects together with the clients and contracts that they need. */
+export function importProjects(rows: readonly ImportedProject[]) {
+  return api.post<{
+    totals: {
+      readonly projects: number;
+      readonly clients_created: number;
+      readonly client_contracts: number;
+      readonly project_contracts: number;
+    };
+    /** For the import of the tasks that follows. */
+    project_id_map: Readonly<Record<string, unknown>>;
+  }>('projects/import', { rows }, jsonBody);
+}
+
+/** Sets who is in a project: the whole list of company users. */
+export function assignProjectUsers(projectId: ProjectId, users: readonly number[]) {
+  return api
+    .put<{ project_users: ProjectMember[] }>(apiPath`projects/${projectId}/assign-users`, { users }, jsonBody)
+    .then(exactAmounts);
+}
+
+export function deleteProject(id: ProjectId) {
+  return api.delete(apiPath`projects/${id}`);
+}
+
+export function leaveProject(id: ProjectId) {
+  return api.post(apiPath`projects/leave-project/${id}`);
+}
+
+/** Sets what a member costs in this project; null for the person's own rate. */
+export function updateProjectUser(projectUser: Pick<ProjectUser, 'id' | 'default_user_rate'>) {
+  return api.put(apiPath`project_users/${projectUser.id}`, projectUser, jsonBody);
+}
+
+/** Imports an Asana export into a project. */
+export function uploadAsanaJson(file: File, projectId: ProjectId) {
+  return api.uploadAsanaJSON(file, projectId);
+}
+
+/** Saves a project's tasks as a file. */
+export function downloadProjectCsv(projectId: ProjectId) {
+  return api.downloadCsv(projectId);
+}

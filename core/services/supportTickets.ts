@@ -1,0 +1,32 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { redactText } from '../errors/redact.ts';
+import type { Attachment } from '../records/attachment.ts';
+import type { SupportTicket } from '../records/support.ts';
+import { deleteTask, updateTask } from './tasks.ts';
+
+export type NewSupportTicket = Pick<SupportTicket, 'id' | 'subject' | 'detail' | 'priority'> & {
+  readonly attachments: readonly Attachment[];
+};
+
+export function createSupportTask(ticket: NewSupportTicket) {
+  return api.post<{ ticket: SupportTicket }>('support_task', ticket, jsonBody);
+}
+
+/** The person's own. */
+export function getSupportTickets() {
+  return api.get<{ tickets: SupportTicket[] }>('support_task');
+}
+
+export function setSupportTaskStatus(id: SupportTicket['id'], status: SupportTicket['status']) {
+  return updateTask({ id, status });
+}
+
+export function deleteSupportTask(id: SupportTicket['id']) {
+  return deleteTask(id);
+}
+
+/** Tells the support team of an error, without the secrets that addresses and texts may hold. */
+export function reportSupportError(url: string, error: string) {
+  return api.post('tasks/support-error', { url: redactText(url), error: redactText(error) }, jsonBody);
+}

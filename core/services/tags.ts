@@ -1,0 +1,26 @@
+import { api } from '../api/ApiClient.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { Project } from '../records/project.ts';
+import type { Tag, Task } from '../records/task.ts';
+
+/** Those of all projects. */
+export function getTags() {
+  return api.get<{ tags: Tag[] }>('tags');
+}
+
+export function createTag(title: string, projectId: Project['id']) {
+  return api.post<{ tag: Tag }>('tags', { title, project_id: projectId });
+}
+
+export function updateTag(id: Tag['id'], title: string) {
+  return api.put(apiPath`tags/update/${id}`, { title });
+}
+
+export function deleteTag(id: Tag['id']) {
+  return api.delete(apiPath`tags/delete/${id}`);
+}
+
+/** Sets a task's tags: the whole list. */
+export function assignTags(taskId: Task['id'], tagIds: readonly Tag['id'][]) {
+  return api.post(apiPath`assign-tag/${taskId}`, { tags: tagIds });
+}

@@ -1,0 +1,104 @@
+import { api } from '../api/ApiClient.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Project } from '../records/project.ts';
+import type { Task, TaskInReview, TaskUser } from '../records/task.ts';
+
+export type TaskTab = 'my_tasks' | 'waiting_on_me' | 'job_board' | 'manage' | 'new' | 'today_tasks' | 'past_due';
+
+/** Empty for the server's own order. */
+export type TaskSort =
+  | 'priority'
+  | 'sort-user'
+  | 'created_at'
+  | 'status'
+  | 'status_updated'
+  | 'updated_at'
+  | 'project'
+  | 'due_date'
+  | 'activity'
+  | 'worklist'
+  | '';
+
+export type SortDirection = 'asc' | 'desc';
+
+export interface TaskPage {
+  readonly tasks: readonly Task[];
+  readonly task_users: readonly TaskUser[];
+  readonly last_page: number;
+  /** Over all pages, like the counts that follow. */
+  readonly total_count: number;
+  readonly in_progress_count: number;
+  readonly not_started_count: number;
+  readonly hold_count: number;
+  readonly job_board_listed_task_ids: readonly Task['id'][];
+  /** Task id to how often it was planned for a day that passed. */
+  readonly slip_counts: Readonly<Record<string, number>>;
+}
+
+/** One page of a person's, the team's or the job board's tasks. An empty filter lets all through. */
+export function searchTasks(
+  search: string,
+  tab: TaskTab,
+  sort: TaskSort,
+  direction: SortDirection,
+  _unused: readonly never[],
+  page: number,
+  userIds: readonly number[],
+  status?: string,
+  clientStatus?: string,
+  hideGuest?: boolean,
+  projectIds?: readonly Project['id'][],
+  signal?: AbortSignal | null,
+  owner?: 'mine' | 'all',
+  pageSize?: number | null,
+  scope?: 'mine' | 'all',
+) {
+  const filters = {
+    search,
+    tab,
+    sort,
+    direction,
+    page,
+    user_ids: userIds,
+    status,
+    client_status: clientStatus,
+    hide_guest: hideGuest,
+    project_ids: projectIds,
+    owner,
+    page_size: pageSize,
+    scope,
+  };
+  return api.get<TaskPage>('tasks/search', filters, {}, false, signal ?? undefined).then(exactAmounts);
+}
+
+/** Finds tasks by their titles, 20 a page; a user id of -1 stands for anybody. */
+export function searchAllTasks(
+  userId: number,
+  acronym: string,
+  title: string,
+  page: number,
+  sort = 'activity',
+  priority: Task['priority'] = '',
+  clientCompanyId: number | '' = '',
+) {
+  const filters = { user_id: userId, acronym, title, page, sort, priority, client_company_id: clientCompanyId };
+  return api
+    .get<{
+      tasks: {
+        readonly data: readonly (Task & { readonly project: Pick<Project, 'acronym' | 'client_color'> })[];
+        readonly current_page: number;
+      };
+      total: number;
+    }>('tasks/search_all', filters)
+    .then(exactAmounts);
+}
+
+/** The longest waiting first. */
+export function getNeedsReviewTasks(signal?: AbortSignal) {
+  return api.get<{ tasks: TaskInReview[] }>('tasks/needs-review', {}, {}, false, signal);
+}
+
+/** The numbers beside the entries of the navigation. */
+export function getNavCounts() {
+  return api.get<{ job_board_count: number }>('nav-counts');
+}

@@ -1,0 +1,115 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { Id } from '../lib/sameId.ts';
+import type { ChatAttachment, ChatMessage } from '../records/chat.ts';
+import type { Task } from '../records/task.ts';
+
+type MessageId = ChatMessage['id'];
+
+/** A message to a task's chat: a text, or one file. */
+export interface NewTaskMessage {
+  /** Made by the client. */
+  readonly id?: MessageId;
+  readonly task_id: Task['id'];
+  /** The task's id. */
+  readonly thread_id?: Task['id'];
+  readonly message: string;
+  /** The company that owns the project, when missing. */
+  readonly room_type?: ChatMessage['room_type'];
+  readonly is_support?: 0 | 1;
+  readonly company_user_id?: number;
+  readonly user_id?: number;
+  /** Milliseconds. */
+  readonly timestamp?: number;
+  /** JSON text. */
+  readonly metadata?: string;
+  readonly reply_to_id?: MessageId;
+  readonly attachments?: readonly ChatAttachment[];
+  readonly is_bot?: boolean;
+  readonly is_file?: true;
+  readonly file_path?: string;
+  readonly file_type?: string;
+  readonly thumbnail?: string | null;
+}
+
+/** Messages of all rooms, oldest first. */
+export interface TaskMessagePage {
+  readonly messages: readonly ChatMessage[];
+  readonly has_older: boolean;
+  readonly comments_count: number;
+  readonly project_id: Task['project_id'];
+  readonly due_date: Task['due_date'];
+  readonly owner_company_id: number | null;
+  readonly client_company_id: number | null;
+}
+
+export function getTaskMessagesInitial(taskId: Task['id'], room: Id | null) {
+  return api.get<TaskMessagePage>(messagesPath(taskId, room));
+}
+
+/** Those before a message, which is named by its `timestamp`. */
+export function getOlderTaskMessages(taskId: Task['id'], room: Id | null, before: ChatMessage['timestamp']) {
+  return api.get<TaskMessagePage>(messagesPath(taskId, room), { before });
+}
+
+/** Those before a message, which is named by its id. */
+export function getMoreTaskMessages(taskId: Task['id'], beforeId: MessageId) {
+  return api.get<{ messages: ChatMessage[] }>(apiPath`more_messages/${taskId}/${taskId}`, { id: beforeId });
+}
+
+export function sendTaskMessage(message: NewTaskMessage) {
+  return api.post<{ message: ChatMessage }>('new_task_messages', message, jsonBody);
+}
+
+/** Keeps what is typed; the task's details bring it back. */
+export function sendTaskDraftMessage(
+  message: Required<Pick<NewTaskMessage, 'task_id' | 'thread_id' | 'message' | 'company_user_id' | 'timestamp'>>,
+) {
+  return api.post('new_task_draft_messages', message, jsonBody);
+}
+
+/** Marks the messages of one room as read, or of all. */
+export function markTaskSeen(taskId: Task['id'], roomType: Id | null = null) {
+  const room = roomType === null ? {} : { room_type: roomType };
+  return api.post<{ total_unread_messages: number }>(apiPath`tasks/${taskId}/mark-seen`, room, jsonBody);
+}
+
+export function markAllTaskMessagesRead() {
+  return api.post<ReadMessages>('task-messages/mark-all-read', {}, jsonBody);
+}
+
+export function markBotMessagesRead() {
+  return api.post<ReadMessages>('task-messages/mark-bot-read', {}, jsonBody);
+}
+
+interface ReadMessages {
+  readonly total_unread_messages: number;
+  /** How many are read now. */
+  readonly deleted: number;
+}
+
+/** Adds the person's reaction, or takes it back. */
+export function reactToTaskMessage(messageId: MessageId, emoji: string) {
+  return api.post<Pick<ChatMessage, 'reactions'>>(apiPath`task-messages/${messageId}/reactions`, { emoji });
+}
+
+/** Reports a message of any kind of chat. */
+export function reportTaskMessage(messageId: MessageId, reason = '') {
+  return api.post(apiPath`task-messages/${messageId}/report`, { reason });
+}
+
+/** Deletes a message of a task, a project or an invoice. */
+export function deleteTaskMessage(messageId: MessageId) {
+  return api.delete(apiPath`message/${messageId}`);
+}
+
+/** Marks the messages of a support ticket as read. */
+export function clearUnreadMessageCount(taskId: Task['id']) {
+  return api.get(apiPath`clear_unread_message_count/${taskId}`);
+}
+
+/** Before the room is known it is "null", which the server takes for the one of the company that owns the project. */
+function messagesPath(taskId: Task['id'], room: Id | null) {
+  return apiPath`tasks/${taskId}/messages-initial/${String(room)}`;
+}
