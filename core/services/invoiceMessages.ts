@@ -1,0 +1,36 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { ChatMessage, SentAttachment } from '../records/chat.ts';
+import type { InvoiceNumber } from '../records/invoice.ts';
+
+export interface NewInvoiceMessage extends Partial<
+  Pick<ChatMessage, 'room_type' | 'company_user_id' | 'timestamp' | 'metadata'>
+> {
+  readonly invoice_id: InvoiceNumber;
+  readonly message: string;
+  readonly reply_to_id?: ChatMessage['id'];
+  readonly attachments?: readonly SentAttachment[];
+}
+
+/** The newest messages, oldest first. */
+export function getInvoiceMessages(number: InvoiceNumber) {
+  return api.get<{ messages: ChatMessage[] }>(apiPath`invoice-messages/${number}`);
+}
+
+export function getMoreInvoiceMessages(number: InvoiceNumber, beforeId: ChatMessage['id']) {
+  return api.get<{ messages: ChatMessage[] }>(apiPath`more-invoice-messages/${number}`, { id: beforeId });
+}
+
+export function sendInvoiceMessage(message: NewInvoiceMessage) {
+  return api.post<{ invoice_message: ChatMessage }>('invoice-messages', { invoice_message: message }, jsonBody);
+}
+
+/** Adds the person's reaction, or takes it back. */
+export function reactToInvoiceMessage(messageId: ChatMessage['id'], emoji: string) {
+  return api.post<Pick<ChatMessage, 'reactions'>>(apiPath`invoice-messages/${messageId}/reactions`, { emoji });
+}
+
+export function markInvoiceMessagesRead(number: InvoiceNumber) {
+  return api.post(apiPath`invoice-messages/${number}/read`);
+}

@@ -1,0 +1,49 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Amount } from '../records/amount.ts';
+import type { InvoiceLine, InvoiceNumber } from '../records/invoice.ts';
+
+/** A timer behind the line of its task. */
+export interface TaskTimer {
+  readonly id: number;
+  readonly report_at: string | null;
+  readonly user_name: string | null;
+  readonly notes: string | null;
+  readonly duration_hours: number | null;
+  readonly invoice_duration_hours: number | null;
+}
+
+export type InvoiceLineChanges =
+  | (Partial<
+      Pick<InvoiceLine, 'report_at' | 'invoice_notes' | 'client_rate' | 'invoice_duration' | 'is_billable' | 'task_id'>
+    > & {
+      /** The line stands for all time of its task. */
+      readonly is_task?: true;
+    })
+  /** Takes the line off its invoice. */
+  | { readonly invoice_id: ''; readonly real_invoice_id: '' };
+
+interface ChosenTimers {
+  /** Their ids, joined by commas. */
+  readonly timers: string;
+}
+
+export function getInvoiceTaskTimers(number: InvoiceNumber, taskId: string) {
+  return api.get<{ timers: TaskTimer[] }>(apiPath`invoice/${number}/task-timers/${taskId}`).then(exactAmounts);
+}
+
+export function saveInvoiceTimer(lineId: number, changes: InvoiceLineChanges) {
+  return api.post(apiPath`invoice-timer/${lineId}/save`, changes, jsonBody);
+}
+
+/** Sets what clients pay for an hour of these timers. */
+export function adjustClientRate(change: ChosenTimers & { readonly client_rate: Amount }) {
+  return api.post('timers/adjust-client-rate', change);
+}
+
+/** Sets what workers earn for an hour of these timers. */
+export function adjustUserRate(change: ChosenTimers & { readonly user_rate: Amount }) {
+  return api.post('timers/adjust-user-rate', change);
+}

@@ -1,0 +1,230 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Amount } from '../records/amount.ts';
+import type { Client } from '../records/client.ts';
+import type { Invoice, InvoiceLine, InvoiceNumber, InvoiceRowId, InvoiceStatus } from '../records/invoice.ts';
+import type { ClientInvoices, InvoiceAccount, InvoiceCommission, YearTotal } from '../records/invoiceReport.ts';
+
+type Order = 'asc' | 'desc';
+type InvoiceSort =
+  | 'status'
+  | 'invoice_id'
+  | 'start_date'
+  | 'end_date'
+  | 'recipient'
+  | 'profit'
+  | 'total'
+  | 'created_at';
+
+/** Dollars, by month ("YYYY-MM"). */
+type ByMonth = Readonly<Record<string, number>>;
+
+/** What goes onto an invoice. */
+export interface InvoicedTimers {
+  readonly invoice_id: InvoiceNumber;
+  readonly timers: readonly number[];
+  /** Contracts billed with their own amount, whatever time their timers took. */
+  readonly contract_groups: readonly { readonly contract_id: number; readonly timer_ids: readonly number[] }[];
+  /** Days of the period, open when there is none. */
+  readonly start: string | null;
+  readonly end: string | null;
+}
+
+export interface NewInvoice extends InvoicedTimers {
+  readonly client: string;
+}
+
+export type InvoiceChanges = Pick<Invoice, 'id'> &
+  Partial<
+    Pick<
+      Invoice,
+      | 'status'
+      | 'date'
+      | 'start_date'
+      | 'end_date'
+      | 'total'
+      | 'total_locked'
+      | 'service_fee_percent'
+      | 'service_fee_flat'
+      | 'service_fee_amount'
+    >
+  >;
+
+/** One page of the invoices, with the counts of every year. An empty filter lets all pass. */
+export function listInvoices(
+  /** "all", or a year. */
+  tab: string,
+  /** 1 to 12, or 0 for all. */
+  month: number,
+  /** The client's `client_company_id`; its id when it has none. */
+  client: number | string,
+  statuses: readonly InvoiceStatus[],
+  /** From 0. */
+  page: number,
+  pageSize: number,
+  sort: InvoiceSort = 'created_at',
+  order: Order = 'desc',
+  search = '',
+  amount: Amount = '',
+  /** At least or at most the amount; empty for just that. */
+  compare: 'greater' | 'less' | '' = 'greater',
+  signal?: AbortSignal,
+  project?: string,
+) {
+  return api
+    .get<{
+      invoices: Invoice[];
+      totalInvoices: number;
+      invoice_years: { readonly year: number }[];
+      open_invoice_count: YearTotal[];
+      sent_invoice_count: YearTotal[];
+      paid_invoice_count: YearTotal[];
+      voided_invoice_count: YearTotal[];
+    }>(
+      'invoices',
+      { tab, month, client, status: statuses, page, pageSize, sort, order, search, amount, compare, project },
+      {},
+      false,
+      signal,
+    )
+    .then(exactAmounts);
+}
+
+/** What each client was billed, by year and status. */
+export function getInvoiceSummary(
+  page = 0,
+  pageSize = 10,
+  sort = 'created_at',
+  sortOrder: Order = 'desc',
+  search = '',
+  client = '',
+) {
+  return api
+    .get<{ invoice_years: { readonly year: number }[]; summary: ClientInvoices[] }>('invoice_summary', {
+      page,
+      pageSize,
+      sort,
+      sortOrder,
+      search,
+      client,
+    })
+    .then(exactAmounts);
+}
+
+export function getInvoiceGraphData(
+  period: { readonly startDate: string; readonly endDate: string },
+  signal?: AbortSignal,
+) {
+  return api
+    .get<{
+      data: {
+        readonly labor_cost: ByMonth;
+        readonly paid_billable: ByMonth;
+        readonly total_billable: ByMonth;
+        readonly non_invoiced_amounts: ByMonth;
+      };
+    }>('invoice_graph_data', period, {}, false, signal)
+    .then(exactAmounts);
+}
+
+/** An invoice with its lines, by its number, or by the token of its public link when it is shared. */
+export function getInvoice<Shared extends boolean = false>(
+  key: Shared extends true ? string : InvoiceNumber,
+  isShared?: Shared,
+) {
+  return api
+    .get<{
+      invoice: Invoice;
+      account: InvoiceAccount;
+      client: Client;
+      timers: InvoiceLine[];
+      /** The client's others. */
+      unpaid_invoices?: Pick<Invoice, 'invoice_id' | 'total' | 'start_date' | 'end_date' | 'status' | 'note'>[];
+      /** By contract id. */
+      contract_invoices?: Readonly<Record<string, InvoiceCommission>>;
+    }>(isShared ? apiPath`temporary_invoice/${key}` : apiPath`invoice/${key}`, { type: 'json' })
+    .then(exactAmounts);
+}
+
+/** An invoice with one line for each task; timers without a task keep their own. */
+export function getTaskInvoice(number: InvoiceNumber) {
+  return api
+    .get<{
+      invoice: Invoice;
+      /** The same record. */
+      task_invoice: Invoice;
+      account: InvoiceAccount;
+      client: Client;
+      timers: InvoiceLine[];
+      billable_task_timers: InvoiceLine[];
+      not_billable_task_timers: InvoiceLine[];
+    }>(apiPath`task_invoice/${number}`, { type: 'json' })
+    .then(exactAmounts);
+}
+
+/** Tells whether a public link still holds. */
+export function getInvoiceByToken(token: string) {
+  return api.get<{ invoice_id: InvoiceNumber }>(apiPath`invoice_token/${token}`, { type: 'json' });
+}
+
+export function createInvoice(invoice: NewInvoice) {
+  return api.post('invoice/create', invoice, jsonBody);
+}
+
+/** The next free number. */
+export function getNextInvoiceId() {
+  return api.post<{ invoice_id: InvoiceNumber }>('get_invoice_id');
+}
+
+export function addTimersToInvoice(added: InvoicedTimers) {
+  return api.post(apiPath`invoice/add-timers/${added.invoice_id}`, added, jsonBody);
+}
+
+export function updateInvoice(invoice: InvoiceChanges) {
+  return api.put<{ invoices: Invoice }>(apiPath`invoices/${invoice.id}`, invoice, jsonBody).then(exactAmounts);
+}
+
+export function setInvoiceNote(id: InvoiceRowId, note: string) {
+  return api.patch(apiPath`invoices/${id}`, { attribute: 'note', value: note }, jsonBody);
+}
+
+/** Keeps how the invoice is shown. */
+export function saveInvoice(id: InvoiceRowId, shown: Pick<Invoice, 'display_mode'>) {
+  return api.post(apiPath`invoice/${id}/save`, shown, jsonBody);
+}
+
+/** Makes what the lines come to the invoice's total. */
+export function syncInvoiceTotal(id: InvoiceRowId, total: number) {
+  return api.put(apiPath`invoice/${id}/sync-total`, { total });
+}
+
+/** Keeps everybody from changing the invoice, or lets them again. */
+export function lockInvoice(id: InvoiceRowId, locked: boolean) {
+  return api.put(apiPath`invoice_lock/${id}/${locked ? 1 : 0}`);
+}
+
+/** Mails an invoice. `bodyText` is HTML, `fileName` the path of the uploaded PDF. */
+export function sendInvoice(
+  number: InvoiceNumber,
+  clientEmail: string,
+  ccedEmails: readonly string[],
+  subject: string,
+  bodyText: string,
+  senderName: string,
+  fileName: string,
+) {
+  return api.post(apiPath`invoices/${number}/send`, {
+    clientEmail,
+    ccedEmails,
+    subject,
+    bodyText,
+    senderName,
+    fileName,
+  });
+}
+
+export function deleteInvoice(id: InvoiceRowId) {
+  return api.delete(apiPath`invoices/${id}`);
+}

@@ -1,0 +1,43 @@
+import { api } from '../api/ApiClient.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Amount } from '../records/amount.ts';
+import type { RecurringItem } from '../records/invoice.ts';
+
+interface ItemForm {
+  /** Empty for none. */
+  readonly project_id: string;
+  readonly description: string;
+  /** May be a text as typed. */
+  readonly cost: Amount;
+}
+
+export interface NewRecurringItem extends ItemForm {
+  readonly amortizes_expense_id: number | '';
+  readonly linked_expense_id: number | '';
+}
+
+export function getRecurringItems(signal?: AbortSignal) {
+  return api.get<{ recurring_items: RecurringItem[] }>('recurring_items', {}, {}, false, signal).then(exactAmounts);
+}
+
+export function storeRecurringItems(item: NewRecurringItem) {
+  return api
+    .post<{ recurring_items: RecurringItem }>('store_recurring_items', { ...item, is_active: 1 })
+    .then(exactAmounts);
+}
+
+export function updateRecurringItem(item: ItemForm & Pick<RecurringItem, 'id'>) {
+  return api
+    .put<{ recurring_items: RecurringItem }>(apiPath`update_recurring_items/${item.id}`, item)
+    .then(exactAmounts);
+}
+
+export function deleteRecurringItem(id: number) {
+  return api.put(apiPath`delete_recurring_items/${id}`);
+}
+
+/** Adds an entry for each of the items to what waits for an invoice. */
+export function addRecurringItemTimers(chosen: { readonly recurring_item_ids: readonly number[] }) {
+  return api.post('recurring_items/add_timers', chosen);
+}

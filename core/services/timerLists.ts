@@ -1,0 +1,116 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Contract } from '../records/contract.ts';
+import type { InvoiceNumber } from '../records/invoice.ts';
+import type { TimesheetPayment } from '../records/payable.ts';
+import type { Timer } from '../records/timer.ts';
+
+/** Which timers a report lists. "0" among the ids stands for all; days are "YYYY-MM-DD". */
+export interface TimerFilter {
+  readonly client?: readonly string[];
+  readonly project?: readonly string[];
+  /** Company user ids. */
+  readonly user?: readonly (number | string)[];
+  /** The chosen ones are left out instead. */
+  readonly not_client?: boolean;
+  readonly not_project?: boolean;
+  readonly not_user?: boolean;
+  readonly start?: string;
+  readonly use_start_date?: false;
+  readonly end?: string;
+  readonly use_end_date?: false;
+  readonly anytime?: boolean;
+  readonly show_paid?: boolean;
+}
+
+export interface InvoiceableFilter extends TimerFilter {
+  readonly show_invoiced?: boolean;
+  readonly show_reviewed?: 0 | 1;
+  /** Days begin and end in the person's own time zone. */
+  readonly personal_tz?: 1;
+}
+
+export type PayableFilter =
+  | (Pick<TimerFilter, 'start' | 'end' | 'user' | 'not_user' | 'anytime' | 'show_paid'> & {
+      readonly is_invoiced: true;
+    })
+  /** The timers that one payment paid. */
+  | { readonly payment_id: number };
+
+/** Timers of the same choice from before the period. */
+export interface EarlierTimers {
+  readonly count: number;
+  readonly total_hours: number;
+}
+
+/** A contract billed otherwise than by the hour. */
+export interface InvoiceableContract extends Pick<
+  Contract,
+  'id' | 'type' | 'name' | 'amount' | 'rate' | 'client_name' | 'project_name' | 'project_id' | 'client_id'
+> {
+  /** The invoice that billed its amount already. */
+  readonly invoiced_invoice_id: InvoiceNumber | null;
+}
+
+/** A contract as the head of its timers. */
+export type ContractHead = Pick<
+  Contract,
+  'id' | 'name' | 'type' | 'rate' | 'client_id' | 'client_name' | 'client_color' | 'project_name' | 'project_acronym'
+>;
+
+export interface ContractProgress {
+  readonly color: 'danger' | 'warning' | (string & {});
+  readonly label: string;
+  /** 0 to 100. */
+  readonly pct: number;
+}
+
+export function getInvoiceableTimers(filter: InvoiceableFilter, signal?: AbortSignal) {
+  return api
+    .post<{
+      timers: Timer[];
+      past_uninvoiced?: EarlierTimers | null;
+      contracts?: InvoiceableContract[];
+      /** By contract id, as the next one. */
+      contract_meta?: Readonly<Record<string, ContractHead>>;
+      contract_progress?: Readonly<Record<string, ContractProgress>>;
+      /** Dollars of voided invoices in the period. */
+      voided_amount: number;
+    }>('invoiceable-timers', filter, {}, signal)
+    .then(exactAmounts);
+}
+
+export function getPayableTimers(filter: PayableFilter, signal?: AbortSignal) {
+  return api
+    .post<{ timers: Timer[]; past_uninvoiced?: EarlierTimers | null; payments: TimesheetPayment[] }>(
+      'payable-timers',
+      filter,
+      {},
+      signal,
+    )
+    .then(exactAmounts);
+}
+
+/** Marks a timer as reviewed by somebody, or by nobody. */
+export function setTimerReviewer(
+  review: { readonly timer_id: number; readonly reviewed_by_company_user_id: number | null },
+  signal?: AbortSignal,
+) {
+  return api.post('review_timer', review, jsonBody, signal);
+}
+
+export function markTimersReviewed(timers: readonly number[]) {
+  return api.post('timers/markreviewed', { timers }, jsonBody);
+}
+
+type Tracked = { readonly duration: number };
+
+/** Seconds tracked on each of the last days: by each company user, and by everybody. */
+export function getDays(signal?: AbortSignal) {
+  return api.get<{
+    days: { readonly date: string }[];
+    userDays: Readonly<Record<string, Readonly<Record<string, Tracked>>>>;
+    adminDays: Readonly<Record<string, Tracked>>;
+  }>('days', {}, {}, false, signal);
+}

@@ -1,0 +1,62 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Amount } from '../records/amount.ts';
+import type { PaymentMethod } from '../records/invoice.ts';
+import type { TimesheetPayment } from '../records/payable.ts';
+
+/** Amounts may be texts as typed. */
+interface Transfer {
+  readonly type: PaymentMethod;
+  /** Number of the check, or the transaction's id. */
+  readonly check_no: string;
+  readonly amount: Amount;
+  readonly fee: Amount | null;
+  readonly detail: string;
+}
+
+/** How timers were paid, or that nobody wrote it down. */
+export type PaymentDetails =
+  | (Transfer & {
+      /** "YYYY-MM-DD". */
+      readonly payed_at: string;
+      /** What is paid now, when that is not the whole amount. */
+      readonly amount_to_send?: number;
+    })
+  | { readonly amount: Amount; readonly skip_payment_info: true };
+
+export interface EditedPayment extends Pick<TimesheetPayment, 'id' | 'type' | 'check_no' | 'payed_at' | 'status'> {
+  readonly amount: Amount;
+  readonly left_amount: Amount;
+  readonly fee: Amount | null;
+  readonly company_user_id?: number;
+}
+
+export function markTimersPaid(timers: readonly number[], paymentData: PaymentDetails) {
+  return api.post('timers/markpaid', { timers, paymentData }, jsonBody);
+}
+
+export function markTimersUnpaid(timers: readonly number[]) {
+  return api.post('timers/markunpaid', { timers }, jsonBody);
+}
+
+export function updatePayment(payment: EditedPayment) {
+  return api.put<{ payments: TimesheetPayment }>(apiPath`payments/${payment.id}`, payment, jsonBody).then(exactAmounts);
+}
+
+export function deletePayment(id: number) {
+  return api.delete(apiPath`payments/${id}`);
+}
+
+/** Adds a transaction that pays a part of what is left. */
+export function addTimesheetPayment(paymentId: number, transaction: Transfer & { readonly paid_at: string }) {
+  return api
+    .post<{ payment: TimesheetPayment }>(apiPath`payments/${paymentId}/timesheet-payments`, transaction, jsonBody)
+    .then(exactAmounts);
+}
+
+/** Deletes a transaction of a payment. */
+export function deleteTimesheetPayment(id: number) {
+  return api.delete<{ payment: TimesheetPayment }>(apiPath`timesheet-payments/${id}`).then(exactAmounts);
+}
