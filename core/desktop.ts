@@ -14,6 +14,8 @@ export interface DesktopBridge {
   readonly onNotificationClicked?: (listener: (target: NoticeTarget) => void) => () => void;
   readonly onDeepLink?: (listener: (link: { readonly taskId?: string }) => void) => () => void;
   readonly getAppVersion?: () => Promise<string>;
+  /** Opens an address in the system's browser. */
+  readonly openExternal?: (url: string) => Promise<{ readonly success: boolean; readonly error?: string }>;
   readonly checkForUpdate?: () => Promise<{ readonly success: boolean; readonly error?: string }>;
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { settings } from '../settings.ts';
-import { getWebUrl, safeLink } from './links.ts';
+import { getWebUrl, safeLink, secureLink } from './links.ts';
 
 test.each([
   ['https://a.test/x?y#z', 'https://a.test/x?y#z'],
@@ -17,6 +17,18 @@ test.each([
   [null, undefined],
 ])('%j opens %j', (address, link) => {
   expect(safeLink(address)).toBe(link);
+});
+
+test.each([
+  ['https://accounts.test/consent?id=1', true],
+  ['http://localhost:4321/consent', true],
+  ['http://127.0.0.1/consent', true],
+  ['http://accounts.test/consent', false],
+  ['http://localhost.accounts.test/consent', false],
+  ['mailto:ada@a.test', false],
+  [undefined, false],
+])('a server may have %j opened: %s', (address, isOpened) => {
+  expect(secureLink(address)).toBe(isOpened ? address : undefined);
 });
 
 test('the current view has an address for others', () => {

@@ -1,5 +1,12 @@
 import type { ExpenseKind } from './expense.ts';
 
+export interface QuickBooksStatus {
+  readonly connected: boolean;
+  /** Id of the company in QuickBooks. */
+  readonly realm_id: string | null;
+  readonly connected_at: string | null;
+}
+
 /** An account of the company's books in QuickBooks. */
 export interface QuickBooksAccount {
   readonly id: string;
@@ -17,6 +24,48 @@ export interface AccountBalance {
   readonly account_type: string;
   readonly account_sub_type: string | null;
   readonly display_balance: number;
+}
+
+/** Balances by type of account, in the order to be shown. */
+export interface AccountBalanceGroup {
+  readonly account_type: string;
+  readonly subtotal: number;
+  readonly accounts: readonly AccountBalance[];
+}
+
+export interface AccountBalanceSummary {
+  readonly cash_on_hand: number;
+  readonly credit_card_debt: number;
+  readonly accounts_receivable: number;
+  readonly accounts_payable: number;
+  /** Cash on hand less the debt on credit cards. */
+  readonly net_liquid: number;
+}
+
+/** What a sync did with one kind of record. */
+export interface SyncPhase {
+  readonly created?: number;
+  /** Customers that became one with a client. */
+  readonly linked?: number;
+  readonly skipped_no_customer?: number;
+  readonly skipped_no_invoice?: number;
+  /** Why this kind failed. */
+  readonly error?: string;
+}
+
+/** What a search for a transaction found among one kind of QuickBooks records. */
+export interface TransactionSearch {
+  /** How many it looked at. */
+  readonly scanned: number;
+  readonly matches: readonly {
+    readonly qb_id: string;
+    readonly date: string;
+    readonly amount: number;
+    readonly vendor: string | null;
+    readonly source_account: string | null;
+    readonly doc_number: string | null;
+  }[];
+  readonly error?: string;
 }
 
 /** The account in which QuickBooks books expenses of a kind. Transfers have none. */

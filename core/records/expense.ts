@@ -1,3 +1,5 @@
+import type { Invoice, InvoiceNumber, InvoiceStatus, RecurringItem } from './invoice.ts';
+
 /** Owner draws and transfers are no cost of the business. */
 export type ExpenseKind = 'overhead' | 'labor' | 'resale' | 'pass_through' | 'owner_draw' | 'transfer';
 
@@ -33,4 +35,34 @@ export interface Expense {
 export interface ExpenseCategory {
   readonly id: number;
   readonly name: string;
+}
+
+/** Figures of all expenses that match a filter. */
+export interface ExpenseTotals {
+  readonly count: number;
+  readonly sum: number;
+  /** The real cost is what running the business cost, so neither owner draws nor transfers. */
+  readonly by_kind?: Readonly<Record<ExpenseKind | 'real_cost', number>>;
+}
+
+/** An invoice on which an expense could be billed. */
+export type CandidateInvoice = Pick<Invoice, 'id' | 'invoice_id' | 'date' | 'status' | 'total'>;
+
+/** Where an expense was billed, and what goes on billing it. */
+export interface ExpenseAmortization {
+  readonly expense: Expense;
+  readonly amortized_amount: number;
+  readonly remaining_amount: number;
+  readonly fully_amortized: boolean;
+  readonly line_items: readonly {
+    readonly item_id: number;
+    readonly invoice_date: string;
+    readonly invoice_number: InvoiceNumber;
+    readonly client_name: string | null;
+    readonly invoice_status: InvoiceStatus;
+    readonly amount: number;
+  }[];
+  readonly recurring_items: readonly (Pick<RecurringItem, 'id' | 'description' | 'cost'> & {
+    readonly project_name: string | null;
+  })[];
 }

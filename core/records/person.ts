@@ -78,3 +78,11 @@ export interface PendingInvite {
   readonly email: string;
   readonly user_role: CompanyRole;
 }
+
+/** What an invited person is shown. */
+export interface Invitation {
+  /** Name of the company. */
+  readonly company: string;
+  /** Name of the member who invited them. */
+  readonly company_user: string;
+}

@@ -19,6 +19,22 @@ export interface MailConnection {
   readonly can_send: boolean;
 }
 
+/** The form of a mailbox. Without an outgoing server the three `smtp_` fields are null. */
+export interface MailConnectionFields {
+  readonly host: string;
+  readonly port: number;
+  readonly username: string;
+  readonly label: string;
+  readonly use_ssl: boolean;
+  readonly smtp_host: string | null;
+  readonly smtp_port: number | null;
+  readonly smtp_encryption: MailConnection['smtp_encryption'];
+  readonly from_name: string;
+  readonly signature: string;
+  /** Only when one was typed; the stored one holds otherwise. */
+  readonly password?: string;
+}
+
 /** A personal key for tools that act as their owner. */
 export interface ApiKey {
   readonly id: number;
@@ -73,3 +89,23 @@ export type NotificationPreferences = Readonly<Record<NotificationKey, Notificat
   readonly dailySummary: boolean;
   readonly weeklySummary: boolean;
 };
+
+/** The projects whose notifications differ from the person's own choice. */
+export type NotificationOverrides = Readonly<
+  Partial<
+    Record<
+      NotificationKey,
+      { readonly count: number; readonly projects: readonly { readonly id: string; readonly name: string }[] }
+    >
+  >
+>;
+
+/** Which task chats a person's list shows: all that they may see, or those that they take part in. */
+export type ChatVisibility = 'all' | 'participating';
+
+/** Minutes before a task message is mailed. */
+export interface ChatEmailDelays {
+  readonly regular: number;
+  /** For tasks of urgent or high priority. */
+  readonly urgent: number;
+}

@@ -1,8 +1,69 @@
 import { api } from '../api/ApiClient.ts';
-import type { UserData } from '../records/person.ts';
+import type { Invitation, UserData } from '../records/person.ts';
 import type { ServiceResult } from '../records/result.ts';
 
-/** Signs in; the answer is the session, and `status` "active" says that it holds. */
-export function loginUser(email: string, password: string): Promise<ServiceResult<UserData & { status: string }>> {
+/** The session; `status` "active" says that it holds. */
+type SignIn = UserData & { readonly status: string };
+
+/** What somebody sends who takes up an invitation. */
+export interface Acceptance {
+  /** From the link in the mail, like the address. */
+  readonly token: string;
+  readonly email: string;
+  readonly name: string;
+  readonly password: string;
+}
+
+export function loginUser(email: string, password: string): Promise<ServiceResult<SignIn>> {
   return api.post('login', { email, password });
+}
+
+/** Creates an account together with its company, and signs in. */
+export function registerUser(
+  name: string,
+  email: string,
+  company: string,
+  password: string,
+  confirm_password: string,
+  referred_by_code?: string | null,
+): Promise<ServiceResult<SignIn>> {
+  return api.post('register', { name, email, company, password, confirm_password, referred_by_code });
+}
+
+/** Asks for the mail with which a password can be set anew. */
+export function forgotPassword(email: string): Promise<ServiceResult> {
+  return api.post('forgot-password', { email });
+}
+
+export function resetPassword(data: {
+  readonly token: string;
+  readonly email: string;
+  readonly password: string;
+  readonly password_confirmation: string;
+}): Promise<ServiceResult> {
+  return api.post('reset-password', data);
+}
+
+/** The session of somebody else, for the staff that runs the platform. */
+export function impersonateByEmail(email: string): Promise<ServiceResult<UserData>> {
+  return api.post('impersonate_by_email', { email });
+}
+
+export function getInviteData(email: string, token: string): Promise<ServiceResult<{ data: Invitation }>> {
+  return api.get('invite-data', { email, token });
+}
+
+/** Joins the company, without signing in. */
+export function acceptInvite(
+  data: Acceptance,
+): Promise<ServiceResult<{ user?: { readonly id: number }; company_user?: { readonly id: number } }>> {
+  return api.post('accept-invite', data);
+}
+
+export function getGuestInviteData(email: string, token: string): Promise<ServiceResult<{ data: Invitation }>> {
+  return api.get('guset-invite-token', { email, token }); // the server's spelling
+}
+
+export function acceptGuestInvite(data: Acceptance): Promise<ServiceResult> {
+  return api.post('accept-guest_invite', data);
 }

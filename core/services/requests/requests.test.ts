@@ -11,8 +11,6 @@ const tables = import.meta.glob<readonly Case[]>(['./*.ts', '!./*.test.ts', '!./
   import: 'requests',
 });
 
-const withoutToken = [settings.SOCKET_BASE, '/api/upload-asana-json/'];
-
 /** Answers with the name by which the local server knows a request. */
 const localServer = new Hono();
 for (const { name, method, path } of requestTable()) localServer.on(method, path, ({ text }) => text(name));
@@ -33,7 +31,7 @@ test.for(cases.map((each) => [each.name, each] as const))('%s', async ([, { call
   const [expectedMethod, expectedPath = ''] = request.split(' ');
   expect(`${method} ${path}`).toBe(`${expectedMethod} ${expectedPath.replace(/^(?!\/)/, '/api/')}`);
   expect(carried).toEqual(sent);
-  expect(token).toBe(withoutToken.some((start) => path.startsWith(start)) ? null : 'Bearer token');
+  expect(token).toBe(path.startsWith(settings.SOCKET_BASE) ? null : 'Bearer token');
   expect((await localServer.request(path, { method })).status, 'The local server knows it').toBe(200);
 });
 

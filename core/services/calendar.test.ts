@@ -1,0 +1,80 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { UserData } from '../records/person.ts';
+import { endSession, startSession } from '../session/session.ts';
+import { connectCalendar, disconnectCalendar, getCalendarEvents, getCalendarStatus } from './calendar.ts';
+
+vi.mock('../errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
+
+const server = vi.fn<typeof fetch>();
+const answer = (body: object, status = 200) => server.mockResolvedValueOnce(Response.json(body, { status }));
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', server.mockReset());
+  for (const level of ['error', 'group'] as const) vi.spyOn(console, level).mockImplementation(() => {});
+  startSession({ user_id: 1, access_token: 'old', refresh_token: 'r1' } as UserData);
+});
+
+afterEach(() => {
+  endSession();
+  vi.unstubAllGlobals();
+});
+
+const ada = { id: 3, email: 'ada@a.test', label: null };
+
+test.each([
+  [{}, 200, { connected: false, email: null, connections: [] }],
+  [{ connected: 1, connections: [ada] }, 200, { connected: true, email: 'ada@a.test', connections: [ada] }],
+  [{ connected: true, email: 'x@a.test' }, 200, { connected: true, email: 'x@a.test', connections: [] }],
+  [{ connected: true, connections: [ada] }, 422, { connected: false, email: null, connections: [] }],
+])('the status %j, sent with %i, means %j', async (body, status, expected) => {
+  answer(body, status);
+  expect(await getCalendarStatus()).toEqual({ ...expected, configured: true });
+});
+
+test('events that cannot be had are none', async () => {
+  answer({ events: [{ title: 'Call' }] });
+  expect(await getCalendarEvents('2026-03-02')).toEqual([{ title: 'Call' }]);
+  answer({ events: [{ title: 'Call' }] }, 422);
+  expect(await getCalendarEvents('2026-03-02', 7)).toEqual([]);
+});
+
+test('the calendar to disconnect is still named when the session had to be renewed', async () => {
+  answer({}, 401);
+  answer({ access_token: 'new' });
+  answer({});
+  expect(await disconnectCalendar(7)).toEqual({ success: true });
+  const deleted = server.mock.calls.filter(([, init]) => init?.method === 'DELETE').map(([url]) => url);
+  expect(deleted).toEqual(['/api/calendar/disconnect?id=7', '/api/calendar/disconnect?id=7']);
+});
+
+test('the consent page opens in the system browser, or else in a new tab', async () => {
+  const url = 'https://accounts.test/consent';
+  const open = vi.spyOn(window, 'open').mockReturnValue(null);
+  answer({ url });
+  expect(await connectCalendar()).toEqual({ desktop: true });
+  expect(open).toHaveBeenCalledExactlyOnceWith(url, '_blank', 'noopener');
+
+  const openExternal = vi.fn(async () => ({ success: true, error: '' }));
+  vi.stubGlobal('ipc', { openExternal });
+  answer({ url });
+  expect(await connectCalendar()).toEqual({ desktop: true });
+  expect(openExternal).toHaveBeenCalledExactlyOnceWith(url);
+  openExternal.mockResolvedValueOnce({ success: false, error: 'No browser' });
+  answer({ url });
+  await expect(connectCalendar()).rejects.toThrow('No browser');
+  expect(open).toHaveBeenCalledOnce();
+});
+
+test.each([
+  [{ message: 'Ask your owner' }, 422, 'Ask your owner'],
+  [{}, 200, "Google Calendar isn't configured on this server."],
+  [{ url: 'http://accounts.test/consent' }, 200, "Google Calendar isn't configured on this server."],
+])('no page opens for %j', async (body, status, text) => {
+  const open = vi.spyOn(window, 'open');
+  answer(body, status);
+  await expect(connectCalendar()).rejects.toMatchObject({
+    message: expect.stringContaining(text),
+    code: 'GOOGLE_CALENDAR_NOT_CONFIGURED',
+  });
+  expect(open).not.toHaveBeenCalled();
+});

@@ -1,0 +1,66 @@
+import { api } from '../api/ApiClient.ts';
+import { desktopBridge } from '../desktop.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { secureLink } from '../lib/links.ts';
+import type { ServiceResult } from '../records/result.ts';
+import type { CalendarConnection, CalendarEvent } from '../records/settings.ts';
+
+export interface CalendarStatus {
+  readonly connected: boolean;
+  readonly email: string | null;
+  readonly connections: readonly CalendarConnection[];
+  readonly configured: true;
+}
+
+const NOT_CONFIGURED =
+  "Google Calendar isn't configured on this server. Set GOOGLE_CLIENT_ID / GOOGLE_CLIENT_SECRET and the calendar redirect URI in the backend, then restart.";
+
+/** The server gave no address at which a calendar can be connected. */
+class CalendarNotConfigured extends Error {
+  readonly code = 'GOOGLE_CALENDAR_NOT_CONFIGURED';
+}
+
+/** The person's calendars; a failure tells of none. */
+export async function getCalendarStatus(): Promise<CalendarStatus> {
+  const answer = await api.get<Partial<Omit<CalendarStatus, 'configured'>>>('calendar/status');
+  const { connected, email, connections } = answer.success ? answer : {};
+  const known = Array.isArray(connections) ? connections : [];
+  return {
+    connected: Boolean(connected),
+    email: email || known[0]?.email || null,
+    connections: known,
+    configured: true,
+  };
+}
+
+/** Forgets a connected calendar. */
+export function disconnectCalendar(connectionId?: number | null): Promise<ServiceResult> {
+  return api.delete(connectionId ? apiPath`calendar/disconnect?id=${connectionId}` : 'calendar/disconnect');
+}
+
+/**
+ * Opens the page on which the person lets us read their calendar. Whether they do shows in the list of connections
+ * alone. Throws with the text to show when the page cannot be opened.
+ */
+export async function connectCalendar(): Promise<{ readonly desktop: true }> {
+  const answer = await api.get<{ url?: string }>('calendar/google/auth');
+  const address = answer.success ? secureLink(answer.url) : undefined;
+  if (!address) {
+    const reason = answer.message || (!answer.success && answer.error);
+    throw new CalendarNotConfigured(reason || NOT_CONFIGURED);
+  }
+  const bridge = desktopBridge();
+  if (bridge?.openExternal) {
+    const opened = await bridge.openExternal(address);
+    if (!opened.success) throw new Error(opened.error);
+  } else {
+    window.open(address, '_blank', 'noopener');
+  }
+  return { desktop: true };
+}
+
+/** The events of a day ("YYYY-MM-DD") and of those after it; a failure gives none. */
+export async function getCalendarEvents(date: string, days = 1): Promise<readonly CalendarEvent[]> {
+  const answer = await api.get<{ events?: CalendarEvent[] }>('calendar/events', days > 1 ? { date, days } : { date });
+  return (answer.success && answer.events) || [];
+}

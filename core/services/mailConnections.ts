@@ -1,0 +1,43 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { ServiceResult } from '../records/result.ts';
+import type { MailConnection, MailConnectionFields } from '../records/settings.ts';
+
+type Saved = { connection?: MailConnection };
+/** `mailbox_count` is the number of messages in the inbox. */
+type Tested = { connection?: MailConnection; mailbox_count?: number };
+
+export function getMailConnections(): Promise<ServiceResult<{ connections: MailConnection[] }>> {
+  return api.get('mail-connections');
+}
+
+export function createMailConnection(data: MailConnectionFields): Promise<ServiceResult<Saved>> {
+  return api.post('mail-connections', data, jsonBody);
+}
+
+export function updateMailConnection(id: number, data: MailConnectionFields): Promise<ServiceResult<Saved>> {
+  return api.put(apiPath`mail-connections/${id}`, data, jsonBody);
+}
+
+/** Tries settings that are not saved yet. */
+export function testMailSettings(data: Partial<MailConnectionFields> = {}): Promise<ServiceResult<Tested, Tested>> {
+  return api.post('mail-connections/test', data, jsonBody);
+}
+
+/** Tries a saved mailbox, with what is given in place of what is stored. */
+export function testMailConnection(
+  id: number,
+  data: Partial<MailConnectionFields> = {},
+): Promise<ServiceResult<Tested, Tested>> {
+  return api.post(apiPath`mail-connections/${id}/test`, data, jsonBody);
+}
+
+export function deleteMailConnection(id: number): Promise<ServiceResult> {
+  return api.delete(apiPath`mail-connections/${id}`);
+}
+
+/** Has the mailbox send a message to itself. */
+export function sendMailConnectionTest(id: number): Promise<ServiceResult<Saved, Saved>> {
+  return api.post(apiPath`mail-connections/${id}/test-send`, {}, jsonBody);
+}

@@ -1,0 +1,71 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import type { ServiceResult } from '../records/result.ts';
+import type {
+  ChatEmailDelays,
+  ChatVisibility,
+  NotificationKey,
+  NotificationOverrides,
+  NotificationPreferences,
+} from '../records/settings.ts';
+
+export function getNotificationPreferences(): Promise<ServiceResult<NotificationPreferences>> {
+  return api.get('user/notification-preferences');
+}
+
+/** Saves the whole record. */
+export function saveNotificationPreferences(preferences: NotificationPreferences): Promise<ServiceResult> {
+  return api.put('user/notification-preferences', preferences, jsonBody);
+}
+
+export function getNotificationOverrideSummary(): Promise<ServiceResult<NotificationOverrides>> {
+  return api.get('user/notification-preferences/override-summary');
+}
+
+/** Makes every project follow the person's own choice again. */
+export function resetNotificationOverrides(type: NotificationKey): Promise<ServiceResult> {
+  return api.post('user/notification-preferences/reset-overrides', { type });
+}
+
+export function getChatEmailDelays(): Promise<ServiceResult<ChatEmailDelays>> {
+  return api.get('user/chat-email-delays');
+}
+
+export function setChatEmailDelays(regular: number, urgent: number): Promise<ServiceResult> {
+  return api.put('user/chat-email-delays', { regular, urgent }, jsonBody);
+}
+
+export function getChatVisibilityMode(): Promise<ServiceResult<{ mode: ChatVisibility }>> {
+  return api.get('user/chat-visibility');
+}
+
+export function setChatVisibilityMode(mode: ChatVisibility): Promise<ServiceResult> {
+  return api.put('user/chat-visibility', { mode }, jsonBody);
+}
+
+/** Whether messages of bots count as unread and notify like those of people. */
+export function getBotMessageCounting(): Promise<ServiceResult<{ bot_messages_notify: boolean }>> {
+  return api.get('user/bot-message-counting');
+}
+
+export function setBotMessageCounting(bot_messages_notify: boolean): Promise<ServiceResult> {
+  return api.put('user/bot-message-counting', { bot_messages_notify }, jsonBody);
+}
+
+/** Business days, as typed; an empty text asks for the usual cycle. Answers what is now stored. */
+export function setFeedReviewCycle(
+  business_days: number | string,
+): Promise<ServiceResult<{ business_days?: number | null }>> {
+  return api.put('user/feed-review-cycle', { business_days }, jsonBody);
+}
+
+/** Language codes. */
+export function getLanguageSettings(): Promise<
+  ServiceResult<{ preferred_language: string | null; company_base_language: string | null }>
+> {
+  return api.get('user/language-settings');
+}
+
+export function setPreferredLanguage(preferred_language: string): Promise<ServiceResult> {
+  return api.put('user/preferred-language', { preferred_language }, jsonBody);
+}
