@@ -48,6 +48,7 @@ export const later: readonly string[] = [
   'POST direct-chats/<id>/messages/<messageId>/reactions',
   'POST direct-chats/<id>/read',
   'GET direct-chats/users',
+  'GET new-chats/filter',
   'GET new-chats/filter/<companyUserId>',
   'GET new-chats/invoices',
   'GET new-chats/projects',
