@@ -400,11 +400,6 @@ export const later: readonly string[] = [
   'POST tasks/unassign-users/multiple',
   'PUT tasks/update/multiple',
   // timers
-  'POST invoiceable-timers',
-  'POST timer-messages',
-  'DELETE timer-messages/<id>',
-  'PUT timer-messages/<id>',
-  'GET timer-messages/<timerId>',
   'POST timer-messages/<timerId>/read',
   'POST timer/bulk-import',
   'POST timers/adjust-client-rate',
