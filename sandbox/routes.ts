@@ -7,12 +7,15 @@ import { clients } from './domains/clients.ts';
 import { cliLogin } from './domains/cliLogin.ts';
 import { commitments } from './domains/commitments.ts';
 import { companies } from './domains/companies.ts';
+import { editTimers } from './domains/editTimers.ts';
 import { files } from './domains/files.ts';
 import { invitations } from './domains/invitations.ts';
+import { invoiceableTimers } from './domains/invoiceableTimers.ts';
 import { members } from './domains/members.ts';
 import { ownerSummary } from './domains/ownerSummary.ts';
 import { passwordReset } from './domains/passwordReset.ts';
 import { planning } from './domains/planning.ts';
+import { projectContracts } from './domains/projectContracts.ts';
 import { projectPage } from './domains/projectPage.ts';
 import { projects } from './domains/projects.ts';
 import { registration } from './domains/registration.ts';
@@ -26,7 +29,9 @@ import { taskDetails } from './domains/taskDetails.ts';
 import { taskLeases } from './domains/taskLeases.ts';
 import { taskPeople } from './domains/taskPeople.ts';
 import { taskSearch } from './domains/taskSearch.ts';
+import { timerChat } from './domains/timerChat.ts';
 import { timers } from './domains/timers.ts';
+import { trackTime } from './domains/trackTime.ts';
 
 const domains: Routes = {
   ...auth,
@@ -49,11 +54,16 @@ const domains: Routes = {
   ...taskPeople,
   ...taskChat,
   ...taskLeases,
+  ...projectContracts,
   ...statuses,
   ...planning,
   ...commitments,
   ...ownerSummary,
   ...timers,
+  ...trackTime,
+  ...editTimers,
+  ...timerChat,
+  ...invoiceableTimers,
   ...chats,
   ...support,
 };

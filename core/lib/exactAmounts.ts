@@ -13,6 +13,7 @@ const AMOUNTS = `
   service_fee_percent service_fee_flat service_fee_amount user_payable
   time time_rounded invoice_time invoice_time_rounded task_invoice duration_hours invoice_duration_hours
   invoice_amount paid_amount invoice_payments_sum_amount amortized_amount remaining_amount remaining amount_added
+  past_due_amount unpaid_amount ai_time_multiplier
   display_balance subtotal cash_on_hand credit_card_debt accounts_receivable accounts_payable net_liquid
 `;
 
@@ -22,7 +23,7 @@ const AMOUNTS_BY_KEY = 'labor_cost paid_billable total_billable non_invoiced_amo
 /** Yes or no, which it may write as 1 or 0. */
 const FLAGS = `
   is_billable is_ai_assisted is_paid is_locked total_locked is_active is_default excluded is_invoiced fully_amortized
-  worker_payout_approved
+  worker_payout_approved email_on_invoice_paid
 `;
 
 type Read = (value: unknown) => unknown;

@@ -37,7 +37,7 @@ export interface CompanySettings {
   /** Language code; "en" while missing. */
   readonly base_language?: string;
   /** Factor on the amount of AI-assisted time; 1 while missing. */
-  readonly ai_time_multiplier?: number;
+  readonly ai_time_multiplier?: number | null;
 }
 
 /** What a company's files take up, as measured last night. */

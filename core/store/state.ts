@@ -38,7 +38,7 @@ export interface AppState {
   /** True until the stored session has been read, so that no page turns a signed-in person away. */
   readonly isAuthenticated: boolean;
   readonly my_companies: readonly Pick<Company, 'id' | 'name'>[];
-  readonly selected_company: Pick<Company, 'id' | 'name'> | undefined;
+  readonly selected_company: Company | undefined;
   readonly companySettings: CompanySettings;
   /** The optional features that are on. */
   readonly allowedFeatures: readonly CompanyFeature[];

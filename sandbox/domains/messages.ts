@@ -2,47 +2,45 @@ import { AI_ROOM, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { MessageRow } from '../demo/messages.ts';
+import type { Records } from '../records.ts';
 
-/** A message of any chat as answers carry it. What was deleted keeps its place without its words. */
+/** A message as answers carry it. What was deleted keeps its place without its words. */
 export function messageRecord(row: MessageRow, { records, me }: Pick<Call, 'records' | 'me'>): ChatMessage {
-  const { chat_type: _type, chat_id: _chat, ...fields } = row;
-  const member = records.companyUsers.find(({ id }) => id === row.company_user_id);
-  const user = records.users.find(({ id }) => id === member?.user_id);
+  const { chat_type, chat_id: _chat, ...message } = row;
+  const sender = senderOf(row, records);
   const answered = records.messages.find(({ id }) => id === row.reply_to_id);
-  const sender = member?.name ?? '';
   const ourRooms = [0, SUPPORT_ROOM, AI_ROOM, me.company_id];
   return {
-    ...fields,
+    ...message,
     ...(row.deleted_at && WITHOUT_WORDS),
-    user_id: member?.user_id ?? null,
+    user_id: sender?.user.id ?? null,
     created_at: serverTime(new Date(row.timestamp)),
     is_deleted: row.deleted_at !== null,
     is_system: row.type === 'system',
     is_support: row.room_type === SUPPORT_ROOM,
-    is_external: row.chat_type === 'invoice' ? row.room_type === 1 : !ourRooms.includes(row.room_type),
-    is_file: row.file_path !== null && !row.deleted_at,
+    is_external: chat_type === 'invoice' ? row.room_type === 1 : !ourRooms.includes(row.room_type),
     reply_to: answered
       ? {
           id: answered.id,
           message: answered.deleted_at ? null : answered.message,
           deleted_at: answered.deleted_at,
-          sender_name: records.companyUsers.find(({ id }) => id === answered.company_user_id)?.name ?? '',
+          sender_name: senderOf(answered, records)?.member.name ?? '',
         }
       : null,
-    sender,
-    sender_name: sender,
-    user: user ? { id: user.id, name: user.name, image_url: user.image_url } : null,
-    sender_company_user:
-      member && user
-        ? {
-            resolved_name: member.name,
-            name: member.name,
-            color: member.color,
-            image_url: user.image_url,
-            last_active_at: member.last_active_at,
-            user: { name: user.name, image_url: user.image_url },
-          }
-        : null,
+    is_file: row.file_path !== null && !row.deleted_at,
+    sender: sender?.member.name ?? '',
+    sender_name: sender?.member.name ?? '',
+    user: sender ? { id: sender.user.id, name: sender.user.name, image_url: sender.user.image_url } : null,
+    sender_company_user: sender
+      ? {
+          resolved_name: sender.member.name,
+          name: sender.member.name,
+          color: sender.member.color,
+          image_url: sender.user.image_url,
+          last_active_at: sender.member.last_active_at,
+          user: { name: sender.user.name, image_url: sender.user.image_url },
+        }
+      : null,
   };
 }
 
@@ -56,3 +54,9 @@ const WITHOUT_WORDS = {
   attachments: [],
   reactions: {},
 } satisfies Partial<ChatMessage>;
+
+function senderOf({ company_user_id }: MessageRow, { companyUsers, users }: Records) {
+  const member = companyUsers.find(({ id }) => id === company_user_id);
+  const user = users.find(({ id }) => id === member?.user_id);
+  return member && user && { member, user };
+}

@@ -6,7 +6,7 @@ import { settings } from '../../settings.ts';
 import type { Case } from './sends.ts';
 
 /** The table of each service, by its file. */
-const tables = import.meta.glob<readonly Case[]>(['./*.ts', '!./*.test.ts', '!./sends.ts'], {
+const tables = import.meta.glob<readonly Case[]>(['./*.ts', '!./*.test.ts', '!./sends.ts', '!./specimens.ts'], {
   eager: true,
   import: 'requests',
 });
@@ -22,8 +22,9 @@ beforeEach(() => {
   startSession({ user_id: 1, access_token: 'token' } as Parameters<typeof startSession>[0]);
 });
 
-test.each(Object.values(tables).flat())('$name', async ({ call, request, sent }) => {
-  await call();
+const cases = Object.values(tables).flat();
+test.for(cases.map((each) => [each.name, each] as const))('%s', async ([, { call, request, sent }]) => {
+  await Promise.allSettled([call()]); // What a service makes of the empty answer is its own test's matter.
   expect(server).toHaveBeenCalledOnce();
   const [url, init] = server.mock.lastCall!;
   const { method, path, token, carried } = await read(String(url), init);
@@ -40,11 +41,11 @@ test('every service has its table', () => {
 });
 
 async function read(url: string, { method = 'GET', headers, body }: RequestInit = {}) {
-  const { pathname: path, searchParams } = new URL(url, 'http://localhost');
+  const { pathname, search, searchParams } = new URL(url, 'http://localhost');
   const sent = new Headers(headers);
   const type = sent.get('content-type') ?? '';
   const carried =
-    searchParams.size > 0
+    searchParams.size > 0 && !body
       ? { as: 'query', fields: fieldsOf(searchParams) }
       : body instanceof FormData
         ? { as: 'multipart', fields: fieldsOf(body) }
@@ -56,6 +57,7 @@ async function read(url: string, { method = 'GET', headers, body }: RequestInit 
                 as: type === 'application/x-www-form-urlencoded' ? 'form' : type,
                 fields: fieldsOf(new URLSearchParams(body as string)),
               };
+  const path = body ? pathname + search : pathname; // A body and a query are no case of any request.
   return { method, path, token: sent.get('authorization'), carried };
 }
 

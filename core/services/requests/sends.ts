@@ -37,10 +37,12 @@ export function sends<Service extends object>(service: Service, table: Table<Ser
   return Object.entries(table as Readonly<Record<string, readonly (readonly [never[], string, Sent?])[]>>).flatMap(
     ([name, cases]) =>
       cases.map(([args, request, sent]) => ({
-        name: `${name}(${JSON.stringify(args).slice(1, -1)})`,
+        name: `${name}(${JSON.stringify(args, fileName).slice(1, -1)})`.slice(0, 120),
         call: () => (service[name as keyof Service] as Asks)(...args),
         request,
         sent,
       })),
   );
 }
+
+const fileName = (_key: string, value: unknown) => (value instanceof File ? value.name : value);

@@ -1,0 +1,30 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { Claim, ClaimOffer, Client } from '../records/client.ts';
+import type { ServiceResult } from '../records/result.ts';
+
+type NeedsAccount = { needs_account: boolean };
+
+/** Offers a client to take over the company that is kept for it. */
+export function sendClaimInvite(clientId: Client['id'], email: string) {
+  return api.post(apiPath`clients/${clientId}/claim-invite`, { email }, jsonBody);
+}
+
+export function getClaimInvite(clientId: Client['id']) {
+  return api.get<ClaimOffer>(apiPath`clients/${clientId}/claim-invite`);
+}
+
+export function cancelClaimInvite(clientId: Client['id']) {
+  return api.delete(apiPath`clients/${clientId}/claim-invite`);
+}
+
+/** The offer behind a claim link. */
+export function getClaim(token: string) {
+  return api.get<Claim>(apiPath`claim/${token}`);
+}
+
+/** Takes the company over. `needs_account`: the person must register first, and `message` says how. */
+export function claimWorkspace(token: string): Promise<ServiceResult<NeedsAccount, NeedsAccount>> {
+  return api.post(apiPath`claim/${token}`, {}, jsonBody);
+}

@@ -1,0 +1,95 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Id } from '../lib/sameId.ts';
+import type { Account, Company, CompanyFeature, CompanySettings, StorageUsage } from '../records/company.ts';
+
+type Written<Field extends string> = Readonly<Record<Field, string>>;
+
+/** The person's companies, and the one in which he or she works now. */
+export function getMyCompanies() {
+  return api.get<{ companies: Company[]; current_company_id: Id | null }>('get_my_companies');
+}
+
+export function createCompany(
+  company: Written<
+    'name' | 'acronym' | 'address1' | 'address2' | 'country' | 'city' | 'state' | 'zip' | 'phone' | 'tax'
+  >,
+) {
+  return api.post('company', company);
+}
+
+/** From then on the server answers every request for that company, so reload the page. */
+export function setCurrentCompany(id: Company['id']) {
+  return api.post(apiPath`set-current-company/${id}`);
+}
+
+export function updateCompanyInformation(
+  company: Written<
+    | 'name'
+    | 'legal_name'
+    | 'acronym'
+    | 'representative_name'
+    | 'address1'
+    | 'address2'
+    | 'city'
+    | 'state'
+    | 'zip'
+    | 'country'
+    | 'phone'
+    | 'invoice_email'
+    | 'tax_id'
+  >,
+) {
+  return api.put<{ company: Company }>('company-information', company, jsonBody);
+}
+
+export function getCompanySettings() {
+  return api
+    .get<{ allowedFeatures: CompanyFeature[]; companySettings: CompanySettings }>('company-settings')
+    .then(exactAmounts);
+}
+
+/** Saves the settings that are given; the others stay. */
+export function saveCompanySettings(settings: CompanySettings) {
+  return api.put('company-settings', { settings }, jsonBody);
+}
+
+export function getStorageUsage() {
+  return api.get<StorageUsage>('company/storage-usage');
+}
+
+/** Lets a company in or shuts it out. For operators. */
+export function updateCompanyStatus(companyId: Company['id'], status: Account['company_status']) {
+  return api.put('company_status_update', { id: companyId, status });
+}
+
+/** `logo` is the path of the uploaded picture. */
+export function setCompanyLogo(companyId: Company['id'], logo: string) {
+  return api.put(apiPath`companies/${companyId}/logo`, { logo });
+}
+
+/** Saves what the company's invoices print about it. */
+export function saveInvoiceSettings(
+  companyId: Company['id'],
+  printed: Written<
+    | 'legal_name'
+    | 'tax_id'
+    | 'fullname'
+    | 'address1'
+    | 'city'
+    | 'state'
+    | 'zip'
+    | 'phone'
+    | 'invoice_email'
+    | 'payment_method'
+  >,
+) {
+  return api.put(apiPath`companies/${companyId}/invoice-settings`, printed);
+}
+
+/** Every company of this deployment. For operators. */
+export function loadAllAccounts() {
+  return api.get<{ accounts: Account[] }>('load-all-accounts');
+}

@@ -1,0 +1,98 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { ChatMessage, DirectChat, DirectChatDetails, SentAttachment } from '../records/chat.ts';
+import type { CompanyUser } from '../records/person.ts';
+
+/** An uploaded file that a message is sent for. */
+export interface MessageFile {
+  readonly file_path: string;
+  readonly thumbnail?: string | null;
+  /** MIME type. */
+  readonly file_type?: string | null;
+  readonly name?: string | null;
+}
+
+export function getDirectChats(page = 1, unreadOnly = false) {
+  return api.get<{ chats: DirectChat[] }>('direct-chats', { page, unread_only: unreadOnly });
+}
+
+/** Two people have one chat: asked for again, the server answers with the id of the one that they have. */
+export function createDirectChat(
+  memberIds: readonly number[],
+  type: DirectChat['type'] = 'direct',
+  name: string | null = null,
+) {
+  return api.post<{ id: number }>('direct-chats', { type, name, member_ids: memberIds });
+}
+
+/** The people with whom one may chat. */
+export function getDirectChatUsers() {
+  return api.get<{ users: Pick<CompanyUser, 'id' | 'name' | 'email' | 'color' | 'image_url'>[] }>('direct-chats/users');
+}
+
+export function getDirectChatDetails(chatId: number) {
+  return api.get<DirectChatDetails>(apiPath`direct-chats/${chatId}`);
+}
+
+/** Newest first. */
+export function getDirectChatMessages(chatId: number, page = 1) {
+  return api.get<{ data: ChatMessage[] }>(apiPath`direct-chats/${chatId}/messages`, { page });
+}
+
+export function sendDirectChatMessage(
+  chatId: number,
+  text: string,
+  attachments: readonly SentAttachment[] = [],
+  replyToId: ChatMessage['id'] | null = null,
+  file: MessageFile | null = null,
+) {
+  const all = file ? [...attachments, attachmentOf(file)] : attachments;
+  return api.post<ChatMessage>(
+    apiPath`direct-chats/${chatId}/messages`,
+    {
+      message: text,
+      ...(file && { file_path: file.file_path, thumbnail: file.thumbnail, is_file: true, file_type: file.file_type }),
+      ...(all.length > 0 && { attachments: all }),
+      ...(replyToId && { reply_to_id: replyToId }),
+    },
+    jsonBody,
+  );
+}
+
+export function markDirectChatAsRead(chatId: number) {
+  return api.post(apiPath`direct-chats/${chatId}/read`);
+}
+
+/** Adds people to a group. Two people's chat stays theirs: the server makes a new group instead. */
+export function addMembersToChat(
+  chatId: number,
+  memberIds: readonly number[],
+  withHistory = true,
+  name: string | null = null,
+) {
+  return api.post<{
+    action: 'created_new_group' | 'added_to_existing';
+    chat: DirectChatDetails;
+    system_message?: ChatMessage;
+  }>(apiPath`direct-chats/${chatId}/members`, { member_ids: memberIds, with_history: withHistory, name });
+}
+
+/** Adds the person's reaction or takes it back; answers all reactions to the message. */
+export function toggleMessageReaction(chatId: number, messageId: ChatMessage['id'], emoji: string) {
+  return api.post<Pick<ChatMessage, 'reactions'>>(apiPath`direct-chats/${chatId}/messages/${messageId}/reactions`, {
+    emoji,
+  });
+}
+
+export function updateDirectChatMessage(chatId: number, messageId: ChatMessage['id'], text: string) {
+  return api.patch<ChatMessage>(apiPath`direct-chats/${chatId}/messages/${messageId}`, { message: text });
+}
+
+export function deleteDirectChatMessage(chatId: number, messageId: ChatMessage['id']) {
+  return api.delete(apiPath`direct-chats/${chatId}/messages/${messageId}`);
+}
+
+function attachmentOf({ file_path, thumbnail, file_type, name }: MessageFile): SentAttachment {
+  return { url: file_path, thumbnail: thumbnail || file_path, type: file_type ?? null, name: name ?? null };
+}

@@ -1,0 +1,26 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { SetupCardKey, SetupStatus } from '../records/onboarding.ts';
+
+/** How far the person is with the set-up. */
+export function getSetupStatus() {
+  return api.get<SetupStatus>('setup/status');
+}
+
+export function markSetupCardDone(key: SetupCardKey) {
+  return api.post(apiPath`setup/cards/${key}/done`, {}, jsonBody);
+}
+
+export function skipSetupCard(key: SetupCardKey) {
+  return api.post(apiPath`setup/cards/${key}/skip`, {}, jsonBody);
+}
+
+export function reopenSetupCard(key: SetupCardKey) {
+  return api.post(apiPath`setup/cards/${key}/reopen`, {}, jsonBody);
+}
+
+/** Opens every card again. */
+export function resetSetup() {
+  return api.post('setup/reset', {}, jsonBody);
+}
