@@ -1,5 +1,91 @@
 import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { ChatMessage, Notification } from '../records/chat.ts';
+import type { ChatEntry, FoundChats, InvoiceChat, ProjectChat, TimerChat } from '../records/chatEntry.ts';
+import type { InvoiceStatus } from '../records/invoice.ts';
+import type { Project } from '../records/project.ts';
+
+/** Each list comes under its own name. */
+interface ChatLists {
+  readonly tasks: ChatEntry[];
+  readonly projects: ProjectChat[];
+  readonly invoices: InvoiceChat[];
+  readonly timers: TimerChat[];
+}
+
+/** The activity of one company user, or of everybody when none is given. */
+export function getChats(companyUserId: number | '' = '', page = 1) {
+  return api.get<{ notifications: Notification[]; unread_notification_exist: boolean; has_more: boolean }>(
+    companyUserId === '' ? 'new-chats/filter' : apiPath`new-chats/filter/${companyUserId}`,
+    { page },
+  );
+}
 
 export function getUnreadCounts() {
   return api.get<{ total_unread_messages: number; unread_notification_exist: boolean }>('new-chats/unread-counts');
+}
+
+/** The chats of tasks. Those with unread messages alone may count what bots wrote (`unreadMode` "any"). */
+export function getOnlyChats(
+  page = 1,
+  onlyUnread = false,
+  projectId: string | null = null,
+  status: string | null = null,
+  recentDays: number | null = null,
+  pageSize: number | null = null,
+  unreadMode: 'human' | 'any' = 'human',
+) {
+  return api.get<{ tasks: ChatEntry[]; total_unread_messages: number; last_page: number }>('new-chats/tasks', {
+    page_number: page,
+    show_only_unread: onlyUnread,
+    status,
+    project_id: projectId,
+    recent_days: recentDays,
+    unread_mode: unreadMode,
+    page_size: pageSize,
+  });
+}
+
+export function getChatsByType<Type extends keyof ChatLists = 'tasks'>(
+  type = 'tasks' as Type,
+  page = 1,
+  onlyUnread = false,
+  extra: Readonly<Record<string, unknown>> = {},
+) {
+  return api.get<Pick<ChatLists, Type>>(apiPath`new-chats/${type}`, {
+    page_number: page,
+    show_only_unread: onlyUnread,
+    ...extra,
+  });
+}
+
+export function getProjectChats(page = 1, onlyUnread = false, status: Project['status'] | null = null) {
+  return getChatsByType('projects', page, onlyUnread, { status });
+}
+
+export function getInvoiceChats(page = 1, onlyUnread = false, status: InvoiceStatus | null = null) {
+  return getChatsByType('invoices', page, onlyUnread, { status });
+}
+
+export function getTimerChats(onlyUnread = false) {
+  return getChatsByType('timers', 1, onlyUnread);
+}
+
+export function searchChats(query: string, page = 1, perPage = 20) {
+  return api.get<{ results: FoundChats }>('new-chats/search', { query, page_number: page, per_page: perPage });
+}
+
+/** Changes the text of a message in the chat of a task, project or invoice. */
+export function updateTaskMessage({ id, message }: Pick<ChatMessage, 'id' | 'message'>) {
+  return api.patch<{ message: ChatMessage }>(apiPath`message/${id}`, { message });
+}
+
+/** `target_lang` is a language's English name, and so is `source_lang`; `source_lang_code` is its code. */
+export function translateText({ text, target_lang }: { readonly text: string; readonly target_lang: string }) {
+  return api.post<{ translated: string; source_lang: string; source_lang_code: string }>(
+    'translate',
+    { text, target_lang },
+    jsonBody,
+  );
 }

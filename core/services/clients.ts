@@ -1,15 +1,23 @@
 import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
-import type { Client } from '../records/client.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Client, ClientChanges, ClientSnapshot, ClientUser, NewClient, PipelineStage } from '../records/client.ts';
+import type { Project } from '../records/project.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type Clients = { clients: Client[] };
+/** The client as it is now. */
+type SavedClient = { clients: Client };
+/** Either is set when other records of the client stand in the way. */
+type Blocked = { blocked: unknown; related: unknown };
 
 const cache = new AnswerCache<Clients>(60_000);
 
 /** The clients that the person may see, kept for a minute. */
 export function loadClients(options: { readonly force?: boolean } = {}): Promise<ServiceResult<Clients>> {
-  return cache.get(() => api.get<Clients>('load-clients'), options);
+  return cache.get(() => api.get<Clients>('load-clients').then(exactAmounts), options);
 }
 
 /** Takes a list that came with another answer. */
@@ -20,4 +28,62 @@ export function seedClientsCache(answer: ServiceResult<Clients>): void {
 /** The next `loadClients` asks the server. */
 export function invalidateClientsCache(): void {
   cache.drop();
+}
+
+/** The company's clients for those who look after them, always fresh. */
+export function loadAllClients() {
+  return api.get<Clients>('load-all-clients').then(exactAmounts);
+}
+
+export function createClient(client: NewClient) {
+  return changing(api.post<SavedClient>('clients', { clients: client }, jsonBody).then(exactAmounts));
+}
+
+export function updateClient(id: Client['id'], changes: ClientChanges) {
+  return changing(api.put<SavedClient>(apiPath`clients/${id}`, changes).then(exactAmounts));
+}
+
+export function setClientPipelineStage(id: Client['id'], stage: PipelineStage) {
+  return changing(api.put(apiPath`clients/${id}/pipeline-stage`, { pipeline_stage: stage }));
+}
+
+export function deleteClient(id: Client['id']): Promise<ServiceResult<object, Blocked>> {
+  return changing(api.delete(apiPath`clients/${id}`));
+}
+
+export function getClientProjects(clientId: Client['id'], query: { readonly status?: Project['status'] } = {}) {
+  return api.get<{ projects: Pick<Project, 'id' | 'name' | 'acronym' | 'status' | 'client_id'>[] }>(
+    apiPath`clients/${clientId}/projects`,
+    query,
+  );
+}
+
+export function getClientSnapshot(clientId: Client['id']) {
+  return api.get<{ snapshot: ClientSnapshot }>(apiPath`clients/${clientId}/snapshot`).then(exactAmounts);
+}
+
+export function inviteClientGuest(
+  clientId: Client['id'],
+  invitation: {
+    /** From `makeUuid`: whoever knows it can accept the invitation. */
+    readonly token: string;
+    readonly email: string;
+    readonly access_all: boolean;
+    /** Empty with `access_all`. */
+    readonly projects: readonly Project['id'][];
+  },
+) {
+  return api.post(apiPath`clients/${clientId}/invite-guest`, invitation);
+}
+
+/** Sets what somebody costs for one client; null: what they cost in general. */
+export function updateClientUser(user: ClientUser['pivot']) {
+  return api.put(apiPath`client_users/${user.id}`, user, jsonBody);
+}
+
+/** Has the next `loadClients` ask the server, also after a refusal, since nobody knows what the server did. */
+async function changing<Answer>(request: Promise<Answer>): Promise<Answer> {
+  const answer = await request;
+  cache.drop();
+  return answer;
 }
