@@ -1,16 +1,21 @@
 import { type Audience, Refusal } from './call.ts';
 import type { Clock } from './clock.ts';
-import { type CompanyUserRow, OPERATORS } from './demo/people.ts';
+import { type CompanyUserRow, OPERATORS, type SessionRow } from './demo/people.ts';
 import type { Records } from './records.ts';
+
+/** The session that a token belongs to, unless the token has run out. */
+export function sessionOf(records: Records, token: string | undefined, clock: Clock): SessionRow | undefined {
+  const now = clock.now().getTime();
+  return records.sessions.find((row) => row.access_token === token && row.expires_at > now);
+}
 
 /** Whose token it is, as a member of the company that they are in now. */
 export function whoAsks(records: Records, token: string | undefined, clock: Clock): CompanyUserRow | undefined {
-  const session =
-    token && records.sessions.find((row) => row.access_token === token && row.expires_at > clock.now().getTime());
+  const session = sessionOf(records, token, clock);
   const user = session && records.users.find((row) => row.id === session.user_id);
-  return user
-    ? records.companyUsers.find((row) => row.user_id === user.id && row.company_id === user.current_company_id)
-    : undefined;
+  return (
+    user && records.companyUsers.find((row) => row.user_id === user.id && row.company_id === user.current_company_id)
+  );
 }
 
 const ROLES: Record<Exclude<Audience, 'everyone' | 'operators'>, readonly string[]> = {

@@ -2,6 +2,7 @@ import type { HonoRequest } from 'hono';
 import { admit, whoAsks } from './admit.ts';
 import { type Call, invalid, Refusal, type Route } from './call.ts';
 import { type Clock, serverTime } from './clock.ts';
+import type { FileStore } from './fileStore.ts';
 import { readRequest } from './readRequest.ts';
 import type { Realtime } from './realtime.ts';
 import type { Records } from './records.ts';
@@ -12,6 +13,7 @@ export interface Workspace {
   readonly records: Records;
   /** Keeps the records as they are now. */
   readonly save: () => void;
+  readonly store: FileStore;
   readonly clock: Clock;
   readonly realtime: Realtime;
   readonly steering: Steering;
@@ -35,15 +37,15 @@ async function answer(
   request: HonoRequest,
   route: Route,
   logged: LoggedRequest,
-  { records, save, clock, realtime, steering }: Workspace,
+  { records, save, store, clock, realtime, steering }: Workspace,
 ): Promise<Response> {
   const { sent, files } = await readRequest(request);
   const token = request.header('authorization')?.replace(/^Bearer /, '') || undefined;
-  const me = whoAsks(records, token, clock);
   logged.sent = sent;
-  logged.userId = me?.user_id;
+  logged.userId = whoAsks(records, token, clock)?.user_id;
   const trouble = await steering.trouble(logged.request);
   if (trouble) return trouble;
+  const me = whoAsks(records, token, clock); // as they are now: another request may have changed them meanwhile
 
   admit(route.for, me);
   refuseMissing(route.needs ?? [], sent);
@@ -53,6 +55,7 @@ async function answer(
     path: request.param(),
     sent,
     files,
+    store,
     clock,
     token,
     tell: realtime.tell,
@@ -66,7 +69,8 @@ async function answer(
 }
 
 function refuseMissing(needs: readonly string[], sent: Readonly<Record<string, unknown>>): void {
-  const missing = needs.filter((field) => sent[field] === undefined || sent[field] === null || sent[field] === '');
+  const isMissing = (value: unknown) => (typeof value === 'string' ? value.trim() === '' : (value ?? null) === null);
+  const missing = needs.filter((field) => isMissing(sent[field]));
   if (missing.length === 0) return;
   const errors = Object.fromEntries(
     missing.map((field) => [field, [`The ${field.replaceAll('_', ' ')} field is required.`]]),

@@ -1,4 +1,5 @@
 import type { Clock } from './clock.ts';
+import type { FileStore } from './fileStore.ts';
 import type { Records } from './records.ts';
 import type { CompanyUserRow } from './demo/people.ts';
 
@@ -15,6 +16,7 @@ export interface Call {
   /** The query of a GET, the form or JSON body of the others. "key[]" gives a list under "key". */
   readonly sent: Readonly<Record<string, unknown>>;
   readonly files: readonly File[];
+  readonly store: FileStore;
   readonly clock: Clock;
   readonly token: string | undefined;
   /** Tells people at once, wherever they are signed in. */
@@ -40,7 +42,7 @@ export interface Mail {
 
 export interface Route {
   readonly for: Audience;
-  /** Fields that must be sent and not be empty. */
+  /** Fields that must be sent and hold more than blanks. */
   readonly needs?: readonly string[];
   /** The fields of the answer, a Response for anything but JSON, or a thrown `Refusal`. */
   readonly answer: (call: Call) => object | Promise<object>;

@@ -13,3 +13,6 @@ export function passwordMatches(password: string, hash: string): boolean {
   const [salt = '', key = ''] = hash.split(':');
   return timingSafeEqual(derive(password, salt), Buffer.from(key, 'hex'));
 }
+
+/** Nobody guesses it: for sessions, and for links that are mailed. */
+export const newToken = () => randomBytes(24).toString('base64url');

@@ -1,11 +1,13 @@
 import type { Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
+import { dirname, join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
+import { openFileStore } from './fileStore.ts';
 import { mailPage } from './mailPage.ts';
 import { type Realtime, startRealtime } from './realtime.ts';
 import type { Records } from './records.ts';
@@ -19,7 +21,7 @@ export interface SandboxOptions {
   /** 0 takes a free one. */
   readonly port?: number;
   readonly clock?: Clock;
-  /** File that keeps the records over a restart; without it they end with the server. */
+  /** File that keeps the records over a restart, with a folder of uploaded files beside it; without it both end with the server. */
   readonly snapshot?: string;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
@@ -43,11 +45,12 @@ export async function startSandbox({
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now());
   const { records } = snapshot;
+  const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono();
   const http = createAdaptorServer({ fetch: app.fetch }) as Server;
   const realtime = startRealtime(http);
-  const workspace = { records, save: snapshot.save, clock, realtime, steering };
+  const workspace = { records, save: snapshot.save, store, clock, realtime, steering };
 
   app.use(async (context, next) => {
     if (isThisMachine(context.req.header('host'))) return next();
@@ -72,7 +75,7 @@ export async function startSandbox({
     const name = `${req.method} ${req.path.slice('/api/'.length)}`;
     return answerRequest(req, name, refusing(404, `There is no request "${name}".`), workspace);
   });
-  app.get('/files/:path{.+}', ({ req }) => storedFile(req.param('path')));
+  app.get('/files/:path{.+}', ({ req }) => storedFile(store, req.param('path')));
   app.get('/mails', (context) => context.html(mailPage(records.mails)));
   app.get('*', ({ req }) => clientFile(bundle, req.path));
 

@@ -6,10 +6,11 @@ export type ServiceResult<T extends object = Record<string, unknown>, Refused ex
   | ServiceSuccess<T>
   | (ServiceFailure & Partial<Refused>);
 
-export type ServiceSuccess<T extends object = Record<string, unknown>> = {
-  readonly success: true;
-  readonly message?: string;
-} & Shared<T>;
+export type ServiceSuccess<T extends object = Record<string, unknown>> = { readonly success: true } & Said<T> &
+  Shared<T>;
+
+/** What the server says to the person, unless the answer's `message` is a record such as that of a chat. */
+type Said<T> = T extends { readonly message: object } ? unknown : { readonly message?: string };
 
 /** Callers that ask at the same moment get one record, so nobody may sort or change its lists in place. */
 type Shared<T extends object> = {

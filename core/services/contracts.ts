@@ -31,7 +31,7 @@ export function getContracts(month?: string | null) {
 }
 
 export function getContractHistory(contractId: number) {
-  return api.get<ContractHistory>(apiPath`contracts/${contractId}/history`);
+  return api.get<ContractHistory>(apiPath`contracts/${contractId}/history`).then(exactAmounts);
 }
 
 /** Applies a changed rate to timers that were logged before the change; answers how many, with how many hours. */

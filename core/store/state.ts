@@ -6,7 +6,7 @@ import type { ContractUsage } from '../records/contract.ts';
 import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
 import type { TimesheetPayment } from '../records/payable.ts';
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
-import type { Project, ProjectUser } from '../records/project.ts';
+import type { Project, ProjectMember } from '../records/project.ts';
 import type { SupportTicket } from '../records/support.ts';
 import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
@@ -38,7 +38,7 @@ export interface AppState {
   /** True until the stored session has been read, so that no page turns a signed-in person away. */
   readonly isAuthenticated: boolean;
   readonly my_companies: readonly Pick<Company, 'id' | 'name'>[];
-  readonly selected_company: Pick<Company, 'id' | 'name'> | undefined;
+  readonly selected_company: Company | undefined;
   readonly companySettings: CompanySettings;
   /** The optional features that are on. */
   readonly allowedFeatures: readonly CompanyFeature[];
@@ -76,7 +76,7 @@ export interface AppState {
   readonly commitmentPreFill: CommitmentPreFill | undefined;
 
   readonly projects: readonly Project[];
-  readonly projectUsers: readonly ProjectUser[];
+  readonly projectUsers: readonly ProjectMember[];
   readonly selectedProject: Project | undefined;
   readonly editProjectId: string | undefined;
   readonly clients: readonly Client[];

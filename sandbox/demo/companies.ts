@@ -20,8 +20,9 @@ export interface CompanyRecords {
   companies: CompanyRow[];
 }
 
-export function demoCompanies(days: DemoDays): CompanyRecords {
-  const company = (id: number, name: string, fields: Partial<CompanyRow>): CompanyRow => ({
+/** A company as it begins: nothing decided, and the workflow that all start with. */
+export function newCompany(id: number, name: string, created_at: string): CompanyRow {
+  return {
     id,
     name,
     legal_name: null,
@@ -39,11 +40,17 @@ export function demoCompanies(days: DemoDays): CompanyRecords {
     logo: null,
     payment_method: null,
     is_active: true,
-    created_at: days.at(-200),
+    created_at,
     kept_by_company_id: null,
     primary_owner_id: null,
     settings: {},
     statuses: DEFAULT_STATUSES,
+  };
+}
+
+export function demoCompanies(days: DemoDays): CompanyRecords {
+  const company = (id: number, name: string, fields: Partial<CompanyRow>): CompanyRow => ({
+    ...newCompany(id, name, days.at(-200)),
     ...fields,
   });
   return {

@@ -13,8 +13,8 @@ export interface UserRow {
   readonly email: string;
   readonly password_hash: string;
   readonly image_url: string | null;
-  /** The one company that every request of theirs is about. */
-  readonly current_company_id: number;
+  /** The one company that every request of theirs is about; none until they have one. */
+  readonly current_company_id: number | null;
 }
 
 /** A person's membership in one company, with what the company calls them and knows of them. */
@@ -61,6 +61,36 @@ export interface PeopleRecords {
   sessions: SessionRow[];
 }
 
+/** A membership as it begins. */
+export function newMember(
+  id: number,
+  company_id: number,
+  { id: user_id, name, email }: UserRow,
+  created_at: string,
+): CompanyUserRow {
+  return {
+    id,
+    user_id,
+    company_id,
+    name,
+    email,
+    color: null,
+    user_role: 'user',
+    status: 'active',
+    timezone: null,
+    aliases: null,
+    address: null,
+    phone: null,
+    default_user_rate: null,
+    default_multiplier: 1,
+    is_owner: false,
+    created_at,
+    last_active_at: null,
+    feed_review_cycle_business_days: null,
+    onboarded_at: null,
+  };
+}
+
 export function demoPeople(days: DemoDays): PeopleRecords {
   // Everybody has the same password, so one hash serves all.
   const password_hash = hashPassword('demo-Pass1', 'demo');
@@ -84,31 +114,17 @@ export function demoPeople(days: DemoDays): PeopleRecords {
     user(9, 'June Ramos'),
   ];
 
-  const member = (id: number, user_id: number, fields: Partial<CompanyUserRow>): CompanyUserRow => {
-    const { name, email } = users.find((row) => row.id === user_id)!;
-    return {
+  const member = (id: number, user_id: number, fields: Partial<CompanyUserRow>): CompanyUserRow => ({
+    ...newMember(
       id,
-      user_id,
-      company_id: AGENCY,
-      name,
-      email,
-      color: null,
-      user_role: 'user',
-      status: 'active',
-      timezone: 'UTC', // the zone in which the demo counts its days
-      aliases: null,
-      address: null,
-      phone: null,
-      default_user_rate: null,
-      default_multiplier: 1,
-      is_owner: false,
-      created_at: days.at(-420),
-      last_active_at: null,
-      feed_review_cycle_business_days: null,
-      onboarded_at: days.at(-420, '09:20'),
-      ...fields,
-    };
-  };
+      AGENCY,
+      users.find((row) => row.id === user_id)!,
+      days.at(-420),
+    ),
+    timezone: 'UTC', // the zone in which the demo counts its days
+    onboarded_at: days.at(-420, '09:20'),
+    ...fields,
+  });
   const companyUsers = [
     member(who.mara, 1, {
       user_role: 'admin',

@@ -25,7 +25,10 @@ export interface TaskRow extends Omit<
   readonly worker_payout_approved_at: string | null;
 }
 
-export type TaskUserRow = Omit<TaskUser, 'user'>;
+export interface TaskUserRow extends Omit<TaskUser, 'user'> {
+  /** Somebody else has put the person on the task, and he or she has not opened it since. */
+  readonly is_unseen: boolean;
+}
 
 export interface TaskRecords {
   tasks: TaskRow[];
@@ -124,6 +127,7 @@ export function demoTasks(days: DemoDays): TaskRecords {
         parked_at: null,
         snooze_until: null,
         today_dismissed_on: null,
+        is_unseen: false,
         ...(company_user_id === mara && plan),
       });
     }

@@ -1,10 +1,12 @@
-import { randomBytes } from 'node:crypto';
 import type { UserData } from '#core/records/person.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
+import { serverTime } from '../clock.ts';
 import { type CompanyUserRow, OPERATORS, type SessionRow } from '../demo/people.ts';
-import { passwordMatches } from '../passwords.ts';
+import { newToken, passwordMatches } from '../passwords.ts';
 import type { Records } from '../records.ts';
 import { change } from '../rows.ts';
+import { findAccount } from './accounts.ts';
+import { openMemberships } from './companies.ts';
 import { setupProgress } from './setup.ts';
 
 /** Seconds. */
@@ -16,17 +18,28 @@ export const auth: Routes = {
   'POST login': {
     for: 'everyone',
     answer({ records, sent, clock }) {
-      const email = String(sent.email ?? '')
-        .trim()
-        .toLowerCase();
-      const user = records.users.find((row) => row.email.toLowerCase() === email);
-      if (!user || !passwordMatches(String(sent.password ?? ''), user.password_hash)) {
+      const account = findAccount(records, sent.email);
+      if (!account || !passwordMatches(String(sent.password ?? ''), account.password_hash)) {
         throw new Refusal(401, 'These sign-in details are not right. Please try again.');
       }
-      const member = enterCompany(records, user.id);
-      const session: SessionRow = { user_id: user.id, ...newTokens(clock) };
-      records.sessions.push(session);
-      return { status: 'active', ...userData(records, member, session) };
+      return signInTo(account.id, { records, clock });
+    },
+  },
+
+  // There is no other service here that could vouch for somebody, so it is always the owner of the demo company.
+  'GET google_oauth': {
+    for: 'everyone',
+    answer(call) {
+      const session = new URLSearchParams(queryFields(signInTo(1, call)));
+      return new Response(null, { status: 302, headers: { location: `/google-auth-success?${session}` } });
+    },
+  },
+
+  'POST activity/heartbeat': {
+    for: 'signed-in',
+    answer({ records, me, clock }) {
+      change(records.companyUsers, me, { last_active_at: serverTime(clock.now()) });
+      return {};
     },
   },
 
@@ -54,12 +67,27 @@ export const auth: Routes = {
   },
 };
 
+/** Opens a session, and gives what a page keeps of it. */
+export function signInTo(userId: number, { records, clock }: Pick<Call, 'records' | 'clock'>): SignedIn {
+  const member = enterCompany(records, userId);
+  const session: SessionRow = { user_id: userId, ...newTokens(clock) };
+  records.sessions.push(session);
+  return signedIn(records, member, session);
+}
+
+/** Nested fields as "companyUser[id]"; what is null stays out. */
+function queryFields(record: object, within?: string): [string, string][] {
+  return Object.entries(record).flatMap(([name, value]: [string, unknown]) => {
+    const field = within ? `${within}[${name}]` : name;
+    if (value === null) return [];
+    return typeof value === 'object' ? queryFields(value, field) : [[field, String(value)]];
+  });
+}
+
 /** Leads a person into the company they worked in last, else into another one that lets them in. */
 function enterCompany(records: Records, userId: number): CompanyUserRow {
   const user = records.users.find((row) => row.id === userId)!;
-  const open = records.companyUsers.filter(
-    (row) => row.user_id === userId && row.status === 'active' && row.user_role !== 'worker',
-  );
+  const open = openMemberships(records, userId);
   const member = open.find((row) => row.company_id === user.current_company_id) ?? open[0];
   if (!member) throw new Refusal(401, 'Your account is not active. Please ask the owner of your company.');
   change(records.users, user, { current_company_id: member.company_id });
@@ -67,10 +95,9 @@ function enterCompany(records: Records, userId: number): CompanyUserRow {
 }
 
 function newTokens(clock: Call['clock']): Pick<SessionRow, 'access_token' | 'refresh_token' | 'expires_at'> {
-  const token = () => randomBytes(24).toString('base64url');
   return {
-    access_token: token(),
-    refresh_token: token(),
+    access_token: newToken(),
+    refresh_token: newToken(),
     expires_at: clock.now().getTime() + ACCESS_LASTS * 1000,
   };
 }
@@ -81,12 +108,15 @@ const tokensOf = ({ access_token, refresh_token }: SessionRow) => ({
   expires_in: ACCESS_LASTS,
 });
 
+type SignedIn = UserData & { readonly status: 'active' };
+
 /** What a page keeps of the person who signed in. */
-export function userData(records: Records, member: CompanyUserRow, session: SessionRow): UserData {
+export function signedIn(records: Records, member: CompanyUserRow, session: SessionRow): SignedIn {
   const { id, user_id, company_id, name, email, color, user_role, status, timezone, created_at } = member;
   const user = records.users.find((row) => row.id === user_id)!;
   const { pending_count, setup_completed_at } = setupProgress(records, id);
   return {
+    status: 'active',
     ...tokensOf(session),
     auth_token: session.access_token, // the same under its older name
     user_id,

@@ -2,6 +2,7 @@ import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
 import type { InvoiceItemRow } from '../demo/invoices.ts';
 import type { TimerRow } from '../demo/timers.ts';
 import type { Records } from '../records.ts';
+import { change } from '../rows.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
 
 type Line = InvoiceLine & {
@@ -34,6 +35,13 @@ export function subtotal(lines: readonly Line[]): number {
     ...hourly.map((line) => line.client_rate * Math.round(line.invoice_time_rounded * 100)),
   ];
   return Math.round(cents.reduce((sum, amount) => sum + amount, 0)) / 100;
+}
+
+/** Lets the total follow the lines, unless somebody has fixed it. */
+export function followLines(number: InvoiceNumber, records: Records): void {
+  const invoice = records.invoices.find((row) => row.invoice_id === number);
+  if (!invoice || invoice.total_locked || invoice.status === 'voided') return;
+  change(records.invoices, invoice, { total: subtotal(invoiceLines(number, records)) });
 }
 
 function timerLine(row: TimerRow, records: Records): Line {

@@ -1,5 +1,18 @@
 import type { SetupCard } from '#core/records/onboarding.ts';
+import type { Routes } from '../call.ts';
+import { serverTime } from '../clock.ts';
 import { type OnboardingRecords, SETUP_CARDS } from '../demo/onboarding.ts';
+import { change } from '../rows.ts';
+
+export const setup: Routes = {
+  'POST onboarding/seen': {
+    for: 'signed-in',
+    answer({ records, me, clock }) {
+      if (!me.onboarded_at) change(records.companyUsers, me, { onboarded_at: serverTime(clock.now()) });
+      return {};
+    },
+  },
+};
 
 export interface SetupProgress {
   readonly cards: readonly SetupCard[];

@@ -1,5 +1,6 @@
 import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
+import type { Records } from '../records.ts';
 import { change } from '../rows.ts';
 
 export const statuses: Routes = {
@@ -20,6 +21,12 @@ export const statuses: Routes = {
     },
   },
 };
+
+/** The statuses in which a company's tasks count as finished. */
+export function doneStatuses({ companies }: Pick<Records, 'companies'>, companyId: number): ReadonlySet<string> {
+  const { statuses } = companies.find((row) => row.id === companyId)!;
+  return new Set(statuses.filter((status) => status.bucket === 'done').map((status) => status.value));
+}
 
 const companyOf = ({ records, me }: Call) => records.companies.find((row) => row.id === me.company_id)!;
 

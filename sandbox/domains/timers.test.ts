@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { testClock } from '../clock.ts';
+import { change } from '../rows.ts';
 import { signIn } from '../signIn.ts';
 import { type Sandbox, startSandbox } from '../startSandbox.ts';
 
@@ -65,6 +66,42 @@ it.each([
   const answer = await timersOf(1, { timezone, date });
   const known = (id: number) => [1, 9, 10].includes(id);
   expect([ids(answer.timers).filter(known), ids(answer.next_day_timers).filter(known)]).toEqual([onDay, nextDay]);
+});
+
+it('sums up seven days, with the neighbours of the outer ones for pages in another zone', async () => {
+  const answer = await (await signIn(server, 1))('GET timers/seven-day-summary', { date: '2026-08-04' });
+  const days = answer.last_seven_days_timers as { date: string; isToday: boolean; timers: { id: number }[] }[];
+  expect(days.map(({ date, isToday }) => [date.slice(-2), isToday])).toEqual(
+    ['29', '30', '31', '01', '02', '03', '04'].map((day) => [day, false]),
+  );
+  const known = days.map(({ timers }) => ids(timers).filter((id) => id <= 10));
+  expect(known.at(-1)).toEqual([1, 2, 3, 6, 7, 8, 9]);
+  const all = days.flatMap(({ timers }) => ids(timers));
+  expect(new Set(all).size).toBe(all.length);
+});
+
+it("adds up everybody's days for owners, in the company's zone", async () => {
+  const mara = await signIn(server, 1);
+  const seconds = (from: string, until: string, person?: number) =>
+    server.records.timers
+      .filter(
+        (row) =>
+          row.report_at >= from && row.report_at < until && row.company_user_id === (person ?? row.company_user_id),
+      )
+      .reduce((sum, row) => sum + row.duration, 0);
+  const today = ['2026-08-05', '2026-08-06'] as const;
+  expect(await mara('GET days')).toMatchObject({
+    days: expect.arrayContaining([{ date: '2026-08-05' }]),
+    userDays: { 1004: { '2026-08-05': { duration: seconds(...today, 1004) } } },
+    adminDays: { '2026-08-05': { duration: seconds(...today) } },
+  });
+  const company = server.records.companies[0]!;
+  const settings = { ...company.settings, timezone: 'Pacific/Kiritimati' }; // 14 hours ahead
+  change(server.records.companies, company, { settings });
+  expect(await mara('GET days')).toMatchObject({
+    days: expect.arrayContaining([{ date: '2026-08-06' }]),
+    adminDays: { '2026-08-06': { duration: seconds('2026-08-05 10', '2026-08-06 10') } },
+  });
 });
 
 it('refuses a date that is no day', async () => {

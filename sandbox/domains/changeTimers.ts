@@ -1,0 +1,97 @@
+import type { Call } from '../call.ts';
+import { serverTime } from '../clock.ts';
+import type { CompanyUserRow } from '../demo/people.ts';
+import type { TimerRow } from '../demo/timers.ts';
+import type { Records } from '../records.ts';
+import { change, nextId } from '../rows.ts';
+import { contractUsage } from './contracts.ts';
+import { timerRecord } from './timers.ts';
+import { timerTerms } from './timerTerms.ts';
+
+/** Changes timers, notes it in their history and tells everybody at once. */
+export function changeTimers(
+  changes: readonly (readonly [row: TimerRow, fields: Partial<TimerRow>])[],
+  call: Call,
+): TimerRow[] {
+  const changed = changes.map(([row, fields]) => change(call.records.timers, row, fields));
+  for (const row of changed) noteState(row, call);
+  tellOfTimers(changed, call);
+  const former = changes.map(([row]) => row);
+  tellOfUsage([...former, ...changed], call);
+  return changed;
+}
+
+export function changeTimer(row: TimerRow, fields: Partial<TimerRow>, call: Call): TimerRow {
+  return Object.keys(fields).length > 0 ? changeTimers([[row, fields]], call)[0]! : row;
+}
+
+export function addTimer(fields: Omit<TimerRow, 'id'>, call: Call): TimerRow {
+  const { timers, timerHistory } = call.records;
+  // The history remembers deleted timers, whose ids some page may still hold.
+  const row = { ...fields, id: nextId([...timers, ...timerHistory.map((entry) => ({ id: entry.timer_id }))]) };
+  timers.push(row);
+  noteState(row, call);
+  tellOfTimers([row], call);
+  tellOfUsage([row], call);
+  return row;
+}
+
+/** Takes a timer away with its chat. */
+export function removeTimer(row: TimerRow, call: Call): void {
+  const { records } = call;
+  const isElsewhere = (entry: { readonly chat_type: string; readonly chat_id: string }) =>
+    entry.chat_type !== 'timer' || entry.chat_id !== String(row.id);
+  // No event takes a timer off other pages, so there it has at least stopped.
+  if (row.status === 'running') tellOfTimers([{ ...row, status: 'paused', restarted_at: null }], call);
+  records.timers = records.timers.filter(({ id }) => id !== row.id);
+  records.messages = records.messages.filter(isElsewhere);
+  records.chatPlaces = records.chatPlaces.filter(isElsewhere);
+  records.chatPins = records.chatPins.filter(isElsewhere);
+  tellOfUsage([row], call);
+}
+
+function noteState({ id, status, duration, notes }: TimerRow, { records, clock }: Call): void {
+  records.timerHistory.push({
+    id: nextId(records.timerHistory),
+    timer_id: id,
+    status,
+    duration,
+    notes,
+    updated_at: serverTime(clock.now()),
+  });
+}
+
+/** Each reader gets the timer as a request of theirs would: rates only where they may see them. */
+function tellOfTimers(rows: readonly TimerRow[], { records, tell, tellTimer }: Call): void {
+  for (const row of rows) {
+    for (const me of colleaguesPresent(row, records)) {
+      const timer = timerRecord(row, { records, me });
+      if (me.id === row.company_user_id) tellTimer([me.user_id], timer);
+      else tell([me.user_id], { item_type: 'timelog', users_list: [me.user_id], value: JSON.stringify(timer) });
+    }
+  }
+}
+
+/** Tells what the contracts of these timers have used by now. */
+function tellOfUsage(rows: readonly TimerRow[], { records, clock, tell }: Call): void {
+  const contracts = new Map(rows.map((row) => [timerTerms(row, records).contract?.id, row]));
+  for (const [contract_id, row] of contracts) {
+    if (contract_id === undefined) continue;
+    for (const me of colleaguesPresent(row, records)) {
+      const usage = contractUsage(contract_id, { records, me, clock });
+      tell([me.user_id], { item_type: 'CONTRACT_USAGE_UPDATED', contract_id, ...usage });
+    }
+  }
+}
+
+/** Who has the timer's company open, or would find it on signing in. Guests see no time of others. */
+function colleaguesPresent(row: TimerRow, { companyUsers, users }: Records): CompanyUserRow[] {
+  const { company_id } = companyUsers.find(({ id }) => id === row.company_user_id)!;
+  return companyUsers.filter(
+    (member) =>
+      member.company_id === company_id &&
+      member.status === 'active' &&
+      ['admin', 'user'].includes(member.user_role) &&
+      users.some((user) => user.id === member.user_id && user.current_company_id === company_id),
+  );
+}

@@ -1,0 +1,93 @@
+import { io } from 'socket.io-client';
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { CompanyUser } from '#core/records/person.ts';
+import { who } from '../demo/ids.ts';
+import { SOCKET_PATH } from '../realtime.ts';
+import { signIn } from '../signIn.ts';
+import { type Sandbox, startSandbox } from '../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox()));
+afterEach(() => server.close());
+
+const { mara, priya, theo, sam } = who;
+
+it('shows what people cost and where they live to owners and to themselves', async () => {
+  const listFor = async (user: number) => {
+    const { users, pending_invites } = (await (
+      await signIn(server, user)
+    )('GET load-users')) as unknown as {
+      users: CompanyUser[];
+      pending_invites: object[];
+    };
+    const costs = users.filter((row) => row.default_user_rate !== null || row.phone !== null).map(({ id }) => id);
+    return { people: users.length, costs, invites: pending_invites.length };
+  };
+  expect(await listFor(1)).toEqual({
+    people: 9,
+    costs: [mara, priya, who.lena, theo, who.ivo, who.tomas, who.june],
+    invites: 1,
+  });
+  expect(await listFor(4)).toEqual({ people: 9, costs: [theo], invites: 0 });
+  expect(await listFor(6)).toEqual({ people: 9, costs: [], invites: 0 });
+});
+
+it.each([
+  ['an owner', 1, theo, { user_role: 'admin', default_user_rate: '62.5', phone: '' }, 200],
+  ['a member, for himself,', 4, theo, { name: 'Theo O.', color: '#123456' }, 200],
+  ['a member, for himself,', 4, theo, { name: 'Theo O.', user_role: 'admin' }, 403],
+  ['a member, for himself,', 4, theo, { default_user_rate: '900' }, 403],
+  ['a member, for somebody else,', 4, sam, { color: '#123456' }, 403],
+  ["an owner, for another company's member,", 1, 1101, { color: '#123456' }, 404],
+  ['an owner', 1, theo, { name: ' ' }, 422],
+  ['an owner', 1, theo, { default_user_rate: '-5' }, 422],
+  ['an owner', 1, theo, { user_role: 'root' }, 422],
+  ['a partner, for the primary owner,', 2, mara, { status: 'inactive' }, 422],
+])('answers %s who changes a member (%i, %i, %o) with %i', async (_, user, member, sent, http) => {
+  const ask = await signIn(server, user);
+  const before = structuredClone(server.records.companyUsers);
+  expect(await ask(`PUT company_users/${member}`, sent)).toMatchObject({ http });
+  if (http !== 200) expect(server.records.companyUsers).toEqual(before);
+});
+
+it('tells colleagues of a change at once, each as much as they may know', async () => {
+  const heard = async (userId: number) => {
+    const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'] });
+    socket.emit('join-user-room', { userId });
+    const event = new Promise<CompanyUser>((done) =>
+      socket.once('chat-message', ({ data }: { data: { value: string } }) => {
+        socket.close();
+        done(JSON.parse(data.value) as CompanyUser);
+      }),
+    );
+    await expect.poll(() => server.listening(userId)).toBe(1);
+    return () => event;
+  };
+  const [toPriya, toTheo] = [await heard(2), await heard(4)];
+  await (
+    await signIn(server, 1)
+  )(`PUT company_users/${who.june}`, { default_user_rate: '70' });
+  expect(await toPriya()).toMatchObject({ id: who.june, default_user_rate: 70 });
+  expect(await toTheo()).toMatchObject({ id: who.june, default_user_rate: null });
+});
+
+it("keeps a person's own picture and shows it with the account", async () => {
+  const session = await (await signIn(server))('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' });
+  const send = async (member: number, picture: File) => {
+    const body = new FormData();
+    body.append('avatar', picture);
+    body.append('color', '#123456');
+    const response = await fetch(`${server.url}/api/company_users/${member}/avatar`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${String(session.access_token)}` },
+      body,
+    });
+    return { http: response.status, ...((await response.json()) as { company_user: CompanyUser }) };
+  };
+  const picture = new File(['<svg/>'], 'me.svg', { type: 'image/svg+xml' });
+  expect(await send(mara, picture)).toMatchObject({ http: 403 });
+  expect(await send(theo, new File(['<html/>'], 'me.html', { type: 'text/html' }))).toMatchObject({ http: 422 });
+  const { company_user } = await send(theo, picture);
+  expect(company_user.color).toBe('#123456');
+  expect(await (await fetch(server.url + company_user.image_url!)).text()).toBe('<svg/>');
+});

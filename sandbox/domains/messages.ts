@@ -1,0 +1,49 @@
+import { type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
+import type { Call } from '../call.ts';
+import { serverTime } from '../clock.ts';
+import type { MessageRow } from '../demo/messages.ts';
+import type { Records } from '../records.ts';
+
+/** A message as answers carry it. */
+export function messageRecord(row: MessageRow, { records }: Pick<Call, 'records'>): ChatMessage {
+  const { chat_type, chat_id: _chat, ...message } = row;
+  const sender = senderOf(row, records);
+  const answered = records.messages.find(({ id }) => id === row.reply_to_id);
+  return {
+    ...message,
+    user_id: sender?.user.id ?? null,
+    created_at: serverTime(new Date(row.timestamp)),
+    is_deleted: row.deleted_at !== null,
+    is_system: row.type === 'system',
+    is_support: row.room_type === SUPPORT_ROOM,
+    is_external: chat_type === 'invoice' && row.room_type === 1,
+    reply_to: answered
+      ? {
+          id: answered.id,
+          message: answered.deleted_at ? null : answered.message,
+          deleted_at: answered.deleted_at,
+          sender_name: senderOf(answered, records)?.member.name ?? '',
+        }
+      : null,
+    is_file: row.file_path !== null,
+    sender: sender?.member.name ?? '',
+    sender_name: sender?.member.name ?? '',
+    user: sender ? { id: sender.user.id, name: sender.user.name, image_url: sender.user.image_url } : null,
+    sender_company_user: sender
+      ? {
+          resolved_name: sender.member.name,
+          name: sender.member.name,
+          color: sender.member.color,
+          image_url: sender.user.image_url,
+          last_active_at: sender.member.last_active_at,
+          user: { name: sender.user.name, image_url: sender.user.image_url },
+        }
+      : null,
+  };
+}
+
+function senderOf({ company_user_id }: MessageRow, { companyUsers, users }: Records) {
+  const member = companyUsers.find(({ id }) => id === company_user_id);
+  const user = users.find(({ id }) => id === member?.user_id);
+  return member && user && { member, user };
+}

@@ -1,0 +1,60 @@
+import type { Task, TaskUser } from '#core/records/task.ts';
+import type { Call } from '../call.ts';
+import { serverTime } from '../clock.ts';
+import type { TaskRow, TaskUserRow } from '../demo/tasks.ts';
+import { contractHeadroom } from './contractHeadroom.ts';
+import { visibleProjects } from './projects.ts';
+import { isQuiet, unreadMessages } from './unread.ts';
+
+type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
+
+/** The company's tasks without the deleted ones; to a guest those of the projects that he or she sees. */
+export function visibleTasks(call: Pick<Call, 'records' | 'me'>): TaskRow[] {
+  const { records, me } = call;
+  const own = records.tasks.filter((row) => row.owner_company_id === me.company_id && !row.deleted_at);
+  if (me.user_role !== 'guest_user') return own;
+  const projects = new Set<string | null>(visibleProjects(call).map((project) => project.id));
+  return own.filter((row) => projects.has(row.project_id));
+}
+
+/** A task as answers carry it. What it costs is for owners, and for whoever earns it. */
+export function taskRecord(task: TaskRow, call: Reader): Task {
+  const { tag_ids, worker_payout_approved_at, ...row } = task;
+  const { records, me } = call;
+  const links = records.taskUsers.filter((link) => link.task_id === row.id);
+  const mine = links.find((link) => link.company_user_id === me.id);
+  const project = records.projects.find(({ id }) => id === row.project_id);
+  const messages = records.messages.filter((message) => message.chat_type === 'task' && message.chat_id === row.id);
+  const lastMessage = Math.max(...messages.map((message) => message.timestamp));
+  const last_message_at = messages.length > 0 ? serverTime(new Date(lastMessage)) : null;
+  const unread = unreadMessages({ messages, chatPlaces: records.chatPlaces }, me);
+  const quiet = unread.filter((message) => isQuiet(message, records, me));
+  const isOwner = me.user_role === 'admin';
+  return {
+    ...row,
+    fixed_price: isOwner ? row.fixed_price : null,
+    worker_fixed_payout: isOwner || mine?.role === 'assigned' ? row.worker_fixed_payout : null,
+    worker_payout_approved: worker_payout_approved_at !== null,
+    client_company_id: records.clients.find(({ id }) => id === project?.client_id)?.client_company_id ?? null,
+    users: links.map(({ company_user_id }) => ({ company_user_id })),
+    task_users: links.map((link) => taskUserRecord(link, call)),
+    tags: records.tags.filter((tag) => tag_ids.includes(tag.id)),
+    child_task_id: records.tasks.some((other) => other.parent_task_id === row.id && !other.deleted_at),
+    is_dismissed: false, // nobody can dismiss a listing yet
+    is_unseen: mine?.is_unseen ?? false,
+    job_board_meta: row.status === 'available' ? contractHeadroom(task, call) : null,
+    last_message_at,
+    last_task_message_created_at: last_message_at,
+    num_unread_messages: unread.length - quiet.length,
+    has_quiet_unread: quiet.length > 0,
+  };
+}
+
+/** A person's own view of a task as answers carry it. */
+export function taskUserRecord(
+  { is_unseen: _unseen, ...row }: TaskUserRow,
+  { records }: Pick<Call, 'records'>,
+): TaskUser {
+  const member = records.companyUsers.find(({ id }) => id === row.company_user_id)!;
+  return { ...row, user: { id: member.user_id, name: member.name } };
+}
