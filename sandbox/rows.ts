@@ -7,6 +7,16 @@ export function change<Row extends object>(rows: Row[], row: Row, fields: Partia
   return changed;
 }
 
+/** One page of a list, counted from 1. */
+export function pageOf<Row>(rows: readonly Row[], page: unknown, size: number) {
+  const current_page = Math.max(1, Math.trunc(Number(page)) || 1);
+  return {
+    rows: rows.slice((current_page - 1) * size, current_page * size),
+    current_page,
+    last_page: Math.max(1, Math.ceil(rows.length / size)),
+  };
+}
+
 /** The id of the next record in a list that numbers them. */
 export function nextId(rows: readonly { readonly id: number }[]): number {
   return Math.max(0, ...rows.map(({ id }) => id)) + 1;

@@ -1,3 +1,5 @@
+import type { Call } from './call.ts';
+import { serverTime } from './clock.ts';
 import type { Records } from './records.ts';
 
 /** One for each zone that was asked for, since making them takes long. */
@@ -18,4 +20,9 @@ export function dayIn(timeZone: string, instant: string): string {
 /** The zone in which a company counts its days: those of contracts, prices and reports about everybody. */
 export function companyZone({ companies }: Pick<Records, 'companies'>, companyId: number): string {
   return companies.find(({ id }) => id === companyId)?.settings.timezone || 'UTC';
+}
+
+/** Today's date on the clock of the person who asks. */
+export function todayOf({ me, clock }: Pick<Call, 'me' | 'clock'>): string {
+  return dayIn(me.timezone || 'UTC', serverTime(clock.now()));
 }

@@ -3,6 +3,7 @@ import type { Notification } from '#core/records/chat.ts';
 import type { Call, Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { MessageRow } from '../demo/messages.ts';
+import { pageOf } from '../rows.ts';
 import { taskMessages } from './taskRooms.ts';
 import { visibleTasks } from './tasks.ts';
 import { countUnread, unreadActivity } from './unread.ts';
@@ -28,18 +29,16 @@ export const chats: Routes = {
 /** What people changed in the tasks that somebody sees, newest first: one person's changes, or everybody's. */
 function activityPage(call: Call, author?: number) {
   const { records, me, sent } = call;
-  const page = Math.max(1, Math.trunc(Number(sent.page)) || 1);
   const unread = unreadActivity(records, me);
   const activity = visibleTasks(call)
     .flatMap((task) => taskMessages(task, call).map((message) => ({ message, title: task.title })))
     .filter(({ message }) => message.type === 'task_updated' && (!author || message.company_user_id === author))
     .sort((a, b) => b.message.timestamp - a.message.timestamp);
+  const { rows, current_page, last_page } = pageOf(activity, sent.page, PAGE_SIZE);
   return {
-    notifications: activity
-      .slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE)
-      .map(({ message, title }) => activityRecord(message, title, unread.includes(message))),
+    notifications: rows.map(({ message, title }) => activityRecord(message, title, unread.includes(message))),
     unread_notification_exist: unread.length > 0,
-    has_more: activity.length > page * PAGE_SIZE,
+    has_more: current_page < last_page,
   };
 }
 

@@ -1,5 +1,6 @@
 import type { Call } from '../call.ts';
 import { serverTime } from '../clock.ts';
+import { todayOf } from '../zones.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
 
 const DAY = 86_400_000;
@@ -33,8 +34,9 @@ export function clientAttention({ records, me, clock }: Call) {
 }
 
 /** What clients owe on invoices whose date has passed, the largest sum first. */
-export function pastDue({ records, me, clock }: Call) {
-  const today = serverTime(clock.now()).slice(0, 10);
+export function pastDue(call: Call) {
+  const { records, me } = call;
+  const today = todayOf(call);
   const owed = records.invoices
     .filter((row) => row.from_company_id === me.company_id && row.status === 'sent' && !row.paid_at)
     .filter((row) => row.due_date !== null && row.due_date.slice(0, 10) < today)

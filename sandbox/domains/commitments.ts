@@ -1,7 +1,8 @@
 import type { Commitment } from '#core/records/planning.ts';
 import type { Call, Routes } from '../call.ts';
-import { serverTime } from '../clock.ts';
 import type { CommitmentRow } from '../demo/planning.ts';
+import { pageOf } from '../rows.ts';
+import { todayOf } from '../zones.ts';
 import { visibleProjects } from './projects.ts';
 import { visibleTasks } from './tasks.ts';
 
@@ -14,8 +15,8 @@ export const commitments: Routes = {
   'GET commitments': {
     for: 'staff',
     answer(call) {
-      const { records, me, sent, clock } = call;
-      const today = serverTime(clock.now()).slice(0, 10);
+      const { records, me, sent } = call;
+      const today = todayOf(call);
       const agreed = records.commitments.filter(isAgreed);
       const own = agreed.filter((row) => row.made_by_company_user_id === me.id);
       const open = agreed.filter(
@@ -26,11 +27,9 @@ export const commitments: Routes = {
         sent.status === 'resolved'
           ? resolved.sort((a, b) => b.updated_at.localeCompare(a.updated_at))
           : open.sort((a, b) => (a.due_date ?? '9999').localeCompare(b.due_date ?? '9999'));
-      const current_page = Math.max(1, Math.trunc(Number(sent.page)) || 1);
+      const page = pageOf(rows, sent.page, PAGE_SIZE);
       return {
-        commitments: rows
-          .slice((current_page - 1) * PAGE_SIZE, current_page * PAGE_SIZE)
-          .map((row) => commitmentRecord(row, call)),
+        commitments: page.rows.map((row) => commitmentRecord(row, call)),
         stats: {
           done: own.filter((row) => row.status === 'done').length,
           missed: own.filter((row) => row.status === 'missed').length,
@@ -39,8 +38,8 @@ export const commitments: Routes = {
         due_today_count: own.filter(
           (row) => row.status === 'open' && row.due_date && row.due_date.slice(0, 10) <= today,
         ).length,
-        current_page,
-        last_page: Math.max(1, Math.ceil(rows.length / PAGE_SIZE)),
+        current_page: page.current_page,
+        last_page: page.last_page,
       };
     },
   },

@@ -48,6 +48,7 @@ it('lets the team edit a Markdown file, and keeps what was sent before at its ad
   const [mara, sam] = [await signIn(server, 1), await signIn(server, 6)];
   const attachments = await upload(server, new File(['# Before'], 'Notes.md'));
   const { task } = (await mara(`PUT tasks/${taskId(7)}`, { attachments })) as unknown as { task: Task };
+  expect(task.files).toMatchObject([{ name: 'Notes.md', filename: attachments[0]!.filename }]); // viewers open that
   const request = `file/${task.files[0]!.id}/markdown`;
 
   expect(await sam(`POST ${request}`, { content: '' })).toMatchObject({ http: 403 });
@@ -64,7 +65,7 @@ it('changes what is said of files and links, and takes no address that runs a sc
   expect(await theo('PUT project-files/3/meta', { description: 'The plan' })).toMatchObject({ http: 200 });
   expect(resource(3)).toMatchObject({ description: 'The plan', instructions: 'The plan', is_featured: true });
   expect(await theo('PUT project-resources/1', { url: 'https://a.example', name: 'New' })).toMatchObject({
-    resource: { url: 'https://a.example', name: 'New', label: 'New' },
+    resource: { url: 'https://a.example', filename: 'https://a.example', name: 'New', label: 'New' },
   });
   expect(await theo('PUT project-resources/1', { url: 'javascript:alert(1)' })).toMatchObject({
     http: 422,

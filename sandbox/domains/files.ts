@@ -1,3 +1,4 @@
+import type { ProjectResource } from '#core/records/project.ts';
 import { type Call, found, Refusal, type Routes } from '../call.ts';
 import { change } from '../rows.ts';
 import { typeOf } from '../staticFiles.ts';
@@ -21,7 +22,7 @@ export const files: Routes = {
       if (name !== undefined && !textOf(name)) refuse('name', 'A file needs a name.');
       findFile(call).change({
         ...(name !== undefined && { name: String(name) }),
-        ...(description !== undefined && { description: textOf(description) }),
+        ...(description !== undefined && { description: textOf(description), instructions: textOf(description) }),
         ...placeOf(call),
       });
       return {};
@@ -31,7 +32,7 @@ export const files: Routes = {
   'GET file/<id>/markdown': {
     for: 'signed-in',
     async answer(call) {
-      const content = found(await call.store.read(findMarkdown(call).file_path), 'File');
+      const content = found(await call.store.read(findMarkdown(call).file_path ?? ''), 'File');
       return { content: new TextDecoder().decode(content) };
     },
   },
@@ -42,8 +43,8 @@ export const files: Routes = {
     async answer(call) {
       const { content } = call.sent;
       if (typeof content !== 'string') refuse('content', 'The text is missing.');
-      const file = findMarkdown(call);
-      file.change({ file_path: await call.store.keep(file.name, new TextEncoder().encode(content)) });
+      const path = await call.store.keep(findMarkdown(call).name, new TextEncoder().encode(content));
+      findMarkdown(call).change({ file_path: path, filename: path });
       return {};
     },
   },
@@ -58,43 +59,21 @@ async function keep(file: File, store: Call['store']) {
 
 interface StoredFile {
   readonly name: string;
-  readonly file_path: string;
-  readonly change: (fields: { name?: string; description?: string | null; file_path?: string }) => void;
+  readonly file_path: string | null;
+  readonly change: (fields: Partial<ProjectResource>) => void;
 }
 
 /** A file of a project or of a task that the person sees; they are numbered together. */
 function findFile(call: Call): StoredFile {
-  const { records } = call;
-  const id = Number(call.path.id);
-  const resource = visibleResources(call).find((row) => row.id === id);
-  if (resource?.file_path) {
-    return {
-      name: resource.name,
-      file_path: resource.file_path,
-      change(fields) {
-        const { file_path: filename, description: instructions } = fields;
-        const row = records.projectResources.find((other) => other.id === id)!;
-        change(records.projectResources, row, {
-          ...fields,
-          ...(filename !== undefined && { filename }),
-          ...(instructions !== undefined && { instructions }),
-        });
-      },
-    };
-  }
-  const task = visibleTasks(call).find((row) => row.files.some((file) => file.id === id));
-  const { name, file_path } = found(
-    task?.files.find((file) => file.id === id),
-    'File',
-  );
-  return {
-    name,
-    file_path,
-    change(fields) {
-      const row = records.tasks.find((other) => other.id === task!.id)!;
-      change(records.tasks, row, { files: row.files.map((file) => (file.id === id ? { ...file, ...fields } : file)) });
-    },
-  };
+  const { projectResources, tasks } = call.records;
+  const isIt = (file: { readonly id: number }) => file.id === Number(call.path.id);
+  const resource = visibleResources(call).find((row) => isIt(row) && row.resource_type === 'file');
+  if (resource) return { ...resource, change: (fields) => void change(projectResources, resource, fields) };
+
+  const task = visibleTasks(call).find((row) => row.files.some(isIt));
+  const file = found(task?.files.find(isIt), 'File');
+  const changed = (fields: object) => task!.files.map((other) => (other === file ? { ...file, ...fields } : other));
+  return { ...file, change: (fields) => void change(tasks, task!, { files: changed(fields) }) };
 }
 
 function findMarkdown(call: Call): StoredFile {

@@ -1,6 +1,6 @@
 import type { Call } from '../call.ts';
-import { NO_DATE, type TaskRow } from '../demo/tasks.ts';
-import { serverTime } from '../clock.ts';
+import { dueDay, type TaskRow } from '../demo/tasks.ts';
+import { todayOf } from '../zones.ts';
 
 interface Blocker {
   readonly type: string;
@@ -10,10 +10,10 @@ interface Blocker {
 }
 
 /** Why a task may not be offered on the job board yet. */
-export function listingBlockers(task: TaskRow, { clock }: Pick<Call, 'clock'>): Blocker[] {
+export function listingBlockers(task: TaskRow, call: Pick<Call, 'me' | 'clock'>): Blocker[] {
   const blockers: Blocker[] = [];
   if (!task.project_id) blockers.push({ type: 'no_project', message: 'The task belongs to no project.' });
-  if (task.due_date && task.due_date !== NO_DATE && task.due_date.slice(0, 10) < serverTime(clock.now()).slice(0, 10)) {
+  if ((dueDay(task) ?? '9999') < todayOf(call)) {
     blockers.push({
       type: 'past_due',
       message: 'Its due date has passed.',

@@ -1,4 +1,4 @@
-import { NO_DATE, type TaskRow } from '../demo/tasks.ts';
+import { dueDay, type TaskRow } from '../demo/tasks.ts';
 
 type Recurrence = Pick<
   TaskRow,
@@ -9,11 +9,11 @@ const DAY = 86_400_000;
 
 /** The day, "YYYY-MM-DD", on which a recurring task is due again when it was finished today. */
 export function nextOccurrence(task: Recurrence, today: string): string {
-  const { recurrence_type, recurrence_schedule, recurrence_unit, recurrence_interval, due_date } = task;
+  const { recurrence_type, recurrence_schedule, recurrence_unit, recurrence_interval } = task;
   if (recurrence_type === 'after_completion') return after(today, recurrence_interval ?? 1, recurrence_unit ?? 'days');
 
   // A task that was finished early comes back after the day for which it stood.
-  const due = due_date && due_date !== NO_DATE ? due_date.slice(0, 10) : today;
+  const due = dueDay(task) ?? today;
   const last = due > today ? due : today;
   if (recurrence_schedule === 'day_of_week') {
     const days = ((recurrence_interval ?? 1) - new Date(last).getUTCDay() + 7) % 7;

@@ -48,6 +48,8 @@ it('lists promises to those who made them and to those who got them, once they a
     stats: { done: 1, missed: 1 },
     due_today_count: 2,
   });
+  await mara(`PUT company_users/${who.mara}`, { timezone: 'Pacific/Midway' }); // where it is still yesterday
+  expect(await mara('GET commitments')).toMatchObject({ due_today_count: 1 });
   expect(await mara('GET commitments', { status: 'resolved' })).toMatchObject({ commitments: [{ id: 4 }, { id: 5 }] });
   expect(await priya('GET commitments')).toMatchObject({ commitments: [{ id: 1 }], due_today_count: 0 });
 });

@@ -2,9 +2,10 @@ import type { StatusRow } from '#core/records/task.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
-import { NO_DATE, type TaskRow } from '../demo/tasks.ts';
+import { dueDay, type TaskRow } from '../demo/tasks.ts';
+import { todayOf } from '../zones.ts';
 import { sortTasks } from './sortTasks.ts';
-import { isDone } from './statuses.ts';
+import { isDone, workflowOf } from './statuses.ts';
 import { clientAttention, pastDue } from './clientsAtRisk.ts';
 import { projectOf } from './taskRooms.ts';
 import { visibleTasks } from './tasks.ts';
@@ -20,7 +21,7 @@ export const ownerSummary: Routes = {
     answer(call) {
       if (call.me.user_role !== 'admin') throw new Refusal(403, 'This overview is admin only.');
       const { records, me, clock } = call;
-      const { statuses } = records.companies.find(({ id }) => id === me.company_id)!;
+      const statuses = workflowOf(records, me.company_id);
       const stageOf = (task: TaskRow) => statuses.find((row) => row.value === task.status);
       const waits = records.taskBlockers.filter(
         (row) => !row.reply_received_at || row.reply_answers_question === false,
@@ -84,13 +85,11 @@ function brief(task: TaskRow, { records }: Call) {
 }
 
 /** Why a task stands where it does, the strongest reason first. */
-function signalsOf(task: TaskRow, { clock }: Call): string[] {
-  const { due_date, priority } = task;
-  const today = serverTime(clock.now()).slice(0, 10);
-  const hasDate = due_date && due_date !== NO_DATE;
-  const days = hasDate ? (Date.parse(due_date.slice(0, 10)) - Date.parse(today)) / DAY : Infinity;
+function signalsOf(task: TaskRow, call: Call): string[] {
+  const due = dueDay(task);
+  const days = due ? (Date.parse(due) - Date.parse(todayOf(call))) / DAY : Infinity;
   const byDate = days < 0 ? `${-days}d overdue` : days === 0 ? 'due today' : days === 1 ? 'due tomorrow' : undefined;
-  const label = TASK_PRIORITIES.find(({ value }) => value === priority)?.label.toLowerCase();
+  const label = TASK_PRIORITIES.find(({ value }) => value === task.priority)?.label.toLowerCase();
   return [byDate, label].filter((signal) => signal !== undefined);
 }
 

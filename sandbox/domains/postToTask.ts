@@ -5,11 +5,12 @@ import { serverTime } from '../clock.ts';
 import { conversation, type MessageRow } from '../demo/messages.ts';
 import type { CompanyUserRow } from '../demo/people.ts';
 import type { TaskRow } from '../demo/tasks.ts';
-import { change } from '../rows.ts';
+import { placeIn, setPlace } from './chatPlaces.ts';
 import { messageRecord } from './messages.ts';
 import { wantsNotice } from './notifications.ts';
-import { readersOf, taskLink } from './taskEvents.ts';
+import { isPresent, readersOf, taskLink } from './taskEvents.ts';
 import { mayRead } from './taskRooms.ts';
+import { isOn } from './tasks.ts';
 import { countUnread, isQuiet, unreadMessages } from './unread.ts';
 
 /** Puts a line into a room of a task's chat and brings it to all who may read it there. */
@@ -33,44 +34,18 @@ export function postToTask(
 
   const readers = readersOf(task, records).filter((member) => mayRead(member, task, room, records));
   if (message.type === null) {
-    // What was said before is no news to those who follow the room from now on.
+    setPlace(message, me.id, message.id, call);
+    // Whoever is on the task or mentioned there follows its room from now on. What was said before is no news to them.
     const lastBefore = before.findLast((row) => row.room_type === room)?.id ?? null;
-    for (const member of readers) {
-      if (member.id === me.id) setPlace(message, member, message.id, call);
-      else if (!placeOf(message, member, call) && isConcerned(member, message, task, call)) {
-        setPlace(message, member, lastBefore, call);
-      }
-    }
+    const concerned = readers.filter((member) => isOn(task, member.id, records) || isMentioned(member, message));
+    for (const { id } of concerned) if (!placeIn(message, id, records)) setPlace(message, id, lastBefore, call);
   }
-  tell(message, task, readers, call);
+  const present = readers.filter((member) => isPresent(member, records));
+  tell(message, task, present, call);
   return message;
 }
 
-/** Whoever is on the task follows its chat, and whoever is mentioned there. */
-function isConcerned(member: CompanyUserRow, message: MessageRow, task: TaskRow, { records }: Call): boolean {
-  const isOnIt = records.taskUsers.some((link) => link.task_id === task.id && link.company_user_id === member.id);
-  return isOnIt || isMentioned(member, message);
-}
-
 const isMentioned = (member: CompanyUserRow, { message }: MessageRow) => message.includes(`@${member.name}`);
-
-const placeOf = ({ chat_id, room_type }: MessageRow, member: CompanyUserRow, { records }: Call) =>
-  records.chatPlaces.find(
-    (place) =>
-      place.chat_type === 'task' &&
-      place.chat_id === chat_id &&
-      place.room_type === room_type &&
-      place.company_user_id === member.id,
-  );
-
-function setPlace(message: MessageRow, member: CompanyUserRow, last_seen_message_id: string | null, call: Call): void {
-  const { chatPlaces } = call.records;
-  const place = placeOf(message, member, call);
-  const seen = { last_seen_message_id, last_seen_at: last_seen_message_id && serverTime(call.clock.now()) };
-  if (place) return void change(chatPlaces, place, seen);
-  const { chat_type, chat_id, room_type } = message;
-  chatPlaces.push({ chat_type, chat_id, room_type, company_user_id: member.id, ...seen });
-}
 
 function tell(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow[], call: Call): void {
   const { records, me } = call;
@@ -78,7 +53,7 @@ function tell(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow[]
   const isToBeTold = (member: CompanyUserRow) =>
     row.type === null &&
     member.id !== me.id &&
-    placeOf(row, member, call) !== undefined &&
+    placeIn(row, member.id, records) !== undefined &&
     !isQuiet(row, records, member) &&
     (wantsNotice(member, 'taskCommented', task.project_id, records) ||
       (isMentioned(member, row) && wantsNotice(member, 'mentioned', task.project_id, records)));

@@ -1,6 +1,6 @@
-import { found, type Routes } from '../call.ts';
+import type { Routes } from '../call.ts';
 import { contractRecord } from './contracts.ts';
-import { visibleProjects } from './projects.ts';
+import { findProject } from './projects.ts';
 import { contractsOf, isExcluded } from './timerTerms.ts';
 
 export const projectContracts: Routes = {
@@ -8,10 +8,7 @@ export const projectContracts: Routes = {
   'GET projects/<projectId>/contracts': {
     for: 'staff',
     answer(call) {
-      const { id: project_id, client_id } = found(
-        visibleProjects(call).find(({ id }) => id === call.path.projectId),
-        'Project',
-      );
+      const { id: project_id, client_id } = findProject(call.path.projectId, call);
       const place = { project_id, client_id };
       const rows = contractsOf(place, call.records);
       return {

@@ -1,15 +1,16 @@
 import { PROJECT_NOTIFICATION_SETTINGS } from '#core/lib/notifications.ts';
-import { type Call, found, type Routes } from '../call.ts';
+import type { Call, Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { ProjectRow } from '../demo/projects.ts';
 import type { TaskRow } from '../demo/tasks.ts';
+import { pageOf } from '../rows.ts';
 import { memberRecord } from './members.ts';
 import { notificationsOf, wantsNotice } from './notifications.ts';
-import { projectMembers, projectRecord, visibleProjects } from './projects.ts';
+import { findProject, projectMembers, projectRecord } from './projects.ts';
 import { sortTasks } from './sortTasks.ts';
 import { isDone } from './statuses.ts';
-import { hasWords, isOn } from './taskSearch.ts';
-import { taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
+import { hasWords } from './taskSearch.ts';
+import { isOn, taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
 
 const PAGE_SIZE = 50;
 
@@ -18,10 +19,7 @@ export const projectPage: Routes = {
   'GET load-projects/<id>': {
     for: 'signed-in',
     answer(call) {
-      const row = found(
-        visibleProjects(call).find(({ id }) => id === call.path.id),
-        'Project',
-      );
+      const row = findProject(call.path.id, call);
       const project = projectRecord(row, call);
       const companies = [project.client_company_id, ...project.billing_chain.map((link) => link.company_id)];
       const details = {
@@ -39,22 +37,20 @@ export const projectPage: Routes = {
 /** Whole families: a sub-task that fits the filters brings its parent along. Pages count the parents. */
 function taskPage(project: ProjectRow, call: Call) {
   const { records, sent } = call;
-  const page = Math.max(1, Math.trunc(Number(sent.page_number)) || 1);
   const tasks = visibleTasks(call).filter((task) => task.project_id === project.id);
   const fitting = tasks.filter((task) => fits(task, call));
   const parents = tasks.filter(
     (task) =>
       !task.parent_task_id && (fitting.includes(task) || fitting.some((part) => part.parent_task_id === task.id)),
   );
-  const shown = sortTasks(parents, sent.sort, sent.direction, call)
-    .slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE)
-    .flatMap((parent) => [parent, ...fitting.filter((part) => part.parent_task_id === parent.id)]);
+  const page = pageOf(sortTasks(parents, sent.sort, sent.direction, call), sent.page_number, PAGE_SIZE);
+  const shown = page.rows.flatMap((parent) => [parent, ...fitting.filter((part) => part.parent_task_id === parent.id)]);
   const ids = new Set(shown.map((task) => task.id));
   return {
     tasks: shown.map((task) => taskRecord(task, call)),
     task_users: records.taskUsers.filter((link) => ids.has(link.task_id)).map((link) => taskUserRecord(link, call)),
     total_count: parents.length,
-    last_page: Math.max(1, Math.ceil(parents.length / PAGE_SIZE)),
+    last_page: page.last_page,
     section_counts: countBy(parents.map((task) => task.status)),
   };
 }

@@ -1,5 +1,5 @@
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
-import type { Call, Routes } from '../call.ts';
+import { type Call, found, type Routes } from '../call.ts';
 import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from '../demo/projects.ts';
 import { contractRecord } from './contracts.ts';
 import { memberRecord } from './members.ts';
@@ -21,6 +21,14 @@ export function visibleProjects({ records, me }: Pick<Call, 'records' | 'me'>): 
   const clients = records.clientUsers.filter((link) => link.company_user_id === me.id).map((link) => link.client_id);
   const joined = records.projectUsers.filter((link) => link.company_user_id === me.id).map((link) => link.project_id);
   return own.filter((row) => joined.includes(row.id) && clients.includes(row.client_id ?? ''));
+}
+
+/** A project that the person who asks may see. */
+export function findProject(id: unknown, call: Pick<Call, 'records' | 'me'>): ProjectRow {
+  return found(
+    visibleProjects(call).find((project) => project.id === id),
+    'Project',
+  );
 }
 
 /** A project as answers carry it. Rates are for owners. */
@@ -84,6 +92,7 @@ function membershipRecord({ project_id: _project, ...link }: ProjectUserRow, { m
   return me.user_role === 'admin' ? link : { ...link, default_user_rate: null };
 }
 
+/** A file, link or note as answers carry it. Viewers look for a link's address where files have their path. */
 export function resourceRecord({ project_id: _project, ...resource }: ProjectResourceRow): ProjectResource {
-  return resource;
+  return { ...resource, filename: resource.filename ?? resource.url };
 }

@@ -3,8 +3,9 @@ import type { Call } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { TaskRow } from '../demo/tasks.ts';
 import { change } from '../rows.ts';
+import { todayOf } from '../zones.ts';
 import { nextOccurrence } from './nextOccurrence.ts';
-import { readersOf, taskLink } from './taskEvents.ts';
+import { readersNow, taskLink } from './taskEvents.ts';
 import { taskFiles } from './taskFiles.ts';
 import { putOnTask } from './taskPeople.ts';
 import { taskRecord, taskUserRecord } from './tasks.ts';
@@ -13,7 +14,7 @@ import { taskRecord, taskUserRecord } from './tasks.ts';
 export function repeatTask(task: TaskRow, call: Call) {
   const { records, me, clock } = call;
   const now = serverTime(clock.now());
-  const due = nextOccurrence(task, now.slice(0, 10));
+  const due = nextOccurrence(task, todayOf(call));
   change(records.tasks, task, { recurrence_active: false });
   const next: TaskRow = {
     ...task,
@@ -35,7 +36,7 @@ export function repeatTask(task: TaskRow, call: Call) {
     .map((row) => putOnTask(next, row.company_user_id, row.role, call));
 
   // Whoever finished the task gets the next one with the answer.
-  for (const reader of readersOf(next, records).filter(({ id }) => id !== me.id)) {
+  for (const reader of readersNow(next, records).filter(({ id }) => id !== me.id)) {
     call.tell([reader.user_id], {
       item_type: 'NEW_TASK',
       new_task: JSON.stringify(taskRecord(next, { ...call, me: reader })),

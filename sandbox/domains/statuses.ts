@@ -1,5 +1,5 @@
 import type { StatusRow } from '#core/records/task.ts';
-import { type Call, Refusal, type Routes } from '../call.ts';
+import { Refusal, type Routes } from '../call.ts';
 import type { TaskRow } from '../demo/tasks.ts';
 import type { Records } from '../records.ts';
 import { change } from '../rows.ts';
@@ -7,7 +7,7 @@ import { change } from '../rows.ts';
 export const statuses: Routes = {
   'GET status-list': {
     for: 'signed-in',
-    answer: (call) => ({ statuses: companyOf(call).statuses }),
+    answer: ({ records, me }) => ({ statuses: workflowOf(records, me.company_id) }),
   },
 
   'PUT status-list/update/all': {
@@ -17,24 +17,32 @@ export const statuses: Routes = {
       if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'A workflow needs at least one status.');
       const statuses = rows.map(statusRow);
       refuseUnclear(statuses);
-      change(call.records.companies, companyOf(call), { statuses });
+      const { companies } = call.records;
+      change(
+        companies,
+        companies.find((row) => row.id === call.me.company_id)!,
+        { statuses },
+      );
       return { statuses };
     },
   },
 };
 
+/** The statuses that a company's tasks can have. */
+export function workflowOf({ companies }: Pick<Records, 'companies'>, companyId: number): readonly StatusRow[] {
+  return companies.find((row) => row.id === companyId)!.statuses;
+}
+
 /** The statuses in which a company's tasks count as finished. */
-export function doneStatuses({ companies }: Pick<Records, 'companies'>, companyId: number): ReadonlySet<string> {
-  const { statuses } = companies.find((row) => row.id === companyId)!;
-  return new Set(statuses.filter((status) => status.bucket === 'done').map((status) => status.value));
+export function doneStatuses(records: Pick<Records, 'companies'>, companyId: number): ReadonlySet<string> {
+  const done = workflowOf(records, companyId).filter((status) => status.bucket === 'done');
+  return new Set(done.map((status) => status.value));
 }
 
 /** Whether a task counts as finished in its company's workflow. */
 export function isDone(task: TaskRow, records: Pick<Records, 'companies'>): boolean {
   return doneStatuses(records, task.owner_company_id).has(task.status);
 }
-
-const companyOf = ({ records, me }: Call) => records.companies.find((row) => row.id === me.company_id)!;
 
 /** Takes the known fields; the place in the list is the order. */
 function statusRow(sent: Partial<StatusRow>, order: number): StatusRow {

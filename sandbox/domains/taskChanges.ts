@@ -7,7 +7,7 @@ import { repeatTask } from './repeatTask.ts';
 import { isDone } from './statuses.ts';
 import { tellTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
-import { tellTaskNews } from './taskNews.ts';
+import { newsBetween, tellNews } from './taskNews.ts';
 import { passOwnership } from './taskPeople.ts';
 import { findTask, taskRecord, taskUserRecord } from './tasks.ts';
 
@@ -66,6 +66,6 @@ export function changeTask(task: TaskRow, fields: Partial<TaskRow>, call: Call):
   }
   if (changed.owner !== task.owner) passOwnership(changed, task.owner, call);
   tellTask(changed, call);
-  tellTaskNews(task, changed, call);
+  for (const news of newsBetween(task, changed, records)) tellNews(news, changed, call);
   return changed;
 }

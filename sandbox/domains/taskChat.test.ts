@@ -60,6 +60,19 @@ it('brings a message at once to those who may read its room, and counts it for t
   expect(sam![0]).toMatchObject({ message: 'Hello Sam', users_to_notify: expect.arrayContaining([6]) });
 });
 
+it('keeps news for somebody who is in another company meanwhile', async () => {
+  const mara = await signIn(server, 1);
+  const unread = async () => (await mara('GET new-chats/unread-counts')).total_unread_messages;
+  const before = Number(await unread());
+  await mara('POST set-current-company/102');
+  await (
+    await signIn(server, 4)
+  )('POST new_task_messages', { task_id: taskId(10), message: 'The first map is stored' });
+  expect(await unread()).toBe(0);
+  await mara(`POST set-current-company/${AGENCY}`);
+  expect(await unread()).toBe(before + 1);
+});
+
 it('keeps a message once when a page sends it again, and refuses one to a room of others', async () => {
   const sam = await signIn(server, 6);
   const message = { id: crypto.randomUUID(), task_id, message: 'Any news?', timestamp: 1 };

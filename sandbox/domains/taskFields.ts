@@ -4,6 +4,7 @@ import { type Call, invalid, Refusal } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import { NO_DATE, type TaskRow } from '../demo/tasks.ts';
 import { visibleProjects } from './projects.ts';
+import { workflowOf } from './statuses.ts';
 import { taskFiles } from './taskFiles.ts';
 
 /** What is wrong with a field, in words for whoever filled it in. */
@@ -57,7 +58,7 @@ const READERS = {
   },
   project_contract_id: amount,
   status: (value, task, { records }) => {
-    const { statuses } = records.companies.find(({ id }) => id === task.owner_company_id)!;
+    const statuses = workflowOf(records, task.owner_company_id);
     const known = [...statuses.map((row) => row.value), 'available'].find((status) => status === value);
     if (!known) throw new Unreadable('There is no such status.');
     return known;

@@ -2,33 +2,40 @@ import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { resolveStatusRow } from '#core/lib/statuses.ts';
 import type { NotificationKey } from '#core/records/settings.ts';
 import type { Call } from '../call.ts';
-import { NO_DATE, type TaskRow } from '../demo/tasks.ts';
+import { serverTime } from '../clock.ts';
+import type { CompanyUserRow } from '../demo/people.ts';
+import { dueDay, type TaskRow } from '../demo/tasks.ts';
 import type { Records } from '../records.ts';
 import { wantsNotice } from './notifications.ts';
 import { postToTask } from './postToTask.ts';
-import { notifyOf, readersOf } from './taskEvents.ts';
+import { workflowOf } from './statuses.ts';
+import { readersNow, taskLink } from './taskEvents.ts';
+import { isOn } from './tasks.ts';
 
 interface News {
   /** What somebody did. */
   readonly text: string;
-  /** The notice that it raises: for those on the task who chose the first key, and for all who chose the second. */
-  readonly notice?: readonly [itemType: string, onTask: NotificationKey, anywhere?: NotificationKey];
+  readonly notice?: { readonly item_type: string; readonly isFor: (reader: CompanyUserRow) => boolean };
 }
 
-/** Tells of a task's change in its chat, in the activity list and to those who want a notice. */
-export function tellTaskNews(before: TaskRow, after: TaskRow, call: Call): void {
-  const { records, me } = call;
-  for (const { text, notice } of newsBetween(before, after, records)) {
-    const message = `${me.name} ${text}`;
-    postToTask(after, 0, message, { type: 'task_updated' }, call);
-    if (!notice) continue;
-    const [itemType, onTask, anywhere] = notice;
-    const people = readersOf(after, records).filter((member) => {
-      const isOnIt = records.taskUsers.some((row) => row.task_id === after.id && row.company_user_id === member.id);
-      return [isOnIt && onTask, anywhere].some((key) => key && wantsNotice(member, key, after.project_id, records));
-    });
-    notifyOf(itemType, message, after, people, call);
-  }
+/** Writes news of a task into its chat, which the activity list follows, and gives notice of them. */
+export function tellNews({ text, notice }: News, task: TaskRow, call: Call): void {
+  const { records, me, clock, tell } = call;
+  const message = `${me.name} ${text}`;
+  postToTask(task, 0, message, { type: 'task_updated' }, call);
+  if (!notice) return;
+  const readers = readersNow(task, records).filter((reader) => reader.id !== me.id && notice.isFor(reader));
+  const users_to_notify = readers.map(({ user_id }) => user_id);
+  tell(users_to_notify, {
+    item_type: notice.item_type,
+    task_id: task.id,
+    company_user_id: me.id,
+    title: task.title,
+    message,
+    createdAt: serverTime(clock.now()),
+    link: taskLink(task.id),
+    users_to_notify,
+  });
 }
 
 const STATUS_NOTICES: Readonly<Record<string, readonly [itemType: string, key: NotificationKey]>> = {
@@ -37,14 +44,18 @@ const STATUS_NOTICES: Readonly<Record<string, readonly [itemType: string, key: N
   closed: ['TASK_CLOSED', 'taskClosed'],
 };
 
-function newsBetween(before: TaskRow, after: TaskRow, { companies }: Records): News[] {
+/** What has changed in a task. */
+export function newsBetween(before: TaskRow, after: TaskRow, records: Records): News[] {
+  const wants = (reader: CompanyUserRow, key: NotificationKey) => wantsNotice(reader, key, after.project_id, records);
+  const wantsOnTask = (reader: CompanyUserRow, key: NotificationKey) =>
+    isOn(after, reader.id, records) && wants(reader, key);
   const news: News[] = [];
   if (after.status !== before.status) {
-    const { statuses } = companies.find(({ id }) => id === after.owner_company_id)!;
-    const [itemType, key] = STATUS_NOTICES[after.status] ?? ['TASK_STATUS_CHANGED_ANY', 'taskStatusChanged'];
+    const [item_type, key] = STATUS_NOTICES[after.status] ?? ['TASK_STATUS_CHANGED_ANY', 'taskStatusChanged'];
+    const { title } = resolveStatusRow(after.status, workflowOf(records, after.owner_company_id))!;
     news.push({
-      text: `changed the status to ${resolveStatusRow(after.status, statuses)!.title}`,
-      notice: [itemType, key, 'anyTaskStatusChanged'],
+      text: `changed the status to ${title}`,
+      notice: { item_type, isFor: (reader) => wantsOnTask(reader, key) || wants(reader, 'anyTaskStatusChanged') },
     });
   }
   if (after.priority !== before.priority) {
@@ -54,11 +65,13 @@ function newsBetween(before: TaskRow, after: TaskRow, { companies }: Records): N
   if (after.estimate !== before.estimate) {
     news.push({ text: after.estimate ? `changed the estimate to ${after.estimate} hours` : 'removed the estimate' });
   }
-  if (after.due_date !== before.due_date) {
-    const [had, has] = [before, after].map(({ due_date }) => due_date !== null && due_date !== NO_DATE);
-    const itemType = !had ? 'DUE_DATE_ADDED' : has ? 'DUE_DATE_UPDATED' : 'DUE_DATE_REMOVED';
-    const text = has ? `set the due date to ${after.due_date!.slice(0, 10)}` : 'removed the due date';
-    news.push({ text, notice: [itemType, 'dueDateChanged'] });
+  const [had, has] = [dueDay(before), dueDay(after)];
+  if (has !== had) {
+    const item_type = !had ? 'DUE_DATE_ADDED' : has ? 'DUE_DATE_UPDATED' : 'DUE_DATE_REMOVED';
+    news.push({
+      text: has ? `set the due date to ${has}` : 'removed the due date',
+      notice: { item_type, isFor: (reader) => wantsOnTask(reader, 'dueDateChanged') },
+    });
   }
   return news;
 }

@@ -1,10 +1,11 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
+import type { CompanyUserRow } from '../demo/people.ts';
 import type { TaskRow, TaskUserRow } from '../demo/tasks.ts';
 import { change, nextId } from '../rows.ts';
 import { wantsNotice } from './notifications.ts';
-import { postToTask } from './postToTask.ts';
-import { notifyOf, tellTaskUser } from './taskEvents.ts';
+import { tellTaskUser } from './taskEvents.ts';
+import { tellNews } from './taskNews.ts';
 import { findTask, taskUserRecord } from './tasks.ts';
 
 export const taskPeople: Routes = {
@@ -95,17 +96,16 @@ export function passOwnership(task: TaskRow, former: number | null, call: Call):
   }
 }
 
-/** Tells of somebody's coming or going: in the task's chat, and to the person when another one caused it. */
-function tellMove(itemType: 'ASSIGNED_TASK' | 'UNASSIGNED_TASK', row: TaskUserRow, task: TaskRow, call: Call): void {
+/** Tells of somebody's coming or going. */
+function tellMove(item_type: 'ASSIGNED_TASK' | 'UNASSIGNED_TASK', row: TaskUserRow, task: TaskRow, call: Call): void {
   const { records, me } = call;
-  const member = records.companyUsers.find(({ id }) => id === row.company_user_id)!;
+  const { id, name } = records.companyUsers.find((member) => member.id === row.company_user_id)!;
   const [key, onTheirOwn, move] =
-    itemType === 'ASSIGNED_TASK'
-      ? (['taskAssigned', 'joined the task', `put ${member.name} on the task`] as const)
-      : (['taskUnassigned', 'left the task', `took ${member.name} off the task`] as const);
-  const message = `${me.name} ${member.id === me.id ? onTheirOwn : move}`;
-  postToTask(task, 0, message, { type: 'task_updated' }, call);
-  if (wantsNotice(member, key, task.project_id, records)) notifyOf(itemType, message, task, [member], call);
+    item_type === 'ASSIGNED_TASK'
+      ? (['taskAssigned', 'joined the task', `put ${name} on the task`] as const)
+      : (['taskUnassigned', 'left the task', `took ${name} off the task`] as const);
+  const isFor = (reader: CompanyUserRow) => reader.id === id && wantsNotice(reader, key, task.project_id, records);
+  tellNews({ text: id === me.id ? onTheirOwn : move, notice: { item_type, isFor } }, task, call);
 }
 
 /** Links somebody to a task. */

@@ -1,10 +1,9 @@
 import type { Routes } from '../call.ts';
-import type { TaskRow } from '../demo/tasks.ts';
-import type { Records } from '../records.ts';
+import { pageOf } from '../rows.ts';
 import { sortTasks } from './sortTasks.ts';
 import { lastActivity } from './lastActivity.ts';
 import { projectOf } from './taskRooms.ts';
-import { taskRecord, visibleTasks } from './tasks.ts';
+import { isOn, taskRecord, visibleTasks } from './tasks.ts';
 
 const PAGE_SIZE = 20;
 
@@ -14,7 +13,6 @@ export const taskSearch: Routes = {
     for: 'signed-in',
     answer(call) {
       const { records, sent } = call;
-      const page = Math.max(1, Math.trunc(Number(sent.page)) || 1);
       const sort = sent.sort === 'priority' ? 'priority' : 'activity';
       const found = visibleTasks(call).filter((task) => {
         const { project, client } = projectOf(task, records);
@@ -27,7 +25,8 @@ export const taskSearch: Routes = {
         );
       });
       const sorted = sortTasks(found, sort, sort === 'activity' ? 'desc' : 'asc', call);
-      const data = sorted.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map((task) => {
+      const { rows, current_page } = pageOf(sorted, sent.page, PAGE_SIZE);
+      const data = rows.map((task) => {
         const { project, client } = projectOf(task, records);
         return {
           ...taskRecord(task, call),
@@ -39,7 +38,7 @@ export const taskSearch: Routes = {
           last_activity: lastActivity(task, call),
         };
       });
-      return { tasks: { data, current_page: page }, total: found.length };
+      return { tasks: { data, current_page }, total: found.length };
     },
   },
 
@@ -63,9 +62,4 @@ export function hasWords(text: string, search: unknown): boolean {
     .toLowerCase()
     .split(/\s+/);
   return words.every((word) => text.toLowerCase().includes(word));
-}
-
-/** Whether somebody works on a task or owns it. */
-export function isOn(task: TaskRow, companyUserId: number, { taskUsers }: Records): boolean {
-  return taskUsers.some((row) => row.task_id === task.id && row.company_user_id === companyUserId);
 }

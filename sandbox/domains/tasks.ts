@@ -2,6 +2,7 @@ import type { Task, TaskUser } from '#core/records/task.ts';
 import { type Call, found } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { TaskRow, TaskUserRow } from '../demo/tasks.ts';
+import type { Records } from '../records.ts';
 import { contractHeadroom } from './contractHeadroom.ts';
 import { visibleProjects } from './projects.ts';
 import { clientCompanyOf, isTicketOf, taskMessages } from './taskRooms.ts';
@@ -24,6 +25,11 @@ export function findTask(id: unknown, call: Pick<Call, 'records' | 'me'>): TaskR
     visibleTasks(call).find((task) => task.id === id),
     'Task',
   );
+}
+
+/** Whether somebody works on a task or owns it. */
+export function isOn(task: TaskRow, companyUserId: number, { taskUsers }: Pick<Records, 'taskUsers'>): boolean {
+  return taskUsers.some((row) => row.task_id === task.id && row.company_user_id === companyUserId);
 }
 
 /** A task as answers carry it. What it costs is for owners, and for whoever earns it. */
