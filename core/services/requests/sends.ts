@@ -15,15 +15,22 @@ export const json = (fields: unknown): Sent => ({ as: 'json', fields });
 
 type Asks = (...args: never[]) => Promise<unknown>;
 
+type Row<Args> = readonly [
+  args: Args,
+  /** "PUT clients/5", below the REST base; a path that begins with "/" is taken as it is. */
+  request: string,
+  sent?: Sent,
+];
+
 /** For every function of a service that asks the server: arguments, the request that they make, and what it carries. */
 type Table<Service> = {
-  readonly [Name in keyof Service as Service[Name] extends Asks ? Name : never]: readonly (readonly [
-    args: Service[Name] extends Asks ? Parameters<Service[Name]> : never,
-    /** "PUT clients/5", below the REST base; a path that begins with "/" is taken as it is. */
-    request: string,
-    sent?: Sent,
-  ])[];
+  readonly [Name in keyof Service as Service[Name] extends Asks ? Name : never]: readonly [
+    Row<ArgsOf<Service[Name]>>,
+    ...Row<ArgsOf<Service[Name]>>[],
+  ];
 };
+
+type ArgsOf<Function> = Function extends Asks ? Parameters<Function> : never;
 
 export interface Case {
   readonly name: string;
@@ -34,14 +41,13 @@ export interface Case {
 
 /** A table that lacks a function of the service, or gives it other arguments than it takes, does not compile. */
 export function sends<Service extends object>(service: Service, table: Table<Service>): Case[] {
-  return Object.entries(table as Readonly<Record<string, readonly (readonly [never[], string, Sent?])[]>>).flatMap(
-    ([name, cases]) =>
-      cases.map(([args, request, sent]) => ({
-        name: `${name}(${JSON.stringify(args, fileName).slice(1, -1)})`.slice(0, 120),
-        call: () => (service[name as keyof Service] as Asks)(...args),
-        request,
-        sent,
-      })),
+  return Object.entries(table as Readonly<Record<string, readonly Row<never[]>[]>>).flatMap(([name, cases]) =>
+    cases.map(([args, request, sent]) => ({
+      name: `${name}(${JSON.stringify(args, fileName).slice(1, -1)})`.slice(0, 120),
+      call: () => (service[name as keyof Service] as Asks)(...args),
+      request,
+      sent,
+    })),
   );
 }
 
