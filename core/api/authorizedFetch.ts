@@ -28,26 +28,32 @@ export type AuthorizedAnswer<Body extends object> =
   | ({ readonly success: true; readonly data: Body extends { readonly data: infer Carried } ? Carried : Body } & Body)
   | (ServiceFailure & { readonly data?: Partial<RefusalFields> });
 
-/** Sends JSON whatever the method and never shows a notice of its own: for the vault and project integrations. */
-export function authorizedFetch<Body extends object = Record<string, unknown>>({
+/**
+ * Sends JSON whatever the method, and neither throws nor shows a notice of its own: for the vault and project
+ * integrations.
+ */
+export async function authorizedFetch<Body extends object = Record<string, unknown>>({
   url,
   method = 'GET',
   data = null,
   params = null,
   headers = {},
 }: AuthorizedRequest): Promise<AuthorizedAnswer<Body>> {
-  const path = url && url.slice(1) + (params ? `?${encodeForm(params)}` : '');
-  const sent = new Headers(jsonBody);
-  for (const [name, value] of Object.entries(headers)) sent.set(name, value);
-  return transfer(
-    path,
-    { method, headers: sent, body: data && JSON.stringify(data) },
-    (response): Promise<Body> => response.json(),
-    (body) => ({ success: true, data: body, ...body }) as unknown as AuthorizedAnswer<Body>,
-  ).catch((error: unknown): AuthorizedAnswer<Body> => {
+  try {
+    const path = url && url.slice(1) + (params ? `?${encodeForm(params)}` : '');
+    const sent = new Headers(jsonBody);
+    for (const [name, value] of Object.entries(headers)) sent.set(name, value);
+    return await transfer(
+      path,
+      { method, headers: sent, body: data && JSON.stringify(data) },
+      // A server that did what it was asked may have nothing more to say.
+      async (response) => JSON.parse((await response.text()) || '{}') as Body,
+      (body) => ({ success: true, data: body, ...body }) as unknown as AuthorizedAnswer<Body>,
+    );
+  } catch (error) {
     withoutReporting(() => console.error('API Error:', error));
     if (!(error instanceof TransferRefused)) return { success: false, error: errorMessage(error) || 'Network error' };
     const body = parseRecord<RefusalFields>(error.text);
     return { success: false, error: body?.message || 'An error occurred', status: error.status, data: body };
-  });
+  }
 }

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '../records/person.ts';
 import { updateGlobalProfile } from '../services/members.ts';
-import { endSession, startSession } from '../session/session.ts';
+import { endSession, getToken, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
 import { authorizedFetch } from './authorizedFetch.ts';
 
@@ -59,15 +59,43 @@ test.each(calls)('%s is sent once more with a renewed token', async (_, call, pa
   ]);
 });
 
-test('all of them and the REST client wait for one refresh, whose refusal signs out', async () => {
+test('all of them and the REST client wait for one refresh, whose refusal signs out; each says what failed', async () => {
   const signOut = vi.fn(endSession);
   api.onAuthLogout(signOut);
   server = () => Response.json({}, { status: 401 });
-  const results = Promise.all([api.get('tasks'), ...calls.map(([, call]) => call())]);
+  const results = Promise.allSettled([api.get('tasks'), ...calls.map(([, call]) => call())]);
   await vi.advanceTimersByTimeAsync(3000);
-  expect(await results).toEqual(Array(8).fill({ success: false, authExpired: true }));
+  expect((await results).map((result) => (result.status === 'fulfilled' ? result.value : result.reason))).toEqual([
+    { success: false, authExpired: true },
+    { success: false, message: 'Avatar upload failed' },
+    { success: false, message: 'Upload error' },
+    { success: false, message: 'Error downloading CSV' },
+    { success: false, message: 'Error downloading CSV' },
+    new Error('Failed to export account data.'),
+    { success: false, status: 401, message: 'HTTP 401: {}' },
+    { success: false, status: 401, error: 'An error occurred', data: {} },
+  ]);
   expect(log.filter((request) => request.includes('refresh'))).toHaveLength(1);
   expect(signOut).toHaveBeenCalled();
+});
+
+test('nothing is sent again in the name of somebody who signed in meanwhile', async () => {
+  server = (url) => {
+    if (!url.endsWith('auth/refresh')) return Response.json({}, { status: 401 });
+    startSession({ user_id: 2, access_token: 'theirs', refresh_token: 'r7' } as UserData);
+    return Response.json({ access_token: 'new', refresh_token: 'r2' });
+  };
+  const results = await Promise.all([api.post('tasks'), authorizedFetch({ url: '/vault', method: 'POST' })]);
+  expect(results).toEqual(Array(2).fill({ success: false, senderGone: true }));
+  expect(log).toEqual(['/api/tasks Bearer old', '/api/vault Bearer old', '/api/auth/refresh null']);
+  expect(getToken()).toBe('theirs');
+});
+
+test('an authorisation of the caller stays, and its refusal renews nothing', async () => {
+  server = () => Response.json({}, { status: 401 });
+  const headers = { Authorization: 'Bearer theirs' };
+  await Promise.all([api.get('x', {}, headers), authorizedFetch({ url: '/y', headers })]);
+  expect(log).toEqual(['/api/x Bearer theirs', '/api/y Bearer theirs']);
 });
 
 test('the realtime server gets no token, and its 401 renews nothing', async () => {

@@ -29,6 +29,9 @@ export async function sendSigned<Answer extends { readonly status: number }>(
   init: RequestInit,
   send: (url: string, init: RequestInit) => Promise<Answer>,
 ): Promise<{ readonly answer: Answer; readonly authExpired?: true }> {
+  // A caller's own authorisation stays, and its refusal says nothing about the session.
+  if (new Headers(init.headers).has('Authorization')) return { answer: await send(url, init) };
+
   const sender = currentSender();
   const token = getToken();
   const answer = await send(url, withToken(init, token));
@@ -53,10 +56,9 @@ export async function sendSigned<Answer extends { readonly status: number }>(
   return { answer: await send(url, withToken(init, getToken())) };
 }
 
-/** A caller's own authorisation stays. */
 function withToken(init: RequestInit, token: string | undefined): RequestInit {
   const headers = new Headers(init.headers);
-  if (!headers.has('Authorization')) headers.set('Authorization', token ? `Bearer ${token}` : '');
+  headers.set('Authorization', token ? `Bearer ${token}` : '');
   return { ...init, headers };
 }
 

@@ -9,10 +9,13 @@ export class TransferRefused extends Error {
   readonly status: number;
   /** What it said. */
   readonly text: string;
-  constructor({ status, statusText }: Response, text: string) {
+  /** It has ended the session too. */
+  readonly authExpired: boolean;
+  constructor({ status, statusText }: Response, text: string, authExpired: boolean) {
     super(`${status} ${statusText}`);
     this.status = status;
     this.text = text;
+    this.authExpired = authExpired;
   }
 }
 
@@ -59,13 +62,13 @@ async function settle<Content, Result>(
 ): Promise<Result | ServiceFailure> {
   const sender = currentSender();
   try {
-    const { answer, authExpired } = await send();
-    if (authExpired) return { success: false, authExpired };
-    if (!answer.ok) throw new TransferRefused(answer, await answer.text());
+    const { answer, authExpired = false } = await send();
+    if (!answer.ok) throw new TransferRefused(answer, await answer.text(), authExpired);
     const content = await read(answer);
     if (isStillSignedIn(sender)) return finish(content);
   } catch (error) {
-    if (isStillSignedIn(sender)) throw error;
+    // Who did not choose to sign out is still told what was not saved.
+    if (isStillSignedIn(sender) || (error instanceof TransferRefused && error.authExpired)) throw error;
   }
   return { success: false, senderGone: true };
 }

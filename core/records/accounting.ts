@@ -56,7 +56,7 @@ export interface SyncPhase {
 /** What a search for a transaction found among one kind of QuickBooks records. */
 export interface TransactionSearch {
   /** How many it looked at. */
-  readonly scanned: number;
+  readonly scanned?: number;
   readonly matches: readonly {
     readonly qb_id: string;
     readonly date: string;
@@ -97,7 +97,7 @@ export interface QuickBooksInvoice {
   readonly date: string;
   readonly tallowmere_client_name: string | null;
   readonly qb_customer_name: string;
-  readonly total: number;
+  readonly total: number | null;
   readonly status: string;
   /** Its customer has to be imported first. */
   readonly customer_not_linked: boolean;

@@ -42,7 +42,7 @@ export interface ExpenseTotals {
   readonly count: number;
   readonly sum: number;
   /** The real cost is what running the business cost, so neither owner draws nor transfers. */
-  readonly by_kind?: Readonly<Record<ExpenseKind | 'real_cost', number>>;
+  readonly by_kind?: Readonly<Partial<Record<ExpenseKind | 'real_cost', number | null>>>;
 }
 
 /** An invoice on which an expense could be billed. */

@@ -12,5 +12,6 @@ export interface SupportTicket {
   /** Who works on it. */
   readonly company_users: readonly { readonly id: number; readonly user_id: number; readonly name: string }[];
   readonly files: readonly TaskFile[];
+  /** User id of whoever wrote it. */
   readonly owner: number | null;
 }

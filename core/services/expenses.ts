@@ -37,6 +37,9 @@ export interface ExpenseQuery {
 /** An id, the name of a category to be made, or none. */
 export type CategoryChoice = number | `${number}` | `new:${string}` | '';
 
+/** Ids of expenses, also as the text that keys of a record are. */
+type Chosen = readonly (number | string)[];
+
 interface Attribution {
   readonly project_id?: string;
   readonly client_id?: string;
@@ -85,7 +88,7 @@ export function updateExpense(id: number, fields: ExpenseChanges) {
 
 /** Sets the same on several expenses; answers how many changed. */
 export function bulkAssignExpenses(
-  ids: readonly number[],
+  ids: Chosen,
   fields: Omit<ExpenseChanges, 'notes'>,
 ): Promise<ServiceResult<{ updated: number }>> {
   return api.post('expenses/bulk-assign', { ids, ...fields });
@@ -112,7 +115,7 @@ export function acceptExpenseCategory(id: number): Promise<ServiceResult<{ categ
 }
 
 export function bulkAcceptExpenseCategories(
-  ids: readonly number[],
+  ids: Chosen,
 ): Promise<ServiceResult<{ updated: number; skipped: number; categories: ExpenseCategory[] }>> {
   return api.post('expenses/bulk-accept-category', { ids }, jsonBody);
 }

@@ -1,7 +1,11 @@
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import type { DemoDays } from './days.ts';
+import { projectId } from './ids.ts';
 
-/** Tickets are tasks of the support project; these are the numbers of theirs. */
+/** Tickets are tasks of this project; whoever wrote one owns it. */
+export const SUPPORT_PROJECT = projectId(5);
+
+/** The numbers of the tickets' tasks. */
 export const TICKETS = [59, 60] as const;
 
 export type ChangelogRow = Required<Omit<ChangelogEntry, 'version' | 'date'>>;

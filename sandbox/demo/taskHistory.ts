@@ -25,11 +25,21 @@ export interface SlipRow {
   readonly scheduled_for: string;
 }
 
+/** The machine whose agent works on a task now. */
+export interface TaskLeaseRow {
+  readonly task_id: string;
+  readonly machine_id: string;
+  readonly company_user_id: number;
+  /** Milliseconds. */
+  readonly beat_at: number;
+}
+
 export interface TaskHistoryRecords {
   taskBlockers: TaskBlockerRow[];
   jobClaims: JobClaimRow[];
   formerStatuses: FormerStatusRow[];
   slips: SlipRow[];
+  taskLeases: TaskLeaseRow[];
 }
 
 export function demoTaskHistory(days: DemoDays): TaskHistoryRecords {
@@ -86,5 +96,6 @@ export function demoTaskHistory(days: DemoDays): TaskHistoryRecords {
       company_user_id: who.mara,
       scheduled_for: days.day(offset),
     })),
+    taskLeases: [],
   };
 }

@@ -3,18 +3,27 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { expect, it } from 'vitest';
 import type { UploadedFile } from '#core/api/uploads.ts';
-import { startSandbox } from '../startSandbox.ts';
+import type { Task } from '#core/records/task.ts';
+import { taskId } from '../demo/ids.ts';
+import { signIn } from '../signIn.ts';
+import { type Sandbox, startSandbox } from '../startSandbox.ts';
+
+async function upload({ url }: Sandbox, ...files: readonly File[]): Promise<UploadedFile[]> {
+  const body = new FormData();
+  for (const file of files) body.append('files', file);
+  return (await fetch(`${url}/tallowmere-api-socket-server/upload`, { method: 'POST', body })).json();
+}
 
 it('serves uploaded files under names of its own, after a restart too', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'sandbox-'));
   try {
     const options = { snapshot: join(folder, 'demo.json') };
     const first = await startSandbox(options);
-    const body = new FormData();
-    body.append('files', new File(['<svg/>'], '../../map pin #1.svg', { type: 'image/svg+xml' }));
-    body.append('files', new File(['Notes'], 'notes.md'));
-    const response = await fetch(`${first.url}/tallowmere-api-socket-server/upload`, { method: 'POST', body });
-    const [picture, notes] = (await response.json()) as UploadedFile[];
+    const [picture, notes] = await upload(
+      first,
+      new File(['<svg/>'], '../../map pin #1.svg', { type: 'image/svg+xml' }),
+      new File(['Notes'], 'notes.md'),
+    );
     expect(picture).toMatchObject({
       name: '../../map pin #1.svg',
       type: 'image/svg+xml',
@@ -32,4 +41,35 @@ it('serves uploaded files under names of its own, after a restart too', async ()
   } finally {
     rmSync(folder, { recursive: true });
   }
+});
+
+it('lets the team edit a Markdown file, and keeps what was sent before at its address', async () => {
+  const server = await startSandbox();
+  const [mara, sam] = [await signIn(server, 1), await signIn(server, 6)];
+  const attachments = await upload(server, new File(['# Before'], 'Notes.md'));
+  const { task } = (await mara(`PUT tasks/${taskId(7)}`, { attachments })) as unknown as { task: Task };
+  const request = `file/${task.files[0]!.id}/markdown`;
+
+  expect(await sam(`POST ${request}`, { content: '' })).toMatchObject({ http: 403 });
+  await mara(`POST ${request}`, { content: '# After' });
+  expect(await sam(`GET ${request}`)).toMatchObject({ content: '# After' });
+  expect(await (await fetch(`${server.url}/files/${attachments[0]!.file_path}`)).text()).toBe('# Before');
+  await server.close();
+});
+
+it('changes what is said of files and links, and takes no address that runs a script', async () => {
+  const server = await startSandbox();
+  const theo = await signIn(server, 4);
+  const resource = (id: number) => server.records.projectResources.find((row) => row.id === id);
+  expect(await theo('PUT project-files/3/meta', { description: 'The plan' })).toMatchObject({ http: 200 });
+  expect(resource(3)).toMatchObject({ description: 'The plan', instructions: 'The plan', is_featured: true });
+  expect(await theo('PUT project-resources/1', { url: 'https://a.example', name: 'New' })).toMatchObject({
+    resource: { url: 'https://a.example', name: 'New', label: 'New' },
+  });
+  expect(await theo('PUT project-resources/1', { url: 'javascript:alert(1)' })).toMatchObject({
+    http: 422,
+    error: expect.any(String),
+  });
+  expect(resource(1)!.url).toBe('https://a.example');
+  await server.close();
 });

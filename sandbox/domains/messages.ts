@@ -1,22 +1,24 @@
-import { type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
+import { AI_ROOM, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { MessageRow } from '../demo/messages.ts';
 import type { Records } from '../records.ts';
 
-/** A message as answers carry it. */
-export function messageRecord(row: MessageRow, { records }: Pick<Call, 'records'>): ChatMessage {
+/** A message as answers carry it. What was deleted keeps its place without its words. */
+export function messageRecord(row: MessageRow, { records, me }: Pick<Call, 'records' | 'me'>): ChatMessage {
   const { chat_type, chat_id: _chat, ...message } = row;
   const sender = senderOf(row, records);
   const answered = records.messages.find(({ id }) => id === row.reply_to_id);
+  const ourRooms = [0, SUPPORT_ROOM, AI_ROOM, me.company_id];
   return {
     ...message,
+    ...(row.deleted_at && WITHOUT_WORDS),
     user_id: sender?.user.id ?? null,
     created_at: serverTime(new Date(row.timestamp)),
     is_deleted: row.deleted_at !== null,
     is_system: row.type === 'system',
     is_support: row.room_type === SUPPORT_ROOM,
-    is_external: chat_type === 'invoice' && row.room_type === 1,
+    is_external: chat_type === 'invoice' ? row.room_type === 1 : !ourRooms.includes(row.room_type),
     reply_to: answered
       ? {
           id: answered.id,
@@ -25,7 +27,7 @@ export function messageRecord(row: MessageRow, { records }: Pick<Call, 'records'
           sender_name: senderOf(answered, records)?.member.name ?? '',
         }
       : null,
-    is_file: row.file_path !== null,
+    is_file: row.file_path !== null && !row.deleted_at,
     sender: sender?.member.name ?? '',
     sender_name: sender?.member.name ?? '',
     user: sender ? { id: sender.user.id, name: sender.user.name, image_url: sender.user.image_url } : null,
@@ -41,6 +43,17 @@ export function messageRecord(row: MessageRow, { records }: Pick<Call, 'records'
       : null,
   };
 }
+
+const WITHOUT_WORDS = {
+  message: '',
+  metadata: null,
+  file_path: null,
+  file_type: null,
+  file_name: null,
+  thumbnail: null,
+  attachments: [],
+  reactions: {},
+} satisfies Partial<ChatMessage>;
 
 function senderOf({ company_user_id }: MessageRow, { companyUsers, users }: Records) {
   const member = companyUsers.find(({ id }) => id === company_user_id);

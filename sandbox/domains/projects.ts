@@ -1,8 +1,9 @@
-import type { Project, ProjectResource } from '#core/records/project.ts';
+import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import type { Call, Routes } from '../call.ts';
-import type { ProjectResourceRow, ProjectRow } from '../demo/projects.ts';
+import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from '../demo/projects.ts';
 import { contractRecord } from './contracts.ts';
-import { doneStatuses } from './statuses.ts';
+import { memberRecord } from './members.ts';
+import { isDone } from './statuses.ts';
 import { activeContracts } from './timerTerms.ts';
 import { unreadMessages } from './unread.ts';
 
@@ -29,14 +30,12 @@ export function projectRecord(
 ): Project {
   const { records, me } = call;
   const isHere = ({ project_id }: { readonly project_id: string | null }) => project_id === row.id;
-  const rate = (amount: number | null) => (me.user_role === 'admin' ? amount : null);
   const client = records.clients.find(({ id }) => id === row.client_id);
   const payer = records.clients.find(({ id }) => id === client?.billable_client_id);
   const resources = records.projectResources
     .filter(isHere)
     .sort((a, b) => a.sort_order - b.sort_order)
     .map(resourceRecord);
-  const done = doneStatuses(records, row.owner_company_id);
   return {
     ...row,
     client_company_id: client?.client_company_id ?? null,
@@ -45,10 +44,8 @@ export function projectRecord(
     client_color: client?.color ?? null,
     client_status: client?.status ?? null,
     owner_company_name: records.companies.find(({ id }) => id === row.owner_company_id)!.name,
-    default_client_rate: rate(row.default_client_rate),
-    users: records.projectUsers
-      .filter(isHere)
-      .map(({ project_id: _project, ...link }) => ({ ...link, default_user_rate: rate(link.default_user_rate) })),
+    default_client_rate: me.user_role === 'admin' ? row.default_client_rate : null,
+    users: records.projectUsers.filter(isHere).map((link) => membershipRecord(link, call)),
     files: resources.filter((resource) => resource.resource_type === 'file'),
     resources: resources.filter((resource) => resource.resource_type === 'project_resource'),
     tags: records.tags.filter(isHere),
@@ -61,12 +58,30 @@ export function projectRecord(
     ),
     excluded_contracts: records.excludedContracts.filter(isHere).map(({ contract_id }) => contract_id),
     new_task_count: records.tasks.filter(
-      (task) => isHere(task) && !task.deleted_at && task.priority === 'new' && !done.has(task.status),
+      (task) => isHere(task) && !task.deleted_at && task.priority === 'new' && !isDone(task, records),
     ).length,
     num_unread_messages: unreadMessages(records, me).filter(
       (message) => message.chat_type === 'project' && message.chat_id === row.id,
     ).length,
   };
+}
+
+/** The people in a project, with their membership. */
+export function projectMembers(project: ProjectRow, call: Pick<Call, 'records' | 'me' | 'clock'>): ProjectMember[] {
+  const { projectUsers, companyUsers } = call.records;
+  return projectUsers
+    .filter((link) => link.project_id === project.id)
+    .map((link) => ({
+      ...memberRecord(
+        companyUsers.find(({ id }) => id === link.company_user_id)!,
+        call,
+      ),
+      pivot: membershipRecord(link, call),
+    }));
+}
+
+function membershipRecord({ project_id: _project, ...link }: ProjectUserRow, { me }: Pick<Call, 'me'>): ProjectUser {
+  return me.user_role === 'admin' ? link : { ...link, default_user_rate: null };
 }
 
 export function resourceRecord({ project_id: _project, ...resource }: ProjectResourceRow): ProjectResource {

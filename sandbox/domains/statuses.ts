@@ -1,5 +1,6 @@
 import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
+import type { TaskRow } from '../demo/tasks.ts';
 import type { Records } from '../records.ts';
 import { change } from '../rows.ts';
 
@@ -26,6 +27,11 @@ export const statuses: Routes = {
 export function doneStatuses({ companies }: Pick<Records, 'companies'>, companyId: number): ReadonlySet<string> {
   const { statuses } = companies.find((row) => row.id === companyId)!;
   return new Set(statuses.filter((status) => status.bucket === 'done').map((status) => status.value));
+}
+
+/** Whether a task counts as finished in its company's workflow. */
+export function isDone(task: TaskRow, records: Pick<Records, 'companies'>): boolean {
+  return doneStatuses(records, task.owner_company_id).has(task.status);
 }
 
 const companyOf = ({ records, me }: Call) => records.companies.find((row) => row.id === me.company_id)!;

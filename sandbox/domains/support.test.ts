@@ -1,5 +1,8 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { testClock } from '../clock.ts';
+import { taskId } from '../demo/ids.ts';
+import { TICKETS } from '../demo/support.ts';
+import { listen } from '../listen.ts';
 import { signIn } from '../signIn.ts';
 import { type Sandbox, startSandbox } from '../startSandbox.ts';
 
@@ -43,4 +46,20 @@ test('an alert is taken from anybody and can be read back', async () => {
   });
   expect(status).toBe(200);
   expect(server.steering.received('POST /slack-api/slack-logger')).toMatchObject([{ sent: alert }]);
+});
+
+test('a ticket is between whoever wrote it and the support team', async () => {
+  const [mara, priya] = [await listen(server, 1), await listen(server, 2)];
+  const [ask, lena] = [await signIn(server, 1), await signIn(server, 3)];
+  const unread = async () => (await ask('GET support_task')).tickets;
+  const ticket = { subject: 'An invoice stays open after its payment', owner: 1, company_users: [{ user_id: 3 }] };
+  expect(await unread()).toMatchObject([{ ...ticket, unread_message_count: 2 }, { status: 'closed' }]);
+
+  const answer = { task_id: taskId(TICKETS[0]), message: '<p>Solved?</p>', room_type: -1, is_support: 1 };
+  await lena('POST new_task_messages', answer);
+  await expect.poll(() => mara).toMatchObject([{ room_type: -1, roomType: 1, message: '<p>Solved?</p>' }]);
+  expect(await unread()).toMatchObject([{ unread_message_count: 3 }, {}]);
+  expect(await (await signIn(server, 2))('POST new_task_messages', answer)).toMatchObject({ http: 403 });
+  expect(await (await signIn(server, 4))('GET support_task')).toMatchObject({ tickets: [] });
+  expect(priya).toEqual([]);
 });

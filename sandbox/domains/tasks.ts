@@ -1,20 +1,29 @@
 import type { Task, TaskUser } from '#core/records/task.ts';
-import type { Call } from '../call.ts';
+import { type Call, found } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { TaskRow, TaskUserRow } from '../demo/tasks.ts';
 import { contractHeadroom } from './contractHeadroom.ts';
 import { visibleProjects } from './projects.ts';
+import { clientCompanyOf, isTicketOf, taskMessages } from './taskRooms.ts';
 import { isQuiet, unreadMessages } from './unread.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 
-/** The company's tasks without the deleted ones; to a guest those of the projects that he or she sees. */
+/** The company's tasks without the deleted ones; to a guest those of the projects that he or she sees. Own tickets too. */
 export function visibleTasks(call: Pick<Call, 'records' | 'me'>): TaskRow[] {
   const { records, me } = call;
-  const own = records.tasks.filter((row) => row.owner_company_id === me.company_id && !row.deleted_at);
-  if (me.user_role !== 'guest_user') return own;
   const projects = new Set<string | null>(visibleProjects(call).map((project) => project.id));
-  return own.filter((row) => projects.has(row.project_id));
+  const isVisible = (row: TaskRow) =>
+    me.user_role === 'guest_user' ? projects.has(row.project_id) : row.owner_company_id === me.company_id;
+  return records.tasks.filter((row) => !row.deleted_at && (isVisible(row) || isTicketOf(me, row)));
+}
+
+/** A task that the person who asks may see. */
+export function findTask(id: unknown, call: Pick<Call, 'records' | 'me'>): TaskRow {
+  return found(
+    visibleTasks(call).find((task) => task.id === id),
+    'Task',
+  );
 }
 
 /** A task as answers carry it. What it costs is for owners, and for whoever earns it. */
@@ -23,10 +32,9 @@ export function taskRecord(task: TaskRow, call: Reader): Task {
   const { records, me } = call;
   const links = records.taskUsers.filter((link) => link.task_id === row.id);
   const mine = links.find((link) => link.company_user_id === me.id);
-  const project = records.projects.find(({ id }) => id === row.project_id);
-  const messages = records.messages.filter((message) => message.chat_type === 'task' && message.chat_id === row.id);
-  const lastMessage = Math.max(...messages.map((message) => message.timestamp));
-  const last_message_at = messages.length > 0 ? serverTime(new Date(lastMessage)) : null;
+  const messages = taskMessages(task, call);
+  const lastMessage = messages.at(-1);
+  const last_message_at = lastMessage ? serverTime(new Date(lastMessage.timestamp)) : null;
   const unread = unreadMessages({ messages, chatPlaces: records.chatPlaces }, me);
   const quiet = unread.filter((message) => isQuiet(message, records, me));
   const isOwner = me.user_role === 'admin';
@@ -35,7 +43,7 @@ export function taskRecord(task: TaskRow, call: Reader): Task {
     fixed_price: isOwner ? row.fixed_price : null,
     worker_fixed_payout: isOwner || mine?.role === 'assigned' ? row.worker_fixed_payout : null,
     worker_payout_approved: worker_payout_approved_at !== null,
-    client_company_id: records.clients.find(({ id }) => id === project?.client_id)?.client_company_id ?? null,
+    client_company_id: clientCompanyOf(task, records),
     users: links.map(({ company_user_id }) => ({ company_user_id })),
     task_users: links.map((link) => taskUserRecord(link, call)),
     tags: records.tags.filter((tag) => tag_ids.includes(tag.id)),
