@@ -10,11 +10,14 @@ interface Invitation {
   readonly company: string;
 }
 
+/** Said here, since the page for guests gives no reason when a password is refused. */
+const KNOWN_ALREADY = 'If you have an account with this address already, enter its password.';
+
 export function memberInvitation({ email, token, inviter, company }: Invitation): Letter {
   return {
     to: email,
     subject: `${inviter} invites you to ${company}`,
-    text: `Choose a name and a password, and you are in: ${company} works together in Tallowmere.`,
+    text: `Choose a name and a password, and you are in: ${company} works together in Tallowmere. ${KNOWN_ALREADY}`,
     link: `/accept-invite?${new URLSearchParams({ token, email })}`,
   };
 }
@@ -23,7 +26,7 @@ export function guestInvitation({ email, token, inviter, company }: Invitation):
   return {
     to: email,
     subject: `${inviter} invites you as a guest of ${company}`,
-    text: `You will see the projects that ${company} does for you, and can talk with the team there.`,
+    text: `You will see the projects that ${company} does for you, and can talk with the team there. ${KNOWN_ALREADY}`,
     link: `/accept-guest-invite?${new URLSearchParams({ token, email })}`,
   };
 }

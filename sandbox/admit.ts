@@ -9,24 +9,32 @@ export function sessionOf(records: Records, token: string | undefined, clock: Cl
   return records.sessions.find((row) => row.access_token === token && row.expires_at > now);
 }
 
-/** Whose token it is, as a member of the company that they are in now. */
-export function whoAsks(records: Records, token: string | undefined, clock: Clock): CompanyUserRow | undefined {
-  const session = sessionOf(records, token, clock);
-  const user = session && records.users.find((row) => row.id === session.user_id);
-  return (
-    user && records.companyUsers.find((row) => row.user_id === user.id && row.company_id === user.current_company_id)
-  );
+/** A person's memberships in the companies that let them in. Workers never sign in. */
+export function openMemberships({ companyUsers }: Records, userId: number): CompanyUserRow[] {
+  return companyUsers.filter((row) => row.user_id === userId && row.status === 'active' && row.user_role !== 'worker');
 }
 
-const ROLES: Record<Exclude<Audience, 'everyone' | 'operators'>, readonly string[]> = {
-  'signed-in': ['admin', 'user', 'guest_user'],
-  staff: ['admin', 'user'],
-  owners: ['admin'],
+/** A person's membership in the company that they are in now; none once it has shut them out. */
+export function currentMembership(records: Records, userId: number): CompanyUserRow | undefined {
+  const company = records.users.find((row) => row.id === userId)!.current_company_id;
+  return openMemberships(records, userId).find((row) => row.company_id === company);
+}
+
+/** Whose token it is. */
+export function whoAsks(records: Records, token: string | undefined, clock: Clock): CompanyUserRow | undefined {
+  const session = sessionOf(records, token, clock);
+  return session && currentMembership(records, session.user_id);
+}
+
+const MAY: Record<Exclude<Audience, 'everyone'>, (me: CompanyUserRow) => boolean> = {
+  'signed-in': () => true,
+  staff: ({ user_role }) => user_role !== 'guest_user',
+  owners: ({ user_role }) => user_role === 'admin',
+  operators: ({ user_id }) => OPERATORS.includes(user_id),
 };
 
 export function admit(audience: Audience, me: CompanyUserRow | undefined): void {
   if (audience === 'everyone') return;
-  if (!me || me.status !== 'active') throw new Refusal(401, 'Unauthenticated.');
-  const may = audience === 'operators' ? OPERATORS.includes(me.user_id) : ROLES[audience].includes(me.user_role);
-  if (!may) throw new Refusal(403, 'Access denied.');
+  if (!me) throw new Refusal(401, 'Unauthenticated.');
+  if (!MAY[audience](me)) throw new Refusal(403, 'Access denied.');
 }

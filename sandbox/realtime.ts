@@ -1,7 +1,7 @@
 import type { Server as HttpServer } from 'node:http';
 import { Server } from 'socket.io';
 import type { LiveEvent } from './call.ts';
-import { isOurPage, isThisMachine } from './thisMachine.ts';
+import { isFromHere } from './isFromHere.ts';
 
 export const SOCKET_PATH = '/tallowmere-api-socket-server';
 
@@ -29,9 +29,7 @@ export function startRealtime(http: HttpServer): Realtime {
     path: `${SOCKET_PATH}/socket.io`,
     cors: { origin: true },
     serveClient: false,
-    // Browsers let every page open a socket to anywhere, so the server has to look who it is. Programs send no origin.
-    allowRequest: ({ headers: { host, origin } }, allow) =>
-      allow(null, isThisMachine(host) && (origin === undefined || isOurPage(origin))),
+    allowRequest: ({ headers: { host, origin } }, allow) => allow(null, isFromHere(host, origin)),
   });
 
   io.on('connection', (socket) => {

@@ -69,7 +69,7 @@ it('answers pages of this machine and of the desktop program alone', async () =>
   };
   expect(await ask({ host: 'localhost:4321', origin: 'app://.' })).toEqual([200, 'app://.']);
   expect(await ask({ origin: 'http://localhost:5173' })).toEqual([200, 'http://localhost:5173']);
-  expect(await ask({ origin: 'https://localhost.example' })).toEqual([200, undefined]);
+  expect(await ask({ origin: 'https://localhost.example' })).toEqual([403, undefined]);
   expect(await ask({ host: 'demo.example' })).toEqual([403, undefined]); // a name that was led here
 
   const connect = async (origin: string) => {

@@ -15,7 +15,7 @@ import { refusing, requestTable } from './requestTable.ts';
 import { openSnapshot } from './snapshot.ts';
 import { clientFile, storedFile } from './staticFiles.ts';
 import { Steering } from './steering.ts';
-import { isOurPage, isThisMachine } from './thisMachine.ts';
+import { isFromHere } from './isFromHere.ts';
 
 export interface SandboxOptions {
   /** 0 takes a free one. */
@@ -53,12 +53,12 @@ export async function startSandbox({
   const workspace = { records, save: snapshot.save, store, clock, realtime, steering };
 
   app.use(async (context, next) => {
-    if (isThisMachine(context.req.header('host'))) return next();
+    if (isFromHere(context.req.header('host'), context.req.header('origin'))) return next();
     return context.text('This server answers its own machine alone.', 403);
   });
   app.use(
     cors({
-      origin: (origin) => (isOurPage(origin) ? origin : null),
+      origin: (origin) => origin,
       allowHeaders: ['Authorization', 'Content-Type', 'InstanceID', 'X-Requested-With', 'X-API-Key'],
     }),
   );

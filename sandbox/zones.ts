@@ -1,5 +1,6 @@
 import type { Call } from './call.ts';
 import { serverTime } from './clock.ts';
+import type { CompanyUserRow } from './demo/people.ts';
 import type { Records } from './records.ts';
 
 /** One for each zone that was asked for, since making them takes long. */
@@ -17,9 +18,12 @@ export function dayIn(timeZone: string, instant: string): string {
   }
 }
 
-/** The zone in which a company counts its days: those of contracts, prices and reports about everybody. */
-export function companyZone({ companies }: Pick<Records, 'companies'>, companyId: number): string {
-  return companies.find(({ id }) => id === companyId)?.settings.timezone || 'UTC';
+/** The zone in which a member's company counts days. Companies may leave that to each member's own. */
+export function companyZone(
+  { companies }: Pick<Records, 'companies'>,
+  { company_id, timezone }: Pick<CompanyUserRow, 'company_id' | 'timezone'>,
+): string {
+  return companies.find(({ id }) => id === company_id)?.settings.timezone || timezone || 'UTC';
 }
 
 /** Today's date on the clock of the person who asks. */

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type TestClock, testClock } from '../clock.ts';
-import { type Ask, signIn } from '../signIn.ts';
+import { type Ask, askWith, signIn } from '../signIn.ts';
 import { type Sandbox, startSandbox } from '../startSandbox.ts';
 
 let clock: TestClock;
@@ -20,8 +20,6 @@ const ada = {
   password: 'secret-1',
   confirm_password: 'secret-1',
 };
-const signedIn = (token: unknown) =>
-  fetch(`${server.url}/api/status-list`, { headers: { authorization: `Bearer ${String(token)}` } });
 
 it('opens an account with a company of its own, where nothing is set up yet', async () => {
   const session = await ask('POST register', ada);
@@ -32,8 +30,7 @@ it('opens an account with a company of its own, where nothing is set up yet', as
     onboarded_at: null,
     setup_pending_count: 8,
   });
-  const { statuses } = (await (await signedIn(session.access_token)).json()) as { statuses: object[] };
-  expect(statuses).toHaveLength(13);
+  expect((await askWith(server, session.access_token)('GET status-list')).statuses).toHaveLength(13);
   expect(await ask('POST login', ada)).toMatchObject({ status: 'active', user_id: session.user_id });
 });
 
@@ -55,14 +52,7 @@ it.each([
 it('names the company of an account that has none, once', async () => {
   const { access_token } = await ask('POST register', ada);
   server.records.companyUsers = server.records.companyUsers.filter((row) => row.email !== ada.email);
-  const name = async (token: unknown) => {
-    const response = await fetch(`${server.url}/api/register-company-name`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json', authorization: `Bearer ${String(token)}` },
-      body: JSON.stringify({ company_name: 'Holm' }),
-    });
-    return { ...((await response.json()) as object), http: response.status };
-  };
+  const name = (token: unknown) => askWith(server, token)('POST register-company-name', { company_name: 'Holm' });
   expect(await name('nobody')).toMatchObject({ http: 401 });
   expect(await name(access_token)).toMatchObject({ status: 'active', access_token, role: 'admin' });
   expect(await name(access_token)).toMatchObject({ http: 422 });
@@ -78,7 +68,7 @@ it('ends a sign-in through Google on the page that takes the session from its ad
     is_superadmin: 'false',
     'companyUser[user_role]': 'admin',
   });
-  expect((await signedIn(searchParams.get('access_token'))).ok).toBe(true);
+  expect(await askWith(server, searchParams.get('access_token'))('GET status-list')).toMatchObject({ http: 200 });
 });
 
 it('sets a new password through the link of a mail, once, and signs everybody out who knew the old one', async () => {
@@ -101,7 +91,7 @@ it('sets a new password through the link of a mail, once, and signs everybody ou
   expect(await reset()).toMatchObject({ success: true, message: expect.any(String) });
   expect(await reset({ password: 'secret-2', password_confirmation: 'secret-2' })).toMatchObject({ http: 422 });
 
-  expect((await signedIn(old.access_token)).status).toBe(401);
+  expect(await askWith(server, old.access_token)('GET status-list')).toMatchObject({ http: 401 });
   expect(await ask('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' })).toMatchObject({ http: 401 });
   expect(await ask('POST login', { email: 'user4@demo.test', password: 'secret-1' })).toMatchObject({ http: 200 });
 });

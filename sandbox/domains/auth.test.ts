@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type TestClock, testClock } from '../clock.ts';
-import { type Ask, signIn } from '../signIn.ts';
+import { type Ask, askWith, signIn } from '../signIn.ts';
 import { type Sandbox, startSandbox } from '../startSandbox.ts';
 
 let clock: TestClock;
@@ -48,8 +48,7 @@ it.each([
 it('renews a session that ran out, once for two tabs that ask together', async () => {
   const { refresh_token } = await login(1);
   const refresh = (token: unknown) => ask('POST auth/refresh', { refresh_token: token });
-  const isIn = async (token: unknown) =>
-    (await fetch(`${server.url}/api/status-list`, { headers: { authorization: `Bearer ${String(token)}` } })).ok;
+  const isIn = async (token: unknown) => (await askWith(server, token)('GET status-list')).success;
 
   const first = await refresh(refresh_token);
   expect(await isIn(first.access_token)).toBe(true);
@@ -63,10 +62,12 @@ it('renews a session that ran out, once for two tabs that ask together', async (
   expect(await isIn((await refresh(first.refresh_token)).access_token)).toBe(true);
 });
 
-it('ends the session of a member who was made inactive', async () => {
-  const { refresh_token } = await login(4);
+it('signs a person out whose company shut them out, before they enter another one', async () => {
+  const { access_token, refresh_token } = await login(1);
   server.records.companyUsers = server.records.companyUsers.map((row) =>
-    row.user_id === 4 ? { ...row, status: 'inactive' } : row,
+    row.id === 1001 ? { ...row, status: 'inactive' } : row,
   );
+  expect(await askWith(server, access_token)('GET load-clients')).toMatchObject({ http: 401, success: false });
   expect(await ask('POST auth/refresh', { refresh_token })).toMatchObject({ http: 401, success: false });
+  expect(await login(1)).toMatchObject({ companyUser: { id: 1101, company_id: 102 } });
 });

@@ -1,4 +1,5 @@
 import type { UserData } from '#core/records/person.ts';
+import { currentMembership, openMemberships } from '../admit.ts';
 import { type Call, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import { type CompanyUserRow, OPERATORS, type SessionRow } from '../demo/people.ts';
@@ -6,7 +7,6 @@ import { newToken, passwordMatches } from '../passwords.ts';
 import type { Records } from '../records.ts';
 import { change } from '../rows.ts';
 import { findAccount } from './accounts.ts';
-import { openMemberships } from './companies.ts';
 import { setupProgress } from './setup.ts';
 
 /** Seconds. */
@@ -53,8 +53,8 @@ export const auth: Routes = {
         ({ refresh_token, former_refresh_token, refreshed_at = 0 }) =>
           refresh_token === token || (former_refresh_token === token && now - refreshed_at < FORMER_TOKEN_LASTS),
       );
-      if (!session) throw new Refusal(401, 'Please sign in again.');
-      enterCompany(records, session.user_id);
+      // Nobody is led into another company here: the page would go on in the former one.
+      if (!session || !currentMembership(records, session.user_id)) throw new Refusal(401, 'Please sign in again.');
       if (session.refresh_token !== token) return tokensOf(session); // the other tab was first
       return tokensOf(
         change(records.sessions, session, {
@@ -86,10 +86,9 @@ function queryFields(record: object, within?: string): [string, string][] {
 
 /** Leads a person into the company they worked in last, else into another one that lets them in. */
 function enterCompany(records: Records, userId: number): CompanyUserRow {
-  const user = records.users.find((row) => row.id === userId)!;
-  const open = openMemberships(records, userId);
-  const member = open.find((row) => row.company_id === user.current_company_id) ?? open[0];
+  const member = currentMembership(records, userId) ?? openMemberships(records, userId)[0];
   if (!member) throw new Refusal(401, 'Your account is not active. Please ask the owner of your company.');
+  const user = records.users.find((row) => row.id === userId)!;
   change(records.users, user, { current_company_id: member.company_id });
   return member;
 }
@@ -114,7 +113,6 @@ type SignedIn = UserData & { readonly status: 'active' };
 export function signedIn(records: Records, member: CompanyUserRow, session: SessionRow): SignedIn {
   const { id, user_id, company_id, name, email, color, user_role, status, timezone, created_at } = member;
   const user = records.users.find((row) => row.id === user_id)!;
-  const { pending_count, setup_completed_at } = setupProgress(records, id);
   return {
     status: 'active',
     ...tokensOf(session),
@@ -126,8 +124,7 @@ export function signedIn(records: Records, member: CompanyUserRow, session: Sess
     image_url: user.image_url,
     is_superadmin: OPERATORS.includes(user.id),
     onboarded_at: member.onboarded_at,
-    setup_completed_at,
-    setup_pending_count: pending_count,
+    ...setupProgress(records, id),
     companyUser: {
       id,
       company_id,

@@ -11,14 +11,14 @@ const BLOCKS = {
   company_settings: 'GET company-settings',
 };
 
-/** Answers several of the given requests as one. A block whose request is not answered yet is absent. */
+/** Answers several of the given requests as one. All of them are for whoever is signed in. */
 export const bootstrap = (routes: Routes): Routes => ({
   'GET bootstrap': {
     for: 'signed-in',
     async answer(call) {
-      const blocks = Object.entries(BLOCKS)
-        .filter(([, request]) => routes[request])
-        .map(async ([name, request]) => [name, await routes[request]!.answer(call)] as const);
+      const blocks = Object.entries(BLOCKS).map(
+        async ([name, request]) => [name, await routes[request]!.answer(call)] as const,
+      );
       return Object.fromEntries(await Promise.all(blocks));
     },
   },

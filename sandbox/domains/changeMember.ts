@@ -23,12 +23,18 @@ const READERS = {
 /** Owners alone decide these, for themselves too. */
 const OWNERS_DECIDE: readonly Field[] = ['user_role', 'status', 'default_user_rate', 'default_multiplier'];
 
-/** Gives the member whom the path names the fields that were sent. */
-export function changeMember({ records, me, path, sent }: Call): CompanyUserRow {
-  const member = found(
+/** The member whom the path names. */
+export function findMember({ records, me, path }: Call): CompanyUserRow {
+  return found(
     records.companyUsers.find((row) => row.id === Number(path.id) && row.company_id === me.company_id),
     'Member',
   );
+}
+
+/** Gives that member the fields that were sent. */
+export function changeMember(call: Call): CompanyUserRow {
+  const { records, me, sent } = call;
+  const member = findMember(call);
   const fields = (Object.keys(READERS) as Field[]).filter((field) => sent[field] !== undefined);
   const isAllowed = member.id === me.id && !fields.some((field) => OWNERS_DECIDE.includes(field));
   if (me.user_role !== 'admin' && !isAllowed) throw new Refusal(403, 'Only an owner can change this.');

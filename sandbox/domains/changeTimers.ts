@@ -5,6 +5,8 @@ import type { TimerRow } from '../demo/timers.ts';
 import type { Records } from '../records.ts';
 import { change, nextId } from '../rows.ts';
 import { contractUsage } from './contracts.ts';
+import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
+import { followLines } from './invoices.ts';
 import { timerRecord } from './timers.ts';
 import { timerTerms } from './timerTerms.ts';
 
@@ -16,8 +18,10 @@ export function changeTimers(
   const changed = changes.map(([row, fields]) => change(call.records.timers, row, fields));
   for (const row of changed) noteState(row, call);
   tellOfTimers(changed, call);
-  const former = changes.map(([row]) => row);
-  tellOfUsage([...former, ...changed], call);
+  updateTotals(
+    changes.flatMap(([former, fields], place) => (changesTotals(fields) ? [former, changed[place]!] : [])),
+    call,
+  );
   return changed;
 }
 
@@ -32,7 +36,7 @@ export function addTimer(fields: Omit<TimerRow, 'id'>, call: Call): TimerRow {
   timers.push(row);
   noteState(row, call);
   tellOfTimers([row], call);
-  tellOfUsage([row], call);
+  updateTotals([row], call);
   return row;
 }
 
@@ -42,12 +46,12 @@ export function removeTimer(row: TimerRow, call: Call): void {
   const isElsewhere = (entry: { readonly chat_type: string; readonly chat_id: string }) =>
     entry.chat_type !== 'timer' || entry.chat_id !== String(row.id);
   // No event takes a timer off other pages, so there it has at least stopped.
-  if (row.status === 'running') tellOfTimers([{ ...row, status: 'paused', restarted_at: null }], call);
+  if (row.status === 'running') tellOfTimers([{ ...row, status: 'paused' }], call);
   records.timers = records.timers.filter(({ id }) => id !== row.id);
   records.messages = records.messages.filter(isElsewhere);
   records.chatPlaces = records.chatPlaces.filter(isElsewhere);
   records.chatPins = records.chatPins.filter(isElsewhere);
-  tellOfUsage([row], call);
+  updateTotals([row], call);
 }
 
 function noteState({ id, status, duration, notes }: TimerRow, { records, clock }: Call): void {
@@ -72,8 +76,13 @@ function tellOfTimers(rows: readonly TimerRow[], { records, tell, tellTimer }: C
   }
 }
 
-/** Tells what the contracts of these timers have used by now. */
-function tellOfUsage(rows: readonly TimerRow[], { records, clock, tell }: Call): void {
+/** Lets open invoices follow the timers on them, and tells what the contracts of these timers have used by now. */
+function updateTotals(rows: readonly TimerRow[], call: Call): void {
+  const { records, clock, tell } = call;
+  for (const row of rows) {
+    const invoice = invoiceOf(row, call);
+    if (invoice && isOpen(invoice)) followLines(invoice.invoice_id, records);
+  }
   const contracts = new Map(rows.map((row) => [timerTerms(row, records).contract?.id, row]));
   for (const [contract_id, row] of contracts) {
     if (contract_id === undefined) continue;

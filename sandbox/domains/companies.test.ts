@@ -45,6 +45,7 @@ it('gives all that a page begins with in one answer', async () => {
     projects: 'GET load-only-projects',
     users: 'GET load-users',
     status_list: 'GET status-list',
+    support_task: 'GET support_task',
     changelog: 'GET changelog',
     company_settings: 'GET company-settings',
   };

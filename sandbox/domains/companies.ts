@@ -1,9 +1,9 @@
 import type { Company, CompanyFeature, CompanySettings } from '#core/records/company.ts';
+import { openMemberships } from '../admit.ts';
 import { type Call, found, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import { type CompanyRow, newCompany } from '../demo/companies.ts';
 import { type CompanyUserRow, newMember, type UserRow } from '../demo/people.ts';
-import type { Records } from '../records.ts';
 import { change, nextId } from '../rows.ts';
 
 export const companies: Routes = {
@@ -62,11 +62,6 @@ export const companies: Routes = {
     },
   },
 };
-
-/** The companies that let a person in. */
-export function openMemberships({ companyUsers }: Records, userId: number): CompanyUserRow[] {
-  return companyUsers.filter((row) => row.user_id === userId && row.status === 'active' && row.user_role !== 'worker');
-}
 
 /** A new company, with its founder as the primary owner. */
 export function foundCompany(

@@ -22,7 +22,7 @@ export function companyContracts({ records, me }: Pick<Call, 'records' | 'me'>):
 /** A contract as answers carry it, with its usage up to now. Money is for owners. */
 export function contractRecord({ rates, ...row }: ContractRow, call: Reader): Contract {
   const { records, me, clock } = call;
-  const today = dayIn(companyZone(records, me.company_id), serverTime(clock.now()));
+  const today = dayIn(companyZone(records, me), serverTime(clock.now()));
   const project = records.projects.find(({ id }) => id === row.project_id);
   const client = records.clients.find(({ id }) => id === (project?.client_id ?? row.client_id));
   const time = contractTime(row.id, call);
@@ -55,7 +55,7 @@ export function contractRecord({ rates, ...row }: ContractRow, call: Reader): Co
 
 /** What a contract has used up to now. Time that is still running counts when it stops. */
 export function contractUsage(contractId: number, call: Reader): Required<ContractUsage> {
-  const today = dayIn(companyZone(call.records, call.me.company_id), serverTime(call.clock.now()));
+  const today = dayIn(companyZone(call.records, call.me), serverTime(call.clock.now()));
   const used = usage(contractTime(contractId, call), today);
   return call.me.user_role === 'admin' ? used : { ...used, amount_used: null };
 }
@@ -83,7 +83,7 @@ interface TrackedTime {
 }
 
 function contractTime(contractId: number, { records, me }: Reader): TrackedTime[] {
-  const zone = companyZone(records, me.company_id);
+  const zone = companyZone(records, me);
   return records.timers
     .map((timer) => ({ timer, terms: timerTerms(timer, records) }))
     .filter(({ terms }) => terms.contract?.id === contractId)

@@ -21,13 +21,19 @@ afterEach(() => server.close());
 const timer = (id: number) => server.records.timers.find((row) => row.id === id)!;
 const set = (id: number, fields: Partial<TimerRow>) => change(server.records.timers, timer(id), fields);
 
-it('takes a whole timer back, without what its sender may not set', async () => {
+it('takes a whole timer back, and nothing that only its owner or other requests may set', async () => {
   const before = timer(7);
   const sent = await theo('GET timer/7');
-  const rates = { user_rate: '500', client_rate: 900, company_user_id: who.mara, user_id: 1, invoice_id: '1001' };
   const marks = { is_paid: true, reviewed_at: '2026-08-05 09:00:00', status: 'paused', exported_at: 'now' };
-  const saved = await theo('POST timer/save/7', { ...sent, ...rates, ...marks, notes: 'Valleys, again' });
+  const saved = await theo('POST timer/save/7', { ...sent, ...marks, notes: 'Valleys, again' });
   expect(saved).toMatchObject({ http: 200, timer: { notes: 'Valleys, again', user_rate: 55, client_rate: null } });
+  for (const more of [
+    { user_rate: '500' },
+    { client_rate: 900 },
+    { company_user_id: who.mara },
+    { invoice_id: '1001' },
+  ])
+    expect(await theo('POST timer/save/7', { ...sent, ...more })).toMatchObject({ http: 403 });
   expect(timer(7)).toEqual({ ...before, notes: 'Valleys, again' });
 
   await mara('POST timer/save/7', { ...(await mara('GET timer/7')), user_rate: '60', client_rate: '' });
@@ -43,6 +49,14 @@ it('keeps what was counted and written since, when a page saves what it held bef
   expect(timer(1)).toMatchObject({ duration: 3480, notes: 'Typed while it stopped' });
   expect(await mara('POST timer/save/1', { ...shown, duration: 60 })).toMatchObject({ http: 409 });
   expect(timer(1).duration).toBe(3480);
+
+  const stopped = await mara('GET timer/1');
+  clock.pass(60);
+  await mara('POST timer/restart/1');
+  clock.pass(600);
+  await mara('POST timer/stop/1');
+  await mara('POST timer/save/1', { ...stopped, is_billable: false });
+  expect(timer(1)).toMatchObject({ duration: 4080, is_billable: false });
 });
 
 it('moves a timer with what follows from its project', async () => {
@@ -76,8 +90,6 @@ it.each<[who: 'mara' | 'theo', request: string, sent: object, http: number]>([
   ['mara', 'POST timer/save/2', { company_user_id: 1101 }, 422], // of another company
   ['mara', 'POST timer/save/1', { company_user_id: who.theo }, 409],
   ['mara', 'POST review_timer', { timer_id: 1, reviewed_by_company_user_id: who.mara }, 409],
-  ['mara', 'POST review_timer', { timer_id: 5, reviewed_by_company_user_id: null }, 409],
-  ['mara', 'PATCH timers/1', { attribute: 'duration', value: 600 }, 409],
   ['mara', 'POST timer/save/ajax', { duration: 0 }, 422],
 ])('answers %s "%s" with %o by %i', async (person, request, sent, http) => {
   const before = [...server.records.timers];
@@ -85,21 +97,13 @@ it.each<[who: 'mara' | 'theo', request: string, sent: object, http: number]>([
   if (http !== 200) expect(server.records.timers).toEqual(before);
 });
 
-it('lets members write notes on reviewed time, and no more', async () => {
-  set(7, { reviewed_at: '2026-08-05 11:00:00', reviewed_by_company_user_id: who.mara });
-  expect(await theo('POST timer/save/7', { notes: 'Forgot to say' })).toMatchObject({ http: 200 });
-  for (const fields of [{ duration: 9000 }, { task_id: null }, { is_billable: 0 }]) {
-    expect(await theo('POST timer/save/7', fields)).toMatchObject({ http: 409 });
-  }
-});
-
-it('records finished work now, of the sender, and for workers when an owner does', async () => {
+it('records finished work now, and for somebody else when an owner does', async () => {
   const form = { project_id: projectId(1), client_id: '', task_id: '', report_at: '', user_rate: '', invoiced_at: '' };
   const sent = {
     ...form,
     duration: 1800,
     notes: 'Call',
-    company_user_id: who.tomas,
+    company_user_id: who.theo,
     invoice_id: '',
     is_billable: true,
   };
@@ -110,7 +114,12 @@ it('records finished work now, of the sender, and for workers when an owner does
     status: 'paused',
     client_name: 'Kestrel Outdoors',
   });
-  expect((await mara('POST timer/save/ajax', sent)).timer).toMatchObject({ company_user_id: who.tomas, user_rate: 45 });
+  const forTomas = { ...sent, company_user_id: who.tomas };
+  expect(await theo('POST timer/save/ajax', forTomas)).toMatchObject({ http: 403 });
+  expect((await mara('POST timer/save/ajax', forTomas)).timer).toMatchObject({
+    company_user_id: who.tomas,
+    user_rate: 45,
+  });
 });
 
 it('lifts a short timer and never shortens one', async () => {
@@ -125,6 +134,8 @@ it('lets an open invoice follow the timers that are put on it', async () => {
   set(2, { duration: 3600, project_id: projectId(1), task_id: taskId(2) });
   await mara('POST timer/save/2', { invoice_id: '1001' });
   expect([total() - before, timer(2).invoiced_at]).toEqual([140, '2026-08-05 12:00:00']);
+  await mara('PATCH timers/2', { attribute: 'duration', value: 7200 });
+  expect(total() - before).toBe(280);
   await mara('POST timer/save/2', { invoice_id: '' });
   expect([total() - before, timer(2).invoiced_at]).toEqual([0, null]);
 });

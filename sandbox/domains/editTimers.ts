@@ -1,9 +1,8 @@
 import { found, invalid, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import { addTimer, changeTimer, changeTimers, removeTimer } from './changeTimers.ts';
-import { changesInvoice, refuseFixed, whyFixed } from './fixedTime.ts';
 import { companyContracts } from './contracts.ts';
-import { followLines } from './invoices.ts';
+import { refuseFixed, whyFixed } from './fixedTime.ts';
 import { newTimer, sentFields } from './timerFields.ts';
 import { ownTimer, timerRecord, visibleTimer, visibleTimers } from './timers.ts';
 import { canBill, timerTerms } from './timerTerms.ts';
@@ -16,9 +15,7 @@ export const editTimers: Routes = {
       const draft = newTimer(call);
       const timer = { ...draft, ...sentFields(draft, call) };
       if (timer.duration === 0) throw invalid({ duration: ['Enter a duration first.'] });
-      const added = addTimer(timer, call);
-      if (added.invoice_id) followLines(added.invoice_id, call.records);
-      return { timer: timerRecord(added, call) };
+      return { timer: timerRecord(addTimer(timer, call), call) };
     },
   },
 
@@ -28,10 +25,7 @@ export const editTimers: Routes = {
       const row = ownTimer(call);
       const fields = sentFields(row, call);
       refuseFixed(row, fields, call);
-      const timer = changeTimer(row, fields, call);
-      const invoices = changesInvoice(fields) ? [row.invoice_id, timer.invoice_id] : [];
-      for (const number of new Set(invoices)) if (number) followLines(number, call.records);
-      return { timer: timerRecord(timer, call), timers: [] };
+      return { timer: timerRecord(changeTimer(row, fields, call), call), timers: [] };
     },
   },
 
@@ -44,7 +38,6 @@ export const editTimers: Routes = {
       if (call.sent.attribute !== 'duration' || !Number.isInteger(value)) {
         throw invalid({ attribute: ['Only the duration can be set, in seconds.'] });
       }
-      if (row.status === 'running') throw new Refusal(409, 'Stop the timer first.');
       if (row.duration >= value) return { timers: timerRecord(row, call) };
       refuseFixed(row, { duration: value }, call);
       return { timers: timerRecord(changeTimer(row, { duration: value }, call), call) };
@@ -81,7 +74,6 @@ export const editTimers: Routes = {
       const row = visibleTimer(call.sent.timer_id, call);
       const isReviewed = Boolean(call.sent.reviewed_by_company_user_id);
       if (row.status === 'running') throw new Refusal(409, 'This timer is still running.');
-      if (row.is_paid && !isReviewed) throw new Refusal(409, 'This timer has been paid.');
       const review = isReviewed
         ? { reviewed_at: serverTime(call.clock.now()), reviewed_by_company_user_id: call.me.id }
         : { reviewed_at: null, reviewed_by_company_user_id: null };

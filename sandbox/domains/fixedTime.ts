@@ -25,7 +25,8 @@ const BILLED: readonly Field[] = [
 const PAID: readonly Field[] = ['duration', 'company_user_id', 'user_rate'];
 
 const touches = (fixed: readonly Field[], fields: Partial<TimerRow>) => fixed.some((field) => field in fields);
-export const changesInvoice = (fields: Partial<TimerRow>) => touches(BILLED, fields);
+/** Whether what invoices, contracts or pay come to changes along. */
+export const changesTotals = (fields: Partial<TimerRow>) => touches([...BILLED, ...PAID], fields);
 export const isOpen = (invoice: InvoiceRow) => invoice.status === 'open' && !invoice.is_locked;
 
 /** The invoice that bills a timer. A voided one bills nothing. */
@@ -44,19 +45,13 @@ export function whyFixed(row: TimerRow, reader: Reader): string | undefined {
   return row.reviewed_at ? 'This timer has been reviewed.' : undefined;
 }
 
-/** Notes can always be written. Owners correct reviewed time and open invoices, but not what has gone out or been paid. */
+/** Time is corrected until it has gone out on an invoice or been paid; notes can always be written. */
 export function refuseFixed(row: TimerRow, fields: Partial<TimerRow>, reader: Reader): void {
-  const refuse = (message: string) => {
-    throw new Refusal(409, message);
-  };
-  if (reader.me.user_role !== 'admin') {
-    const reason = whyFixed(row, reader);
-    if (reason && touches([...BILLED, ...PAID], fields)) refuse(`${reason} Only an owner can still correct it.`);
-    return;
-  }
   const invoice = invoiceOf(row, reader);
   if (invoice && !isOpen(invoice) && touches(BILLED, fields)) {
-    refuse(`This timer is on invoice ${invoice.invoice_id}, which is no longer open. Correct it there.`);
+    throw new Refusal(409, `This timer is on invoice ${invoice.invoice_id}, which is no longer open.`);
   }
-  if (row.is_paid && touches(PAID, fields)) refuse('This timer has been paid. Mark it unpaid to correct it.');
+  if (row.is_paid && touches(PAID, fields)) {
+    throw new Refusal(409, 'This timer has been paid. Mark it unpaid to correct it.');
+  }
 }

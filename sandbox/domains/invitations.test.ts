@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type TestClock, testClock } from '../clock.ts';
 import { clientId, projectId } from '../demo/ids.ts';
-import { type Ask, signIn } from '../signIn.ts';
+import { type Ask, askWith, signIn } from '../signIn.ts';
 import { type Sandbox, startSandbox } from '../startSandbox.ts';
 
 let clock: TestClock;
@@ -42,10 +42,9 @@ it("takes a client's guest in, who sees that client alone", async () => {
   expect(await ask('GET guset-invite-token', hugo)).toMatchObject({ data: { company_user: 'Priya Nair' } });
   expect(await ask('POST accept-guest_invite', { ...hugo, ...chosen })).toMatchObject({ success: true });
   const session = await ask('POST login', { email: hugo.email, password: chosen.password });
-  const response = await fetch(`${server.url}/api/load-clients`, {
-    headers: { authorization: `Bearer ${String(session.access_token)}` },
+  expect(await askWith(server, session.access_token)('GET load-clients')).toMatchObject({
+    clients: [{ id: clientId(2) }],
   });
-  expect(await response.json()).toMatchObject({ clients: [{ id: clientId(2) }] });
 });
 
 it('lets a guest of one client be the guest of another too', async () => {
@@ -67,14 +66,9 @@ it.each([
 });
 
 it('asks the owner of an account for its password before an invitation adds a company to it', async () => {
-  await (
-    await signIn(server, 1)
-  )('POST set-current-company/102');
-  expect(
-    await (
-      await signIn(server, 1)
-    )('POST invites/bulk', { invites: [{ email: 'user4@demo.test' }] }),
-  ).toMatchObject({ totals: { invited: 1 } });
+  const mara = await signIn(server, 1);
+  await mara('POST set-current-company/102');
+  await mara('POST invites/bulk', { invites: [{ email: 'user4@demo.test' }] });
   const link = new URL(server.records.mails.at(-1)!.link!, server.url).searchParams;
   const accept = (password: string) =>
     ask('POST accept-invite', { ...Object.fromEntries(link), name: 'Theo', password });
@@ -107,7 +101,7 @@ it('invites many at once and tells what became of each', async () => {
   // Nora's first mail still leads in, and she is listed once.
   expect(await ask('GET invite-data', nora)).toMatchObject({ success: true });
   expect((await mara('GET load-users')).pending_invites).toMatchObject([
+    { id: 1, name: 'Nora Vance', email: 'NORA.VANCE@demo.test' },
     { name: null, email: 'ines@holm.example', user_role: 'admin' },
-    { id: 1 },
   ]);
 });

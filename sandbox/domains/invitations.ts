@@ -6,7 +6,7 @@ import type { InviteRow } from '../demo/invitations.ts';
 import { type CompanyUserRow, newMember } from '../demo/people.ts';
 import { newToken, passwordMatches } from '../passwords.ts';
 import type { Records } from '../records.ts';
-import { change, nextId } from '../rows.ts';
+import { nextId } from '../rows.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
 import { tellColleagues } from './members.ts';
 
@@ -156,30 +156,26 @@ function invite({ email: typed, name, user_role = 'user' }: InvitedPerson, call:
     return { email, status: 'skipped_existing' };
   }
 
-  const fields = {
-    email,
-    name: String(name ?? '').trim() || null,
-    user_role: user_role as CompanyRole,
-    invited_by: me.id,
-    created_at: serverTime(clock.now()),
-  };
   // Asked again, somebody gets the same link once more, so that neither mail leads nowhere.
   const former = records.invites.find(
     (row) =>
       row.company_id === me.company_id && row.client_id === null && readAddress(row.email) === readAddress(email),
   );
-  const invited: InviteRow = former
-    ? change(records.invites, former, fields)
-    : {
-        id: nextId(records.invites),
-        company_id: me.company_id,
-        token: newToken(),
-        color: null,
-        client_id: null,
-        project_ids: null,
-        ...fields,
-      };
-  if (!former) records.invites.push(invited);
+  const invited: InviteRow = {
+    id: nextId(records.invites),
+    company_id: me.company_id,
+    token: newToken(),
+    color: null,
+    client_id: null,
+    project_ids: null,
+    ...former,
+    email,
+    name: String(name ?? '').trim() || former?.name || null,
+    user_role: user_role as CompanyRole,
+    invited_by: me.id,
+    created_at: serverTime(clock.now()),
+  };
+  records.invites = [...records.invites.filter((row) => row !== former), invited];
   const company = records.companies.find((row) => row.id === me.company_id)!.name;
   mail(memberInvitation({ ...invited, inviter: me.name, company }));
   return { email, status: 'invited' };

@@ -86,12 +86,16 @@ it('offers time on a voided invoice again, and says what it comes to', async () 
   change(invoices, voided, { status: 'sent' });
 });
 
-it("takes the days of the person's zone in their own report, and else the company's", async () => {
-  const { companyUsers } = server.records;
+it("takes the days of the person's zone in their own report, else the company's, when it has one", async () => {
+  const { companies, companyUsers } = server.records;
   const row = companyUsers.find(({ id }) => id === who.mara)!;
   const today = { start: '2026-08-05', end: '2026-08-05', user: [who.mara] };
   const away = change(companyUsers, row, { timezone: 'Pacific/Kiritimati' }); // tomorrow began there at ten
   expect(await listed('mara', { ...today, personal_tz: '1' })).toEqual([9]);
   expect(await listed('mara', today)).toEqual([1, 2, 9]);
+  const company = companies.find(({ id }) => id === row.company_id)!;
+  const withoutZone = change(companies, company, { settings: { ...company.settings, timezone: '' } });
+  expect(await listed('mara', today)).toEqual([9]);
+  change(companies, withoutZone, company);
   change(companyUsers, away, { timezone: 'UTC' });
 });

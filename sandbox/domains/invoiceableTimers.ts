@@ -14,7 +14,7 @@ export const invoiceableTimers: Routes = {
     answer(call) {
       const { records, me, sent } = call;
       const isReport = isOn(sent.personal_tz);
-      const zone = (isReport && me.timezone) || companyZone(records, me.company_id);
+      const zone = (isReport && me.timezone) || companyZone(records, me);
       const filter = readReportFilter(call);
       const withReviewed = sent.show_reviewed === undefined || isOn(sent.show_reviewed);
 

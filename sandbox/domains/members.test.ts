@@ -14,9 +14,8 @@ const { mara, priya, theo, sam } = who;
 
 it('shows what people cost and where they live to owners and to themselves', async () => {
   const listFor = async (user: number) => {
-    const { users, pending_invites } = (await (
-      await signIn(server, user)
-    )('GET load-users')) as unknown as {
+    const ask = await signIn(server, user);
+    const { users, pending_invites } = (await ask('GET load-users')) as unknown as {
       users: CompanyUser[];
       pending_invites: object[];
     };
@@ -64,18 +63,18 @@ it('tells colleagues of a change at once, each as much as they may know', async 
     return () => event;
   };
   const [toPriya, toTheo] = [await heard(2), await heard(4)];
-  await (
-    await signIn(server, 1)
-  )(`PUT company_users/${who.june}`, { default_user_rate: '70' });
+  const askAsMara = await signIn(server, 1);
+  await askAsMara(`PUT company_users/${who.june}`, { default_user_rate: '70' });
   expect(await toPriya()).toMatchObject({ id: who.june, default_user_rate: 70 });
   expect(await toTheo()).toMatchObject({ id: who.june, default_user_rate: null });
 });
 
-it("keeps a person's own picture and shows it with the account", async () => {
-  const session = await (await signIn(server))('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' });
-  const send = async (member: number, picture: File) => {
+it("keeps a person's picture, which no owner changes for other companies too", async () => {
+  const [ask, picture] = [await signIn(server), new File(['<svg/>'], 'me.svg', { type: 'image/svg+xml' })];
+  const send = async (user: number, member: number, avatar = picture) => {
+    const session = await ask('POST login', { email: `user${user}@demo.test`, password: 'demo-Pass1' });
     const body = new FormData();
-    body.append('avatar', picture);
+    body.append('avatar', avatar);
     body.append('color', '#123456');
     const response = await fetch(`${server.url}/api/company_users/${member}/avatar`, {
       method: 'POST',
@@ -84,10 +83,13 @@ it("keeps a person's own picture and shows it with the account", async () => {
     });
     return { http: response.status, ...((await response.json()) as { company_user: CompanyUser }) };
   };
-  const picture = new File(['<svg/>'], 'me.svg', { type: 'image/svg+xml' });
-  expect(await send(mara, picture)).toMatchObject({ http: 403 });
-  expect(await send(theo, new File(['<html/>'], 'me.html', { type: 'text/html' }))).toMatchObject({ http: 422 });
-  const { company_user } = await send(theo, picture);
+  expect(await send(4, mara)).toMatchObject({ http: 403 });
+  expect(await send(4, theo, new File(['<html/>'], 'me.html', { type: 'text/html' }))).toMatchObject({ http: 422 });
+  const { company_user } = await send(4, theo);
   expect(company_user.color).toBe('#123456');
   expect(await (await fetch(server.url + company_user.image_url!)).text()).toBe('<svg/>');
+
+  expect(await send(2, theo)).toMatchObject({ http: 200 });
+  expect(await send(2, mara)).toMatchObject({ http: 403 }); // she has a company of her own as well
+  expect(await send(1, mara)).toMatchObject({ http: 200 });
 });

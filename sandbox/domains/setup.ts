@@ -1,4 +1,4 @@
-import type { SetupCard } from '#core/records/onboarding.ts';
+import type { UserData } from '#core/records/person.ts';
 import type { Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import { type OnboardingRecords, SETUP_CARDS } from '../demo/onboarding.ts';
@@ -14,19 +14,15 @@ export const setup: Routes = {
   },
 };
 
-export interface SetupProgress {
-  readonly cards: readonly SetupCard[];
-  /** Cards that are still open. */
-  readonly pending_count: number;
-  /** When the last one was settled; none while any is open. */
-  readonly setup_completed_at: string | null;
-}
-
 /** How far somebody is with the set-up, which every member goes through in each company. */
-export function setupProgress({ setupCards }: OnboardingRecords, companyUserId: number): SetupProgress {
-  const mine = setupCards.filter((row) => row.company_user_id === companyUserId);
-  const cards = SETUP_CARDS.map((key) => ({ key, status: mine.find((row) => row.key === key)?.status ?? 'pending' }));
-  const pending_count = cards.filter(({ status }) => status === 'pending' || status === 'new').length;
-  const settled = mine.map((row) => row.changed_at).sort();
-  return { cards, pending_count, setup_completed_at: pending_count ? null : settled.at(-1)! };
+export function setupProgress(
+  { setupCards }: OnboardingRecords,
+  companyUserId: number,
+): Pick<UserData, 'setup_pending_count' | 'setup_completed_at'> {
+  const settledAt = setupCards
+    .filter((row) => row.company_user_id === companyUserId && row.status !== 'pending' && row.status !== 'new')
+    .map((row) => row.changed_at)
+    .sort();
+  const setup_pending_count = SETUP_CARDS.length - settledAt.length;
+  return { setup_pending_count, setup_completed_at: setup_pending_count ? null : settledAt.at(-1)! };
 }

@@ -2,7 +2,7 @@ import type { ChatAttachment } from '#core/records/chat.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { ChatPlaceRow } from '../demo/chats.ts';
-import type { MessageRow } from '../demo/messages.ts';
+import { conversation, type Line, type MessageRow } from '../demo/messages.ts';
 import { change } from '../rows.ts';
 import { memberRecord } from './members.ts';
 import { messageRecord } from './messages.ts';
@@ -40,29 +40,15 @@ export const timerChat: Routes = {
       const attachments = (Array.isArray(sent.attachments) ? sent.attachments : []) as ChatAttachment[];
       const text = String(sent.message ?? '');
       if (!text.trim() && attachments.length === 0) throw invalid({ message: ['The message is empty.'] });
-      const message: MessageRow = {
+      const details = {
         id: crypto.randomUUID(),
-        ...chat(timer.id),
-        message: text,
-        company_user_id: me.id,
         timestamp: clock.now().getTime(),
         created_timezone: me.timezone,
-        edited_at: null,
-        deleted_at: null,
-        is_bot: false,
-        api_token_name: null,
-        type: null,
-        is_due_date: false,
-        is_private: false,
-        metadata: null,
         reply_to_id: sent.reply_to_id ? String(sent.reply_to_id) : null,
-        file_path: null,
-        file_type: null,
-        file_name: null,
-        thumbnail: null,
         attachments,
-        reactions: {},
       };
+      const line: Line = [serverTime(clock.now()), me.id, text, details];
+      const [message] = conversation(chat(timer.id), 0, 0, [line]) as [MessageRow];
       records.messages.push(message);
       follow(timer.id, timer.company_user_id, null, call);
       follow(timer.id, me.id, message, call);
@@ -91,7 +77,7 @@ export const timerChat: Routes = {
   },
 };
 
-const chat = (timerId: number | string) => ({ chat_type: 'timer' as const, chat_id: String(timerId), room_type: 0 });
+const chat = (timerId: number | string) => ({ chat_type: 'timer' as const, chat_id: String(timerId) });
 const isIn = (timerId: number | string) => (row: Pick<MessageRow, 'chat_type' | 'chat_id'>) =>
   row.chat_type === 'timer' && row.chat_id === String(timerId);
 
@@ -111,7 +97,7 @@ function follow(timerId: number, company_user_id: number, seen: MessageRow | nul
     last_seen_message_id: seen?.id ?? null,
     last_seen_at: seen && serverTime(new Date(seen.timestamp)),
   };
-  if (!place) records.chatPlaces.push({ ...chat(timerId), company_user_id, ...last });
+  if (!place) records.chatPlaces.push({ ...chat(timerId), room_type: 0, company_user_id, ...last });
   else if (seen) change(records.chatPlaces, place, last);
 }
 

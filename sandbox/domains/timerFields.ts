@@ -1,9 +1,10 @@
 import { type Call, found, invalid, Refusal } from '../call.ts';
 import { serverTime } from '../clock.ts';
-import type { TimerHistoryRow, TimerRow } from '../demo/timers.ts';
+import type { TimerRow } from '../demo/timers.ts';
 import { visibleClients } from './clients.ts';
 import { isOpen } from './fixedTime.ts';
 import { visibleProjects } from './projects.ts';
+import { isOn } from './reportFilter.ts';
 import { visibleTasks } from './tasks.ts';
 import { canBill, timerTerms } from './timerTerms.ts';
 
@@ -17,7 +18,6 @@ const seconds: Read = (value) => {
   return read === undefined ? undefined : Math.round(Number(read));
 };
 const text: Read = (value) => (['string', 'number'].includes(typeof value) ? String(value) : undefined);
-const flag: Read = (value) => [true, 1, '1', 'true'].some((yes) => yes === value);
 const instant: Read = (value) =>
   /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(String(value)) && !Number.isNaN(Date.parse(`${String(value)}Z`))
     ? String(value)
@@ -32,11 +32,11 @@ const FORM = {
   invoice_duration: (value) => (Number(value) === 0 ? null : seconds(value)), // none bills the time itself
   invoice_notes: orNone(text),
   admin_notes: orNone(text),
-  is_billable: flag,
+  is_billable: isOn,
   report_at: instant,
 } satisfies Partial<Record<keyof TimerRow, Read>>;
 
-/** From everybody else these are left out, since pages send them along. */
+/** Pages send these along for everybody, but only owners change them. */
 const FOR_OWNERS = {
   company_user_id: number,
   user_rate: orNone(number),
@@ -85,44 +85,52 @@ export function newTimer(call: Call): TimerRow {
 
 export function sentNotes(row: TimerRow, call: Call): Fields {
   const { notes } = call.sent;
-  return typeof notes === 'string' && !isOutdated(row, { notes }, call) ? differing(row, { notes }) : {};
+  return typeof notes === 'string' && !isOld(row, 'notes', notes, call) ? differing(row, { notes }) : {};
 }
 
 /** What was sent of a timer's notes, and of the task, project or client that they belong to, where it differs. */
 export function sentWords(row: TimerRow, call: Call): Fields {
   const fields = { ...sentPlace(row, call), ...sentNotes(row, call) };
-  return differing(row, {
-    ...fields,
-    ...contractOf(row, fields, row.contract_id, call),
-    ...workerRateOf(row, fields, call),
-  });
+  return differing(row, { ...fields, ...contractOf(row, fields, call), ...workerRateOf(row, fields, call) });
 }
 
 /** All that a timer's form sends, where it differs from the timer. */
 export function sentFields(row: TimerRow, call: Call): Fields {
-  const { sent } = call;
-  const fields = { ...sentPlace(row, call), ...sentNotes(row, call), ...readForm(row, call) };
-  const contract = sent.contract_id === undefined ? row.contract_id : Number(sent.contract_id) || null;
-  refuseStranger(row, fields, call);
+  const form = withoutOldTime(row, readForm(row, call), call);
+  const fields = { ...sentPlace(row, call), ...sentNotes(row, call), ...form };
+  if (row.status === 'running' && (fields.company_user_id || fields.invoice_id)) {
+    throw new Refusal(409, 'Stop the timer first.');
+  }
   return differing(row, {
-    ...withoutOldTime(row, fields, call),
-    ...contractOf(row, fields, contract, call),
-    ...invoiceDateOf(row, fields, call),
+    ...fields,
+    ...contractOf(row, fields, call),
+    ...invoiceDateOf(fields, call),
     ...workerRateOf(row, fields, call),
   });
 }
 
-function readForm(row: TimerRow, { sent, me }: Call): Fields {
+function readForm(row: TimerRow, { sent, records, me }: Call): Fields {
+  const isOwner = me.user_role === 'admin';
   const read: Record<string, unknown> = {};
   const errors: Record<string, string[]> = {};
-  for (const [field, reading] of Object.entries({ ...FORM, ...(me.user_role === 'admin' ? FOR_OWNERS : {}) })) {
+  for (const [field, reading] of Object.entries({ ...FORM, ...FOR_OWNERS })) {
     const value = sent[field];
-    if (value === undefined || (value === '' && NEVER_EMPTY.includes(field))) continue;
+    const mayBeEmpty = !NEVER_EMPTY.includes(field) && (isOwner || field in FORM);
+    if (value === undefined || (!mayBeEmpty && (value === '' || value === null))) continue;
     read[field] = reading(value);
     if (read[field] === undefined) errors[field] = [`The ${field.replaceAll('_', ' ')} cannot be read.`];
   }
   if (Object.keys(errors).length > 0) throw invalid(errors);
-  return differing(row, read as Fields);
+
+  const fields = differing(row, read as Fields);
+  if (!isOwner && Object.keys(fields).some((field) => field in FOR_OWNERS)) {
+    throw new Refusal(403, 'Only an owner can change whose time this is, its rates and its invoice.');
+  }
+  const { company_user_id: person } = fields;
+  if (person && !records.companyUsers.some((row) => row.id === person && row.company_id === me.company_id)) {
+    throw invalid({ company_user_id: ['There is no such member.'] });
+  }
+  return fields;
 }
 
 function sentPlace(row: TimerRow, call: Call): Fields {
@@ -146,16 +154,16 @@ function sentPlace(row: TimerRow, call: Call): Fields {
 }
 
 /** A contract stays chosen as long as the timer stays where it holds. */
-function contractOf(row: TimerRow, fields: Fields, contract_id: number | null, { records }: Call): Fields {
+function contractOf(row: TimerRow, fields: Fields, { sent, records }: Call): Fields {
+  const contract_id = sent.contract_id === undefined ? row.contract_id : Number(sent.contract_id) || null;
   const moves = 'project_id' in fields || 'client_id' in fields;
   if (contract_id === row.contract_id && !moves) return {};
   return { contract_id: canBill(contract_id, { ...row, ...fields }, records) ? contract_id : null };
 }
 
-function invoiceDateOf(row: TimerRow, { invoice_id, invoiced_at }: Fields, { records, me, clock }: Call): Fields {
+function invoiceDateOf({ invoice_id, invoiced_at }: Fields, { records, me, clock }: Call): Fields {
   if (invoice_id === undefined) return {};
   if (invoice_id === null) return { invoiced_at: null };
-  if (row.status === 'running') throw new Refusal(409, 'Stop the timer before you invoice it.');
   const invoice = records.invoices.find(
     (candidate) => candidate.invoice_id === invoice_id && candidate.from_company_id === me.company_id,
   );
@@ -179,25 +187,18 @@ export function isUpToDate(row: TimerRow, { sent }: Call): boolean {
 }
 
 /** Pages that aren't up to date bring back what a timer held before, which must not replace what came since. */
-function isOutdated(row: TimerRow, { duration, notes }: Fields, call: Call): boolean {
-  const isFormer = (entry: TimerHistoryRow) =>
-    entry.timer_id === row.id && (entry.duration === duration || entry.notes === notes);
-  return !isUpToDate(row, call) && call.records.timerHistory.some(isFormer);
+function isOld(row: TimerRow, field: 'notes' | 'duration', value: string | number, call: Call): boolean {
+  const isFormer = call.records.timerHistory.some(
+    (entry) => entry.timer_id === row.id && (entry[field] ?? '') === value, // pages show no notes as ""
+  );
+  return isFormer && !isUpToDate(row, call);
 }
 
 function withoutOldTime(row: TimerRow, fields: Fields, call: Call): Fields {
   const { duration, ...others } = fields;
   if (duration === undefined || isUpToDate(row, call)) return fields;
-  if (isOutdated(row, { duration }, call)) return others;
+  if (isOld(row, 'duration', duration, call)) return others;
   throw new Refusal(409, 'This timer was started or stopped meanwhile. Open it again to change its time.');
-}
-
-function refuseStranger(row: TimerRow, { company_user_id }: Fields, { records, me }: Call): void {
-  if (company_user_id === undefined) return;
-  if (row.status === 'running') throw new Refusal(409, 'Stop the timer before you give it to somebody else.');
-  if (!records.companyUsers.some(({ id, company_id }) => id === company_user_id && company_id === me.company_id)) {
-    throw invalid({ company_user_id: ['There is no such member.'] });
-  }
 }
 
 function differing(row: TimerRow, fields: Fields): Fields {

@@ -35,7 +35,7 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
     records.contracts.find((row) => row.id === timer.contract_id) ??
     active.find((row) => row.id === task?.project_contract_id) ??
     active.find((row) => row.is_default);
-  const price = priceOn(dayIn(companyZone(records, worker.company_id), timer.report_at), contract?.rates ?? []);
+  const price = priceOn(dayIn(companyZone(records, worker), timer.report_at), contract?.rates ?? []);
   const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
   const workerRate =
     records.projectUsers.find((row) => isMine(row) && row.project_id === project?.id)?.default_user_rate ??

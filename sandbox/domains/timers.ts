@@ -40,7 +40,7 @@ export const timers: Routes = {
   'GET timers/seven-day-summary': {
     for: 'signed-in',
     answer(call) {
-      const zone = call.me.timezone || 'UTC';
+      const zone = call.me.timezone || companyZone(call.records, call.me);
       const today = dayIn(zone, serverTime(call.clock.now()));
       const { day } = daysFrom(call.sent.date || today);
       const dated = visibleTimers(call).map((row) => ({ row, day: dayIn(zone, row.report_at) }));
@@ -84,7 +84,7 @@ export const timers: Routes = {
   'GET days': {
     for: 'owners',
     answer(call) {
-      const zone = companyZone(call.records, call.me.company_id);
+      const zone = companyZone(call.records, call.me);
       const { day } = daysFrom(dayIn(zone, serverTime(call.clock.now())));
       const days = Array.from({ length: REPORTED_DAYS }, (_, place) => ({ date: day(place + 1 - REPORTED_DAYS) }));
       const userDays: Record<number, Record<string, { duration: number }>> = {};

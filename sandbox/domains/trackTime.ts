@@ -72,7 +72,7 @@ function shownTime(row: TimerRow, call: Call): number | undefined {
 function stopped(row: TimerRow, call: Call, shown = Infinity): Partial<TimerRow> {
   const since = (Date.parse(`${time(call)}Z`) - Date.parse(`${row.restarted_at ?? row.created_at}Z`)) / 1000;
   const counted = row.duration + Math.max(since, 0);
-  return { status: 'paused', restarted_at: null, duration: Math.min(shown, counted) };
+  return { status: 'paused', duration: Math.min(shown, counted) };
 }
 
 /** Nobody works on two things at once, in whatever company. */
