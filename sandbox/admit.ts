@@ -20,6 +20,11 @@ export function currentMembership(records: Records, userId: number): CompanyUser
   return openMemberships(records, userId).find((row) => row.company_id === company);
 }
 
+/** Everybody in the company that their pages show now. Events are for them. */
+export function membersPresent(records: Records): CompanyUserRow[] {
+  return records.users.flatMap((user) => currentMembership(records, user.id) ?? []);
+}
+
 /** Whose token it is. */
 export function whoAsks(records: Records, token: string | undefined, clock: Clock): CompanyUserRow | undefined {
   const session = sessionOf(records, token, clock);

@@ -8,6 +8,7 @@ export async function listen(server: Sandbox, userId: number): Promise<readonly 
   const heard: LiveEvent[] = [];
   const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'], reconnection: false });
   socket.on('chat-message', ({ data }: { data: LiveEvent }) => void heard.push(data));
+  socket.on('timer-update', (push: object) => void heard.push({ item_type: 'timer-update', ...push }));
   socket.emit('join-user-room', { userId });
   while (server.listening(userId) === 0) await new Promise((done) => setTimeout(done, 5));
   return heard;

@@ -27,6 +27,6 @@ export function companyZone(
 }
 
 /** Today's date on the clock of the person who asks. */
-export function todayOf({ me, clock }: Pick<Call, 'me' | 'clock'>): string {
-  return dayIn(me.timezone || 'UTC', serverTime(clock.now()));
+export function todayOf({ records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>): string {
+  return dayIn(me.timezone || companyZone(records, me), serverTime(clock.now()));
 }

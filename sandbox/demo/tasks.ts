@@ -30,6 +30,15 @@ export interface TaskUserRow extends Omit<TaskUser, 'user'> {
   readonly is_unseen: boolean;
 }
 
+/** How somebody plans with a new task. */
+export const UNPLANNED = {
+  next_work_day: null,
+  later_at: null,
+  parked_at: null,
+  snooze_until: null,
+  today_dismissed_on: null,
+} satisfies Partial<TaskUserRow>;
+
 export interface TaskRecords {
   tasks: TaskRow[];
   taskUsers: TaskUserRow[];
@@ -126,12 +135,8 @@ export function demoTasks(days: DemoDays): TaskRecords {
         task_id: id,
         company_user_id,
         role: assigned.includes(company_user_id) ? 'assigned' : 'owner',
-        next_work_day: null,
-        later_at: null,
-        parked_at: null,
-        snooze_until: null,
-        today_dismissed_on: null,
         is_unseen: false,
+        ...UNPLANNED,
         ...(company_user_id === mara && plan),
       });
     }

@@ -1,3 +1,4 @@
+import { membersPresent } from '../admit.ts';
 import type { Call } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { CompanyUserRow } from '../demo/people.ts';
@@ -93,14 +94,10 @@ function updateTotals(rows: readonly TimerRow[], call: Call): void {
   }
 }
 
-/** Who has the timer's company open, or would find it on signing in. Guests see no time of others. */
-function colleaguesPresent(row: TimerRow, { companyUsers, users }: Records): CompanyUserRow[] {
-  const { company_id } = companyUsers.find(({ id }) => id === row.company_user_id)!;
-  return companyUsers.filter(
-    (member) =>
-      member.company_id === company_id &&
-      member.status === 'active' &&
-      ['admin', 'user'].includes(member.user_role) &&
-      users.some((user) => user.id === member.user_id && user.current_company_id === company_id),
+/** Who is to hear of a timer now. Guests see no time of others. */
+function colleaguesPresent(row: TimerRow, records: Records): CompanyUserRow[] {
+  const { company_id } = records.companyUsers.find(({ id }) => id === row.company_user_id)!;
+  return membersPresent(records).filter(
+    (member) => member.company_id === company_id && member.user_role !== 'guest_user',
   );
 }

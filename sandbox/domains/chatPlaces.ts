@@ -4,10 +4,10 @@ import type { ChatPlaceRow } from '../demo/chats.ts';
 import type { Records } from '../records.ts';
 import { change } from '../rows.ts';
 
-type Room = Pick<ChatPlaceRow, 'chat_type' | 'chat_id' | 'room_type'>;
+export type ChatRoom = Pick<ChatPlaceRow, 'chat_type' | 'chat_id' | 'room_type'>;
 
 /** How far a member has read a room; none when he or she does not follow it. */
-export function placeIn(room: Room, companyUserId: number, { chatPlaces }: Records): ChatPlaceRow | undefined {
+export function placeIn(room: ChatRoom, companyUserId: number, { chatPlaces }: Records): ChatPlaceRow | undefined {
   return chatPlaces.find(
     (place) =>
       place.chat_type === room.chat_type &&
@@ -19,7 +19,7 @@ export function placeIn(room: Room, companyUserId: number, { chatPlaces }: Recor
 
 /** Lets a member follow a room, which he or she has read up to a message. */
 export function setPlace(
-  { chat_type, chat_id, room_type }: Room,
+  { chat_type, chat_id, room_type }: ChatRoom,
   company_user_id: number,
   last_seen_message_id: string | null,
   { records, clock }: Pick<Call, 'records' | 'clock'>,

@@ -10,7 +10,7 @@ interface Blocker {
 }
 
 /** Why a task may not be offered on the job board yet. */
-export function listingBlockers(task: TaskRow, call: Pick<Call, 'me' | 'clock'>): Blocker[] {
+export function listingBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clock'>): Blocker[] {
   const blockers: Blocker[] = [];
   if (!task.project_id) blockers.push({ type: 'no_project', message: 'The task belongs to no project.' });
   if ((dueDay(task) ?? '9999') < todayOf(call)) {

@@ -1,8 +1,7 @@
-import { io } from 'socket.io-client';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { CompanyUser } from '#core/records/person.ts';
 import { who } from '../demo/ids.ts';
-import { SOCKET_PATH } from '../realtime.ts';
+import { listen } from '../listen.ts';
 import { signIn } from '../signIn.ts';
 import { type Sandbox, startSandbox } from '../startSandbox.ts';
 
@@ -50,23 +49,13 @@ it.each([
 });
 
 it('tells colleagues of a change at once, each as much as they may know', async () => {
-  const heard = async (userId: number) => {
-    const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'] });
-    socket.emit('join-user-room', { userId });
-    const event = new Promise<CompanyUser>((done) =>
-      socket.once('chat-message', ({ data }: { data: { value: string } }) => {
-        socket.close();
-        done(JSON.parse(data.value) as CompanyUser);
-      }),
-    );
-    await expect.poll(() => server.listening(userId)).toBe(1);
-    return () => event;
-  };
-  const [toPriya, toTheo] = [await heard(2), await heard(4)];
+  const pages = [await listen(server, 2), await listen(server, 4)];
   const askAsMara = await signIn(server, 1);
   await askAsMara(`PUT company_users/${who.june}`, { default_user_rate: '70' });
-  expect(await toPriya()).toMatchObject({ id: who.june, default_user_rate: 70 });
-  expect(await toTheo()).toMatchObject({ id: who.june, default_user_rate: null });
+  await expect.poll(() => pages.map((heard) => heard.length)).toEqual([1, 1]);
+  const [toPriya, toTheo] = pages.map((heard) => JSON.parse(String(heard[0]!.value)) as CompanyUser);
+  expect(toPriya).toMatchObject({ id: who.june, default_user_rate: 70 });
+  expect(toTheo).toMatchObject({ id: who.june, default_user_rate: null });
 });
 
 it("keeps a person's picture, which no owner changes for other companies too", async () => {

@@ -1,10 +1,11 @@
 import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
+import { membersPresent } from '../admit.ts';
 import { type Call, invalid, Refusal, type Routes } from '../call.ts';
-import { serverTime } from '../clock.ts';
 import type { CompanyUserRow } from '../demo/people.ts';
-import type { TaskRow } from '../demo/tasks.ts';
+import { dueDay, type TaskRow } from '../demo/tasks.ts';
 import type { Records } from '../records.ts';
 import { change } from '../rows.ts';
+import { todayOf } from '../zones.ts';
 import { changeMember, findMember } from './changeMember.ts';
 import { doneStatuses } from './statuses.ts';
 
@@ -73,12 +74,7 @@ const pendingInvites = ({ records, me }: Call): PendingInvite[] =>
 
 /** Shows a member as he or she is now to everybody who works in the company at the moment. */
 export function tellColleagues(member: CompanyUserRow, call: Call): void {
-  const { users, companyUsers } = call.records;
-  const isHere = ({ user_id, company_id, status }: CompanyUserRow) =>
-    company_id === member.company_id &&
-    status === 'active' &&
-    users.some((user) => user.id === user_id && user.current_company_id === company_id);
-  for (const me of companyUsers.filter(isHere)) {
+  for (const me of membersPresent(call.records).filter((row) => row.company_id === member.company_id)) {
     const reader = { ...call, me };
     if (!visibleMembers(reader).includes(member)) continue;
     const value = JSON.stringify(memberRecord(member, reader));
@@ -107,7 +103,7 @@ export function memberRecord(
       row.user_role === 'guest_user' ||
       records.clients.some((client) => client.company_id === me.company_id && client.client_company_id === company.id),
     user: { id, name, image_url },
-    ...workload(row, records, serverTime(clock.now()).slice(0, 10)),
+    ...workload(row, records, todayOf({ records, me, clock })),
   };
   const isOwner = me.user_role === 'admin' && me.company_id === row.company_id;
   return isOwner || me.id === row.id ? member : { ...member, ...WITHOUT_PRIVATE };
@@ -134,13 +130,13 @@ function workload(
   );
   const assigned = records.tasks.filter((task) => assignedTo.has(task.id) && !task.deleted_at);
   const current = assigned.filter((task) => !done.has(task.status));
-  const isPressing = ({ due_date, priority }: TaskRow) =>
-    priority === 'high' || priority === 'urgent' || (hasDate(due_date) && due_date.slice(0, 10) <= today);
+  const isPressing = (task: TaskRow) =>
+    task.priority === 'high' || task.priority === 'urgent' || (dueDay(task) ?? '9999') <= today;
   return {
     task_stats: {
       total: current.length,
       urgent: current.filter(isPressing).length,
-      today: current.filter(({ due_date }) => due_date?.startsWith(today)).length,
+      today: current.filter((task) => dueDay(task) === today).length,
     },
     last_task_assigned_at:
       assigned
@@ -149,6 +145,3 @@ function workload(
         .at(-1) ?? null,
   };
 }
-
-/** Tasks without a date carry a date of zeros. */
-const hasDate = (date: string | null): date is string => date !== null && !date.startsWith('0000');

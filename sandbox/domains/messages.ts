@@ -1,8 +1,33 @@
+import { randomUUID } from 'node:crypto';
 import { AI_ROOM, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../call.ts';
 import { serverTime } from '../clock.ts';
-import type { MessageRow } from '../demo/messages.ts';
+import { conversation, type Line, type MessageRow } from '../demo/messages.ts';
 import type { Records } from '../records.ts';
+import { type ChatRoom, setPlace } from './chatPlaces.ts';
+
+/** Puts what somebody writes into a room, with which he or she has read it all. */
+export function addMessage(
+  room: ChatRoom,
+  text: string,
+  more: Partial<MessageRow>,
+  { records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>,
+): MessageRow {
+  const { chat_type, chat_id, room_type } = room;
+  // Pages and marks go by this time, so no two messages of a chat may share it.
+  const timestamp = Math.max(
+    clock.now().getTime(),
+    ...records.messages
+      .filter((row) => row.chat_type === chat_type && row.chat_id === chat_id)
+      .map((row) => row.timestamp + 1),
+  );
+  const details = { id: randomUUID(), timestamp, created_timezone: me.timezone, ...more };
+  const line: Line = [serverTime(new Date(timestamp)), me.id, text, details];
+  const [message] = conversation({ chat_type, chat_id }, room_type, 0, [line]) as [MessageRow];
+  records.messages.push(message);
+  if (message.type === null) setPlace(room, me.id, message.id, { records, clock });
+  return message;
+}
 
 /** A message as answers carry it. What was deleted keeps its place without its words. */
 export function messageRecord(row: MessageRow, { records, me }: Pick<Call, 'records' | 'me'>): ChatMessage {

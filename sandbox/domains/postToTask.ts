@@ -1,14 +1,12 @@
-import { randomUUID } from 'node:crypto';
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../call.ts';
-import { serverTime } from '../clock.ts';
-import { conversation, type MessageRow } from '../demo/messages.ts';
+import type { MessageRow } from '../demo/messages.ts';
 import type { CompanyUserRow } from '../demo/people.ts';
 import type { TaskRow } from '../demo/tasks.ts';
 import { placeIn, setPlace } from './chatPlaces.ts';
-import { messageRecord } from './messages.ts';
+import { addMessage, messageRecord } from './messages.ts';
 import { wantsNotice } from './notifications.ts';
-import { isPresent, readersOf, taskLink } from './taskEvents.ts';
+import { readersOf, sees, taskLink } from './taskEvents.ts';
 import { mayRead } from './taskRooms.ts';
 import { isOn } from './tasks.ts';
 import { countUnread, isQuiet, unreadMessages } from './unread.ts';
@@ -21,27 +19,21 @@ export function postToTask(
   more: Partial<MessageRow>,
   call: Call,
 ): MessageRow {
-  const { records, me, clock } = call;
-  const chat = { chat_type: 'task', chat_id: task.id } as const;
-  const before = records.messages.filter((row) => row.chat_type === 'task' && row.chat_id === task.id);
-  // Pages and marks go by this time, so no two messages of a chat may share it.
-  const timestamp = Math.max(clock.now().getTime(), ...before.map((row) => row.timestamp + 1));
-  const now = serverTime(new Date(timestamp));
-  const [message] = conversation(chat, room, 0, [
-    [now, me.id, text, { id: randomUUID(), timestamp, created_timezone: me.timezone, ...more }],
-  ]) as [MessageRow];
-  records.messages.push(message);
-
-  const readers = readersOf(task, records).filter((member) => mayRead(member, task, room, records));
+  const { records } = call;
+  const chat = { chat_type: 'task', chat_id: task.id, room_type: room } as const;
+  const lastBefore = records.messages.findLast((row) => row.chat_id === task.id && row.room_type === room)?.id ?? null;
+  const message = addMessage(chat, text, more, call);
   if (message.type === null) {
-    setPlace(message, me.id, message.id, call);
-    // Whoever is on the task or mentioned there follows its room from now on. What was said before is no news to them.
-    const lastBefore = before.findLast((row) => row.room_type === room)?.id ?? null;
-    const concerned = readers.filter((member) => isOn(task, member.id, records) || isMentioned(member, message));
-    for (const { id } of concerned) if (!placeIn(message, id, records)) setPlace(message, id, lastBefore, call);
+    // Whoever is on the task or mentioned follows the room from now on. What was said before is no news to them.
+    for (const member of records.companyUsers) {
+      const isConcerned = isOn(task, member.id, records) || isMentioned(member, message);
+      if (!isConcerned || placeIn(chat, member.id, records)) continue;
+      if (sees(member, task, records) && mayRead(member, task, room, records))
+        setPlace(chat, member.id, lastBefore, call);
+    }
   }
-  const present = readers.filter((member) => isPresent(member, records));
-  tell(message, task, present, call);
+  const readers = readersOf(task, records).filter((member) => mayRead(member, task, room, records));
+  tell(message, task, readers, call);
   return message;
 }
 

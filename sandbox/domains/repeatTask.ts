@@ -5,7 +5,7 @@ import type { TaskRow } from '../demo/tasks.ts';
 import { change } from '../rows.ts';
 import { todayOf } from '../zones.ts';
 import { nextOccurrence } from './nextOccurrence.ts';
-import { readersNow, taskLink } from './taskEvents.ts';
+import { readersOf, taskLink } from './taskEvents.ts';
 import { taskFiles } from './taskFiles.ts';
 import { putOnTask } from './taskPeople.ts';
 import { taskRecord, taskUserRecord } from './tasks.ts';
@@ -36,7 +36,7 @@ export function repeatTask(task: TaskRow, call: Call) {
     .map((row) => putOnTask(next, row.company_user_id, row.role, call));
 
   // Whoever finished the task gets the next one with the answer.
-  for (const reader of readersNow(next, records).filter(({ id }) => id !== me.id)) {
+  for (const reader of readersOf(next, records).filter(({ id }) => id !== me.id)) {
     call.tell([reader.user_id], {
       item_type: 'NEW_TASK',
       new_task: JSON.stringify(taskRecord(next, { ...call, me: reader })),

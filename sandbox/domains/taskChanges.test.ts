@@ -40,7 +40,7 @@ it.each([
   ['a price from a member', 4, 7, { fixed_price: 1 }, 403],
   ['an unknown status', 1, 7, { status: 'nearly' }, 422],
   ['no title', 1, 7, { title: ' ' }, 422],
-  ['a date that is none', 1, 7, { due_date: 'soon' }, 422],
+  ['a date that is none', 1, 7, { due_date: '2026-02-30' }, 422],
   ['a project that the person cannot see', 6, 7, { project_id: projectId(2) }, 422],
   ['a deleted task', 1, 23, { title: 'Banner' }, 404],
 ])('refuses %s', async (_, user, number, fields, http) => {

@@ -1,32 +1,22 @@
+import { membersPresent } from '../admit.ts';
 import type { Call } from '../call.ts';
 import type { CompanyUserRow } from '../demo/people.ts';
 import type { TaskRow, TaskUserRow } from '../demo/tasks.ts';
 import type { Records } from '../records.ts';
 import { taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
 
-/** Everybody who sees a task. */
+/** Whom an event about a task reaches: everybody who sees it on a page now. */
 export function readersOf(task: TaskRow, records: Records): CompanyUserRow[] {
-  return records.companyUsers.filter(
-    (me) =>
-      me.status === 'active' &&
-      me.user_role !== 'worker' &&
-      visibleTasks({ records, me }).some(({ id }) => id === task.id),
-  );
+  return membersPresent(records).filter((me) => sees(me, task, records));
 }
 
-/** Whether a member's pages show that company now, and not another of his or hers. */
-export function isPresent({ user_id, company_id }: CompanyUserRow, { users }: Records): boolean {
-  return users.some((user) => user.id === user_id && user.current_company_id === company_id);
-}
-
-/** Whom an event about a task reaches. */
-export function readersNow(task: TaskRow, records: Records): CompanyUserRow[] {
-  return readersOf(task, records).filter((member) => isPresent(member, records));
+export function sees(me: CompanyUserRow, task: TaskRow, records: Records): boolean {
+  return visibleTasks({ records, me }).some(({ id }) => id === task.id);
 }
 
 /** Brings a changed task into the lists of all who see it, each with what he or she may know of it. */
 export function tellTask(task: TaskRow, call: Call): void {
-  for (const me of readersNow(task, call.records)) {
+  for (const me of readersOf(task, call.records)) {
     call.tell([me.user_id], {
       item_type: 'UPDATE_TASK',
       updated_task: JSON.stringify(taskRecord(task, { ...call, me })),
@@ -43,7 +33,7 @@ export function tellTaskUser(
   task: TaskRow,
   call: Call,
 ): void {
-  const users_list = readersNow(task, call.records).map(({ user_id }) => user_id);
+  const users_list = readersOf(task, call.records).map(({ user_id }) => user_id);
   call.tell(users_list, {
     item_type,
     task_user: JSON.stringify(taskUserRecord(link, call)),

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
+import { readDay } from '#core/lib/time.ts';
 import { type Call, invalid, Refusal } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import { NO_DATE, type TaskRow } from '../demo/tasks.ts';
@@ -39,7 +40,7 @@ const priority = oneOf(...TASK_PRIORITIES.map((row) => row.value));
 const dueDate: Reader<string> = (value) => {
   if (isEmpty(value) || String(value).startsWith('0000')) return NO_DATE;
   const [, day, time = '00:00:00'] = /^(\d{4}-\d\d-\d\d)(?:[ T](\d\d:\d\d:\d\d).*)?$/.exec(String(value)) ?? [];
-  if (!day || Number.isNaN(Date.parse(day))) throw new Unreadable('The due date is no day.');
+  if (!day || !readDay(day)) throw new Unreadable('The due date is no day.');
   return `${day} ${time}`;
 };
 

@@ -9,7 +9,7 @@ import type { Records } from '../records.ts';
 import { wantsNotice } from './notifications.ts';
 import { postToTask } from './postToTask.ts';
 import { workflowOf } from './statuses.ts';
-import { readersNow, taskLink } from './taskEvents.ts';
+import { readersOf, taskLink } from './taskEvents.ts';
 import { isOn } from './tasks.ts';
 
 interface News {
@@ -24,7 +24,7 @@ export function tellNews({ text, notice }: News, task: TaskRow, call: Call): voi
   const message = `${me.name} ${text}`;
   postToTask(task, 0, message, { type: 'task_updated' }, call);
   if (!notice) return;
-  const readers = readersNow(task, records).filter((reader) => reader.id !== me.id && notice.isFor(reader));
+  const readers = readersOf(task, records).filter((reader) => reader.id !== me.id && notice.isFor(reader));
   const users_to_notify = readers.map(({ user_id }) => user_id);
   tell(users_to_notify, {
     item_type: notice.item_type,

@@ -1,7 +1,7 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { CompanyUserRow } from '../demo/people.ts';
-import type { TaskRow, TaskUserRow } from '../demo/tasks.ts';
+import { type TaskRow, type TaskUserRow, UNPLANNED } from '../demo/tasks.ts';
 import { change, nextId } from '../rows.ts';
 import { wantsNotice } from './notifications.ts';
 import { tellTaskUser } from './taskEvents.ts';
@@ -120,12 +120,8 @@ export function putOnTask(
     task_id: task.id,
     company_user_id,
     role,
-    next_work_day: null,
-    later_at: null,
-    parked_at: null,
-    snooze_until: null,
-    today_dismissed_on: null,
     is_unseen: company_user_id !== me.id,
+    ...UNPLANNED,
   };
   records.taskUsers.push(row);
   return row;

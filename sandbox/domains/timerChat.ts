@@ -1,11 +1,12 @@
 import type { ChatAttachment } from '#core/records/chat.ts';
+import { membersPresent } from '../admit.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
-import type { ChatPlaceRow } from '../demo/chats.ts';
-import { conversation, type Line, type MessageRow } from '../demo/messages.ts';
+import type { MessageRow } from '../demo/messages.ts';
 import { change } from '../rows.ts';
+import { placeIn, setPlace } from './chatPlaces.ts';
 import { memberRecord } from './members.ts';
-import { messageRecord } from './messages.ts';
+import { addMessage, messageRecord } from './messages.ts';
 import { ownTimer } from './timers.ts';
 import { countUnread } from './unread.ts';
 
@@ -35,23 +36,16 @@ export const timerChat: Routes = {
     for: 'staff',
     needs: ['timer_id'],
     answer(call) {
-      const { records, me, sent, clock } = call;
+      const { records, sent } = call;
       const timer = ownTimer(call, sent.timer_id);
       const attachments = (Array.isArray(sent.attachments) ? sent.attachments : []) as ChatAttachment[];
       const text = String(sent.message ?? '');
       if (!text.trim() && attachments.length === 0) throw invalid({ message: ['The message is empty.'] });
-      const details = {
-        id: crypto.randomUUID(),
-        timestamp: clock.now().getTime(),
-        created_timezone: me.timezone,
-        reply_to_id: sent.reply_to_id ? String(sent.reply_to_id) : null,
-        attachments,
-      };
-      const line: Line = [serverTime(clock.now()), me.id, text, details];
-      const [message] = conversation(chat(timer.id), 0, 0, [line]) as [MessageRow];
-      records.messages.push(message);
-      follow(timer.id, timer.company_user_id, null, call);
-      follow(timer.id, me.id, message, call);
+      const reply_to_id = sent.reply_to_id ? String(sent.reply_to_id) : null;
+      const room = { chat_type: 'timer', chat_id: String(timer.id), room_type: 0 } as const;
+      const message = addMessage(room, text, { reply_to_id, attachments }, call);
+      // Whoever did the work hears of it, and whoever has written here.
+      if (!placeIn(room, timer.company_user_id, records)) setPlace(room, timer.company_user_id, null, call);
       tellUnread(timer.id, call);
       return { timer_message: messageRecord(message, call) };
     },
@@ -77,7 +71,6 @@ export const timerChat: Routes = {
   },
 };
 
-const chat = (timerId: number | string) => ({ chat_type: 'timer' as const, chat_id: String(timerId) });
 const isIn = (timerId: number | string) => (row: Pick<MessageRow, 'chat_type' | 'chat_id'>) =>
   row.chat_type === 'timer' && row.chat_id === String(timerId);
 
@@ -90,27 +83,12 @@ function ownMessage({ records, me, path }: Call): MessageRow {
   return message;
 }
 
-/** Whoever wrote here or did the work hears of what follows. */
-function follow(timerId: number, company_user_id: number, seen: MessageRow | null, { records }: Call): void {
-  const place = records.chatPlaces.find((row) => isIn(timerId)(row) && row.company_user_id === company_user_id);
-  const last: Pick<ChatPlaceRow, 'last_seen_message_id' | 'last_seen_at'> = {
-    last_seen_message_id: seen?.id ?? null,
-    last_seen_at: seen && serverTime(new Date(seen.timestamp)),
-  };
-  if (!place) records.chatPlaces.push({ ...chat(timerId), room_type: 0, company_user_id, ...last });
-  else if (seen) change(records.chatPlaces, place, last);
-}
-
 /** No event carries a timer's messages, so the others learn of them by the number on "Chats". */
 function tellUnread(timerId: number | string, { records, me, tell }: Call): void {
-  for (const { company_user_id } of records.chatPlaces.filter(isIn(timerId))) {
-    const member = records.companyUsers.find(({ id }) => id === company_user_id)!;
-    const user = records.users.find(({ id }) => id === member.user_id)!;
-    if (member.id === me.id || user.current_company_id !== member.company_id) continue;
-    tell([user.id], {
-      item_type: 'READ_MESSAGE',
-      users_list: [user.id],
-      total_unread_messages: countUnread(records, member),
-    });
+  const followers = records.chatPlaces.filter(isIn(timerId)).map((place) => place.company_user_id);
+  for (const member of membersPresent(records)) {
+    if (member.id === me.id || !followers.includes(member.id)) continue;
+    const [users_list, total_unread_messages] = [[member.user_id], countUnread(records, member)];
+    tell(users_list, { item_type: 'READ_MESSAGE', users_list, total_unread_messages });
   }
 }

@@ -1,9 +1,8 @@
-import { io } from 'socket.io-client';
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { type TestClock, testClock } from '../clock.ts';
 import { SECOND_COMPANY, taskId } from '../demo/ids.ts';
-import { SOCKET_PATH } from '../realtime.ts';
+import { listen } from '../listen.ts';
 import { change } from '../rows.ts';
 import { type Ask, signIn } from '../signIn.ts';
 import { type Sandbox, startSandbox } from '../startSandbox.ts';
@@ -98,32 +97,22 @@ it('leaves the running timer alone when the next one cannot start', async () => 
 });
 
 it('tells every page at once, each with the rates that its reader may see', async () => {
-  const heard = { mara: [] as object[], priya: [] as object[], theo: [] as object[], sam: [] as object[] };
-  const sockets = Object.values(heard).map((events, place) => {
-    const userId = [1, 2, 4, 6][place]!;
-    const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'] });
-    socket.emit('join-user-room', { userId });
-    socket.on('timer-update', (event: { timer: object }) => events.push(event.timer));
-    socket.on('chat-message', ({ data }: { data: { value?: string } }) =>
-      events.push(data.value ? (JSON.parse(data.value) as object) : data),
-    );
-    return socket;
-  });
-  await expect.poll(() => [1, 2, 4, 6].map(server.listening)).toEqual([1, 1, 1, 1]);
-
+  const pages = await Promise.all([1, 2, 4, 6].map((user) => listen(server, user)));
   const usage = { item_type: 'CONTRACT_USAGE_UPDATED', contract_id: 1, hours_used: expect.any(Number) };
   const stopped = { id: 1, status: 'paused', duration: 3480 };
   await mara('POST timer/stop/1');
-  await expect.poll(() => Object.values(heard).map((events) => events.length)).toEqual([2, 2, 2, 0]);
+  await expect.poll(() => pages.map((heard) => heard.length)).toEqual([2, 2, 2, 0]);
+  const [toMara, toPriya, toTheo] = pages.map((heard) =>
+    heard.map((event) => event.timer ?? (event.value ? JSON.parse(String(event.value)) : event)),
+  );
   const withMoney = [
     { ...stopped, user_rate: 80, contract_rate: 140 },
     { ...usage, amount_used: expect.any(Number) },
   ];
-  expect(heard.mara).toMatchObject(withMoney);
-  expect(heard.priya).toMatchObject(withMoney);
-  expect(heard.theo).toMatchObject([
+  expect(toMara).toMatchObject(withMoney);
+  expect(toPriya).toMatchObject(withMoney);
+  expect(toTheo).toMatchObject([
     { ...stopped, user_rate: null, contract_rate: null },
     { ...usage, amount_used: null },
   ]);
-  for (const socket of sockets) socket.close();
 });
