@@ -8,7 +8,7 @@ import type { CompanyUser } from '../records/person.ts';
 import type { Project, ProjectMember, ProjectResource } from '../records/project.ts';
 import type { ServiceResult } from '../records/result.ts';
 import type { Tag, Task, TaskMember, TaskUser } from '../records/task.ts';
-import type { ListingBlocker, NewTask, TaskFields, TaskRecurrence } from '../records/taskFields.ts';
+import type { ListingBlocker, NewTask, TaskFields, TaskRecurrence } from '../records/taskForm.ts';
 
 /** The fields to change; a missing id is refused without asking the server. */
 export type TaskChange = { readonly id: Task['id'] | null | undefined } & Partial<TaskFields & TaskRecurrence> & {

@@ -3,7 +3,7 @@ import { jsonBody } from '../api/jsonBody.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Contract } from '../records/contract.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/payable.ts';
+import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 import type { Timer } from '../records/timer.ts';
 
 /** Which timers a report lists. "0" among the ids stands for all; days are "YYYY-MM-DD". */

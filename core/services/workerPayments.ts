@@ -4,7 +4,7 @@ import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { PaymentMethod } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/payable.ts';
+import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 
 /** Amounts may be texts as typed. */
 interface Transfer {
