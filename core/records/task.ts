@@ -1,5 +1,6 @@
 import type { Amount } from './amount.ts';
 import type { CompanyUser } from './person.ts';
+import type { ProjectResource } from './project.ts';
 
 export type TaskPriority = 'new' | 'high' | 'urgent' | 'regular' | 'active' | 'low' | 'hold';
 
@@ -96,16 +97,11 @@ export interface Task {
   readonly has_quiet_unread?: boolean;
 }
 
-export interface TaskFile {
-  readonly id: number;
-  readonly name: string;
-  readonly file_path: string;
-  readonly thumbnail?: string | null;
-  /** MIME type, or "link". */
-  readonly type: string;
-  /** A link's icon. */
-  readonly preview?: string | null;
-}
+/** A file or a link. */
+export type TaskFile = Pick<
+  ProjectResource,
+  'id' | 'name' | 'filename' | 'file_path' | 'thumbnail' | 'type' | 'preview' | 'description' | 'instructions'
+>;
 
 /** Somebody or something that a task waits for. */
 export interface TaskBlocker {
@@ -113,7 +109,7 @@ export interface TaskBlocker {
   readonly task_id: string;
   readonly blocker_user_id: number | null;
   readonly blocker_label: 'Client' | null;
-  readonly blocker_user: { readonly id: number; readonly name: string } | null;
+  readonly blocker_user: Pick<CompanyUser, 'id' | 'name'> | null;
   readonly note: string | null;
   readonly waiting_since: string;
   readonly reply_received_at: string | null;

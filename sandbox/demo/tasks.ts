@@ -1,4 +1,4 @@
-import type { Task, TaskFile, TaskUser } from '#core/records/task.ts';
+import type { Task, TaskUser } from '#core/records/task.ts';
 import type { DemoDays } from './days.ts';
 import { AGENCY, projectId, taskId, who } from './ids.ts';
 
@@ -19,15 +19,11 @@ export interface TaskRow extends Omit<
   | 'last_task_message_created_at'
   | 'num_unread_messages'
   | 'has_quiet_unread'
-  | 'files'
 > {
-  readonly files: readonly TaskFileRow[];
   readonly owner_company_id: number;
   readonly tag_ids: readonly number[];
   readonly worker_payout_approved_at: string | null;
 }
-
-export type TaskFileRow = TaskFile & { readonly preview: string | null; readonly description: string | null };
 
 export interface TaskUserRow extends Omit<TaskUser, 'user'> {
   /** Somebody else has put the person on the task, and he or she has not opened it since. */

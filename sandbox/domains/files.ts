@@ -1,3 +1,4 @@
+import type { TaskFile } from '#core/records/task.ts';
 import { type Call, found, Refusal, type Routes } from '../call.ts';
 import { change } from '../rows.ts';
 import { typeOf } from '../staticFiles.ts';
@@ -21,7 +22,7 @@ export const files: Routes = {
       if (name !== undefined && !textOf(name)) refuse('name', 'A file needs a name.');
       findFile(call).change({
         ...(name !== undefined && { name: String(name) }),
-        ...(description !== undefined && { description: textOf(description) }),
+        ...(description !== undefined && { description: textOf(description), instructions: textOf(description) }),
         ...placeOf(call),
       });
       return {};
@@ -43,7 +44,8 @@ export const files: Routes = {
       const { content } = call.sent;
       if (typeof content !== 'string') refuse('content', 'The text is missing.');
       const file = findMarkdown(call);
-      file.change({ file_path: await call.store.keep(file.name, new TextEncoder().encode(content)) });
+      const path = await call.store.keep(file.name, new TextEncoder().encode(content));
+      file.change({ file_path: path, filename: path });
       return {};
     },
   },
@@ -59,7 +61,7 @@ async function keep(file: File, store: Call['store']) {
 interface StoredFile {
   readonly name: string;
   readonly file_path: string;
-  readonly change: (fields: { name?: string; description?: string | null; file_path?: string }) => void;
+  readonly change: (fields: Partial<TaskFile>) => void;
 }
 
 /** A file of a project or of a task that the person sees; they are numbered together. */
@@ -72,13 +74,8 @@ function findFile(call: Call): StoredFile {
       name: resource.name,
       file_path: resource.file_path,
       change(fields) {
-        const { file_path: filename, description: instructions } = fields;
         const row = records.projectResources.find((other) => other.id === id)!;
-        change(records.projectResources, row, {
-          ...fields,
-          ...(filename !== undefined && { filename }),
-          ...(instructions !== undefined && { instructions }),
-        });
+        change(records.projectResources, row, fields);
       },
     };
   }
@@ -89,7 +86,7 @@ function findFile(call: Call): StoredFile {
   );
   return {
     name,
-    file_path,
+    file_path: file_path!,
     change(fields) {
       const row = records.tasks.find((other) => other.id === task!.id)!;
       change(records.tasks, row, { files: row.files.map((file) => (file.id === id ? { ...file, ...fields } : file)) });
