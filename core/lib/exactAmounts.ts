@@ -23,7 +23,7 @@ const AMOUNTS_BY_KEY = 'labor_cost paid_billable total_billable non_invoiced_amo
 /** Yes or no, which it may write as 1 or 0. */
 const FLAGS = `
   is_billable is_ai_assisted is_paid is_locked total_locked is_active is_default excluded is_invoiced fully_amortized
-  worker_payout_approved email_on_invoice_paid
+  worker_payout_approved email_on_invoice_paid is_featured
 `;
 
 type Read = (value: unknown) => unknown;

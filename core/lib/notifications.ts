@@ -1,5 +1,7 @@
+import type { NotificationKey } from '../records/settings.ts';
+
 interface NotificationPreference {
-  readonly key: string;
+  readonly key: NotificationKey;
   readonly label: string;
   readonly description: string;
   readonly category: 'chat' | 'tasks';
@@ -115,8 +117,6 @@ export const NOTIFICATION_PREFERENCES = [
     projectOverridable: true,
   },
 ] as const satisfies readonly NotificationPreference[];
-
-export type NotificationKey = (typeof NOTIFICATION_PREFERENCES)[number]['key'];
 
 interface ProjectNotificationSetting {
   readonly label: string;

@@ -1,5 +1,5 @@
 import type { InvoiceStatus, PaymentMethod } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/payable.ts';
+import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 
 /** Each entry maps a stored value to its label. */
 export const PAYMENT_METHODS: readonly Readonly<Partial<Record<PaymentMethod, string>>>[] = [

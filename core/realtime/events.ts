@@ -1,6 +1,6 @@
 import type { Id } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
-import type { ChatMessage } from '../records/chat.ts';
+import type { ChatMessage, RoomId } from '../records/chat.ts';
 import type { Contract, ContractUsage } from '../records/contract.ts';
 import type { Timer } from '../records/timer.ts';
 
@@ -45,7 +45,7 @@ export interface ChatEvent extends Partial<Omit<ChatMessage, 'message' | 'user'>
   readonly link?: string;
   readonly createdAt?: string;
 
-  readonly roomType?: Id;
+  readonly roomType?: RoomId;
   readonly system_type?: string | null;
   readonly isFile?: boolean;
   readonly filePath?: string | null;

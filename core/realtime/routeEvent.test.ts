@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { Contract } from '../records/contract.ts';
 import type { UserData } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
-import type { SupportTicket } from '../records/support.ts';
+import type { SupportTicket } from '../records/supportTicket.ts';
 import type { TaskUser } from '../records/task.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
 import type { ListedTask } from '../store/state.ts';

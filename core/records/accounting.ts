@@ -1,4 +1,5 @@
 import type { ExpenseKind } from './expense.ts';
+import type { CompanyUser } from './person.ts';
 
 export interface QuickBooksStatus {
   readonly connected: boolean;
@@ -143,13 +144,7 @@ export interface CoinbaseSend {
 
 /** A send to a worker's payout address. */
 export interface MatchedSend extends CoinbaseSend {
-  readonly worker: {
-    readonly id: number;
-    readonly name: string;
-    readonly color: string | null;
-    readonly image_url: string | null;
-    readonly unpaid_total: number;
-  };
+  readonly worker: Pick<CompanyUser, 'id' | 'name' | 'color' | 'image_url'> & { readonly unpaid_total: number };
   /** None when it stayed within Coinbase. */
   readonly tx_hash: string | null;
   readonly already_applied: boolean;

@@ -1,3 +1,5 @@
+import type { CompanyUser } from './person.ts';
+
 /** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
 export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
 
@@ -7,6 +9,8 @@ export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
  */
 export const SUPPORT_ROOM = -1;
 export const AI_ROOM = 999999;
+/** A text when it comes from an address, or while a room has no number: "client" before the client has a company. */
+export type RoomId = number | string;
 
 /** Lines that tell of a change have a type, and some files; all else that people and bots write has none. */
 export type ChatMessageType =
@@ -42,7 +46,7 @@ export interface ChatMessage {
   readonly type: ChatMessageType | null;
   readonly is_due_date: boolean;
   readonly is_private: boolean;
-  readonly is_support: boolean;
+  readonly is_support: 0 | 1;
   readonly is_external: boolean;
   readonly room_type: number;
   /** JSON text: the previews of its links, or an `action` that makes the message a card. */
@@ -64,32 +68,42 @@ export interface ChatMessage {
   readonly reactions: Readonly<Record<string, readonly number[]>>;
   readonly sender: string;
   readonly sender_name: string;
-  readonly user: { readonly id: number; readonly name: string; readonly image_url: string | null } | null;
-  readonly sender_company_user: {
-    readonly resolved_name: string;
-    readonly name: string;
-    readonly color: string | null;
-    readonly image_url: string | null;
-    readonly last_active_at: string | null;
-    readonly user: { readonly name: string; readonly image_url: string | null };
-  } | null;
+  readonly user: CompanyUser['user'] | null;
+  readonly sender_company_user:
+    | (ChatMember & { readonly image_url: string | null; readonly last_active_at: string | null })
+    | null;
 }
 
+/** A member as chats name them. */
+export interface ChatMember {
+  readonly resolved_name: string;
+  readonly name: string;
+  readonly color: string | null;
+  readonly user: { readonly name: string; readonly image_url: string | null };
+}
+
+/** A file that goes with a message. */
 export interface ChatAttachment {
   readonly url: string;
-  readonly file_path: string;
-  readonly thumbnail: string | null;
-  readonly type: string;
-  readonly name: string;
-}
-
-/** An uploaded file as it is sent with a message. */
-export interface SentAttachment {
-  readonly url: string;
+  /** Where it is stored; missing on a message that is just being sent. */
+  readonly file_path?: string;
   readonly thumbnail: string | null;
   /** MIME type. */
   readonly type: string | null;
   readonly name: string | null;
+}
+
+/** What is sent to any chat; each kind adds where it goes. */
+export interface NewMessage {
+  readonly message: string;
+  readonly reply_to_id?: ChatMessage['id'];
+  readonly attachments?: readonly ChatAttachment[];
+}
+
+/** Messages of all rooms, oldest first. */
+export interface MessagePage {
+  readonly messages: readonly ChatMessage[];
+  readonly has_older: boolean;
 }
 
 /** The last message that a member has seen in a chat, whatever its room. */
@@ -97,7 +111,7 @@ export interface ReadReceipt {
   readonly company_user_id: number;
   readonly last_seen_message_id: string;
   readonly last_seen_at: string;
-  readonly user: { readonly name: string; readonly color: string | null; readonly image_url: string | null };
+  readonly user: Pick<CompanyUser, 'name' | 'color' | 'image_url'>;
 }
 
 /** A conversation of two people, or of a group. */
@@ -106,15 +120,7 @@ export interface DirectChat {
   readonly type: 'direct' | 'group';
   readonly name: string | null;
   readonly display_name: string;
-  readonly active_members: readonly {
-    readonly company_user_id: number;
-    readonly company_user: {
-      readonly resolved_name: string;
-      readonly name: string;
-      readonly color: string | null;
-      readonly user: { readonly name: string; readonly image_url: string | null };
-    };
-  }[];
+  readonly active_members: readonly { readonly company_user_id: number; readonly company_user: ChatMember }[];
   readonly last_message: { readonly created_at: string } | null;
   readonly created_at: string;
   readonly updated_at: string;

@@ -1,8 +1,7 @@
-import type { ChatMessage } from './chat.ts';
+import type { ChatMessage, RoomId } from './chat.ts';
 import type { InvoiceNumber, InvoiceRowId, InvoiceStatus } from './invoice.ts';
 import type { Project } from './project.ts';
 
-type RoomId = string | number;
 type ByRoom<Value> = Readonly<Record<string, Value>>;
 
 /** One conversation of the chats drawer. Which fields it has depends on its kind; a missing one counts as empty. */
@@ -53,6 +52,7 @@ export interface ChatEntry {
   readonly unread_by_room?: ByRoom<number>;
   /** Messages that do not count are unread, such as those of bots. */
   readonly has_quiet_unread?: boolean;
+  /** How many of them. */
   readonly quiet_by_room?: ByRoom<number>;
   readonly last_message_at_by_room?: ByRoom<string>;
   /** This and the following: only on an entry that stands for one room of a chat. */

@@ -1,5 +1,3 @@
-import type { Amount } from './amount.ts';
-
 /** How a client stands with the company. The last two count as inactive. */
 export type ClientStatus = 'lead' | 'new' | 'active' | 'nurturing' | 'churn-risk' | 'dormant' | 'inactive' | 'archived';
 
@@ -51,49 +49,6 @@ export interface ClientUser {
   readonly company_id: number;
   readonly default_user_rate: number | null;
   readonly pivot: { readonly id: number; readonly default_user_rate: number | null };
-}
-
-type WrittenField =
-  | 'name'
-  | 'email'
-  | 'accounting_email'
-  | 'invoice_notes'
-  | 'url'
-  | 'representative_name'
-  | 'address1'
-  | 'address2'
-  | 'city'
-  | 'state'
-  | 'zip'
-  | 'phone'
-  | 'tax_id'
-  | 'source'
-  | 'color';
-
-/** What people write about a client; an empty text for none. */
-export interface ClientForm extends Readonly<Partial<Record<WrittenField, string>>> {
-  readonly status?: ClientStatus;
-  readonly default_client_rate?: Amount;
-  readonly email_on_invoice_paid?: boolean;
-}
-
-export interface NewClient extends ClientForm {
-  /** Made by the web client. */
-  readonly id: string;
-  readonly name: string;
-  readonly country?: string;
-}
-
-/** Fields that are left out stay as they are. */
-export interface ClientChanges extends ClientForm {
-  /** Comma-separated, as typed. */
-  readonly watch_emails?: string;
-  readonly watch_domains?: string;
-  /** Ids of the people who stay linked to the client. */
-  readonly users?: readonly ClientUser['id'][];
-  /** Empty: the client itself gets the invoices. */
-  readonly billable_client_id?: string;
-  readonly parent_client_id?: string;
 }
 
 /** Open work and money of a client. */

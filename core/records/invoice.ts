@@ -1,4 +1,5 @@
 import type { ContractType } from './contract.ts';
+import type { Task } from './task.ts';
 
 declare const rowId: unique symbol;
 declare const invoiceNumber: unique symbol;
@@ -72,7 +73,7 @@ export interface InvoiceLine {
   readonly notes_display: string | null;
   readonly task_id: string | null;
   readonly task_title: string | null;
-  readonly task: { readonly title: string; readonly status: string; readonly fixed_price: number | null } | null;
+  readonly task: Pick<Task, 'title' | 'status' | 'fixed_price'> | null;
   /** Dollars an hour. */
   readonly client_rate: number | null;
   /** Hours; a task's line has `task_invoice` instead. */

@@ -68,8 +68,6 @@ export interface CompanyUser {
   readonly last_task_assigned_at: string | null;
   readonly task_stats: { readonly total: number; readonly urgent: number; readonly today: number };
   readonly user: { readonly id: number; readonly name: string; readonly image_url: string | null };
-  /** Inside a project or client: the membership there. */
-  readonly pivot?: { readonly id: number; readonly default_user_rate: number | null };
 }
 
 export interface PendingInvite {

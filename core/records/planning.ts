@@ -1,3 +1,8 @@
+import type { Client } from './client.ts';
+import type { CompanyUser } from './person.ts';
+import type { Project } from './project.ts';
+import type { Task } from './task.ts';
+
 /** One person's plan: days "YYYY-MM-DD" to what they mean to work on, in their order. Always sent whole. */
 export type DayPlan = Readonly<Record<string, readonly PlanEntry[]>>;
 
@@ -39,26 +44,14 @@ export interface Commitment {
   /** "YYYY-MM-DD", or local time "YYYY-MM-DD HH:mm:ss". */
   readonly due_date: string | null;
   readonly made_by_company_user_id: number;
-  readonly made_by: { readonly id: number; readonly name: string } | null;
+  readonly made_by: Pick<CompanyUser, 'id' | 'name'> | null;
   readonly made_to_company_user_id: number | null;
-  readonly made_to: {
-    readonly id: number;
-    readonly name: string;
-    readonly color: string | null;
-    readonly image_url: string | null;
-  } | null;
+  readonly made_to: Pick<CompanyUser, 'id' | 'name' | 'color' | 'image_url'> | null;
   readonly project_id: string | null;
-  readonly project: {
-    readonly id: string;
-    readonly name: string;
-    readonly acronym: string | null;
-    readonly client_name: string | null;
-    readonly client_color: string | null;
-    readonly color: string | null;
-  } | null;
+  readonly project: Pick<Project, 'id' | 'name' | 'acronym' | 'client_name' | 'client_color' | 'color'> | null;
   readonly client_id: string | null;
-  readonly client: { readonly id: string; readonly name: string } | null;
+  readonly client: Pick<Client, 'id' | 'name'> | null;
   readonly task_id: string | null;
-  readonly task: { readonly id: string; readonly title: string } | null;
+  readonly task: Pick<Task, 'id' | 'title'> | null;
   readonly updated_at: string;
 }

@@ -66,6 +66,7 @@ export interface ProjectResource {
   readonly body: string | null;
   readonly description: string | null;
   readonly instructions: string | null;
+  /** A link's icon. */
   readonly preview: string | null;
   readonly resource_type: 'project_resource' | 'file';
   readonly sort_order: number;

@@ -19,22 +19,6 @@ export interface MailConnection {
   readonly can_send: boolean;
 }
 
-/** The form of a mailbox. Without an outgoing server the three `smtp_` fields are null. */
-export interface MailConnectionFields {
-  readonly host: string;
-  readonly port: number;
-  readonly username: string;
-  readonly label: string;
-  readonly use_ssl: boolean;
-  readonly smtp_host: string | null;
-  readonly smtp_port: number | null;
-  readonly smtp_encryption: MailConnection['smtp_encryption'];
-  readonly from_name: string;
-  readonly signature: string;
-  /** Only when one was typed; the stored one holds otherwise. */
-  readonly password?: string;
-}
-
 /** A personal key for tools that act as their owner. */
 export interface ApiKey {
   readonly id: number;

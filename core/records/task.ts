@@ -109,7 +109,7 @@ export interface TaskBlocker {
   readonly task_id: string;
   readonly blocker_user_id: number | null;
   readonly blocker_label: 'Client' | null;
-  readonly blocker_user: { readonly id: number; readonly name: string } | null;
+  readonly blocker_user: Pick<CompanyUser, 'id' | 'name'> | null;
   readonly note: string | null;
   readonly waiting_since: string;
   readonly reply_received_at: string | null;

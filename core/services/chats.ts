@@ -4,7 +4,9 @@ import { apiPath } from '../lib/apiPath.ts';
 import type { ChatMessage, Notification } from '../records/chat.ts';
 import type { ChatEntry, FoundChats, InvoiceChat, ProjectChat, TimerChat } from '../records/chatEntry.ts';
 import type { InvoiceStatus } from '../records/invoice.ts';
+import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
+import type { Task } from '../records/task.ts';
 
 /** Each list comes under its own name. */
 interface ChatLists {
@@ -15,7 +17,7 @@ interface ChatLists {
 }
 
 /** The activity of one company user, or of everybody when none is given. */
-export function getChats(companyUserId: number | '' = '', page = 1) {
+export function getChats(companyUserId: CompanyUser['id'] | '' = '', page = 1) {
   return api.get<{ notifications: Notification[]; unread_notification_exist: boolean; has_more: boolean }>(
     companyUserId === '' ? 'new-chats/filter' : apiPath`new-chats/filter/${companyUserId}`,
     { page },
@@ -30,8 +32,8 @@ export function getUnreadCounts() {
 export function getOnlyChats(
   page = 1,
   onlyUnread = false,
-  projectId: string | null = null,
-  status: string | null = null,
+  projectId: Project['id'] | null = null,
+  status: Task['status'] | null = null,
   recentDays: number | null = null,
   pageSize: number | null = null,
   unreadMode: 'human' | 'any' = 'human',

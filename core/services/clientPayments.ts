@@ -4,19 +4,20 @@ import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import { mapObjects } from '../lib/mapObjects.ts';
 import type { Amount } from '../records/amount.ts';
+import type { Client } from '../records/client.ts';
 import type { ClientPayment, InvoicePayment } from '../records/invoice.ts';
 import type { ServiceResult } from '../records/result.ts';
 
-export interface ClientPaymentForm extends Pick<ClientPayment, 'client' | 'type' | 'check_no' | 'payment_date'> {
+export interface ClientPaymentForm extends Pick<ClientPayment, 'id' | 'client' | 'type' | 'check_no' | 'payment_date'> {
   /** -1 for a new one. */
   readonly id: number;
   /** The part that is applied to no invoice yet. */
   readonly amount: string;
   readonly fee: Amount | null;
   readonly payment_note?: string | null;
-  readonly client_id: string;
+  readonly client_id: Client['id'];
   /** The invoice payments that it was spread into. */
-  readonly applied_invoice_ids: readonly number[];
+  readonly applied_invoice_ids: readonly InvoicePayment['id'][];
 }
 
 export async function getClientPayments(): Promise<ServiceResult<{ client_payments: ClientPayment[] }>> {
@@ -33,14 +34,14 @@ export async function saveClientPayment(
 }
 
 /** The invoice payments that a client payment was spread into. */
-export function getAppliedInvoicePayments(clientPaymentId: number) {
+export function getAppliedInvoicePayments(clientPaymentId: ClientPayment['id']) {
   return api
     .get<{ invoice_payments: InvoicePayment[] }>('applied_invoice_payments', { id: clientPaymentId })
     .then(exactAmounts);
 }
 
 /** Deletes a client payment with all that it was spread into. */
-export function deleteClientPayment(id: number) {
+export function deleteClientPayment(id: ClientPayment['id']) {
   return api.delete(apiPath`delete/client_payments/${id}`);
 }
 

@@ -3,9 +3,53 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
-import type { Client, ClientChanges, ClientSnapshot, ClientUser, NewClient, PipelineStage } from '../records/client.ts';
+import type { Amount } from '../records/amount.ts';
+import type { Client, ClientSnapshot, ClientStatus, ClientUser, PipelineStage } from '../records/client.ts';
 import type { Project } from '../records/project.ts';
 import type { ServiceResult } from '../records/result.ts';
+
+type WrittenField =
+  | 'name'
+  | 'email'
+  | 'accounting_email'
+  | 'invoice_notes'
+  | 'url'
+  | 'representative_name'
+  | 'address1'
+  | 'address2'
+  | 'city'
+  | 'state'
+  | 'zip'
+  | 'phone'
+  | 'tax_id'
+  | 'source'
+  | 'color';
+
+/** What people write about a client; an empty text for none. */
+export interface ClientForm extends Readonly<Partial<Record<WrittenField, string>>> {
+  readonly status?: ClientStatus;
+  readonly default_client_rate?: Amount;
+  readonly email_on_invoice_paid?: boolean;
+}
+
+export interface NewClient extends ClientForm {
+  /** Made by the web client. */
+  readonly id: string;
+  readonly name: string;
+  readonly country?: string;
+}
+
+/** Fields that are left out stay as they are. */
+export interface ClientChanges extends ClientForm {
+  /** Comma-separated, as typed. */
+  readonly watch_emails?: string;
+  readonly watch_domains?: string;
+  /** Ids of the people who stay linked to the client. */
+  readonly users?: readonly ClientUser['id'][];
+  /** Empty: the client itself gets the invoices. */
+  readonly billable_client_id?: string;
+  readonly parent_client_id?: string;
+}
 
 type Clients = { clients: Client[] };
 /** The client as it is now. */

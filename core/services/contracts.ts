@@ -3,9 +3,10 @@ import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Contract } from '../records/contract.ts';
+import type { Timer } from '../records/timer.ts';
 
 /** Usage of a contract in one of its periods. */
-export interface ContractPeriod {
+export interface PeriodUsage {
   readonly label: string;
   readonly start_date: string;
   readonly is_current: boolean;
@@ -16,9 +17,9 @@ export interface ContractPeriod {
 }
 
 export interface ContractHistory {
-  readonly bars?: readonly ContractPeriod[];
+  readonly bars?: readonly PeriodUsage[];
   /** The same under its older name. */
-  readonly months?: readonly ContractPeriod[];
+  readonly months?: readonly PeriodUsage[];
   /** Monthly when absent. */
   readonly bucket_period?: 'monthly' | 'weekly';
   /** Of type "amount" for money, else hours. */
@@ -30,21 +31,23 @@ export function getContracts(month?: string | null) {
   return api.get<{ contracts: Contract[] }>('contracts', month ? { month } : {}).then(exactAmounts);
 }
 
-export function getContractHistory(contractId: number) {
+export function getContractHistory(contractId: Contract['id']) {
   return api.get<ContractHistory>(apiPath`contracts/${contractId}/history`).then(exactAmounts);
 }
 
 /** Applies a changed rate to timers that were logged before the change; answers how many, with how many hours. */
-export function applyContractRateRetro(newContractId: number, timerIds: readonly number[]) {
-  return api.post<{ updated: number; hours: number }>(
-    'contracts/apply-rate-retro',
-    { new_contract_id: newContractId, timer_ids: timerIds },
-    jsonBody,
-  );
+export function applyContractRateRetro(newContractId: Contract['id'], timerIds: readonly Timer['id'][]) {
+  return api
+    .post<{ updated: number; hours: number }>(
+      'contracts/apply-rate-retro',
+      { new_contract_id: newContractId, timer_ids: timerIds },
+      jsonBody,
+    )
+    .then(exactAmounts);
 }
 
 /** Bills timers to another contract; those already invoiced or reviewed are skipped. */
-export function reassignTimersContract(timerIds: readonly number[], newContractId: number) {
+export function reassignTimersContract(timerIds: readonly Timer['id'][], newContractId: Contract['id']) {
   return api.post<{ updated: number; skipped: number }>(
     'timers/reassign-contract',
     { timer_ids: timerIds, new_contract_id: newContractId },

@@ -1,7 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { ChatMessage, DirectChat, DirectChatDetails, SentAttachment } from '../records/chat.ts';
+import type { ChatAttachment, ChatMessage, DirectChat, DirectChatDetails } from '../records/chat.ts';
 import type { CompanyUser } from '../records/person.ts';
 
 /** An uploaded file that a message is sent for. */
@@ -19,11 +19,11 @@ export function getDirectChats(page = 1, unreadOnly = false) {
 
 /** Two people have one chat: asked for again, the server answers with the id of the one that they have. */
 export function createDirectChat(
-  memberIds: readonly number[],
+  memberIds: readonly CompanyUser['id'][],
   type: DirectChat['type'] = 'direct',
   name: string | null = null,
 ) {
-  return api.post<{ id: number }>('direct-chats', { type, name, member_ids: memberIds });
+  return api.post<Pick<DirectChat, 'id'>>('direct-chats', { type, name, member_ids: memberIds });
 }
 
 /** The people with whom one may chat. */
@@ -31,19 +31,19 @@ export function getDirectChatUsers() {
   return api.get<{ users: Pick<CompanyUser, 'id' | 'name' | 'email' | 'color' | 'image_url'>[] }>('direct-chats/users');
 }
 
-export function getDirectChatDetails(chatId: number) {
+export function getDirectChatDetails(chatId: DirectChat['id']) {
   return api.get<DirectChatDetails>(apiPath`direct-chats/${chatId}`);
 }
 
 /** Newest first. */
-export function getDirectChatMessages(chatId: number, page = 1) {
+export function getDirectChatMessages(chatId: DirectChat['id'], page = 1) {
   return api.get<{ data: ChatMessage[] }>(apiPath`direct-chats/${chatId}/messages`, { page });
 }
 
 export function sendDirectChatMessage(
-  chatId: number,
+  chatId: DirectChat['id'],
   text: string,
-  attachments: readonly SentAttachment[] = [],
+  attachments: readonly ChatAttachment[] = [],
   replyToId: ChatMessage['id'] | null = null,
   file: MessageFile | null = null,
 ) {
@@ -60,14 +60,14 @@ export function sendDirectChatMessage(
   );
 }
 
-export function markDirectChatAsRead(chatId: number) {
+export function markDirectChatAsRead(chatId: DirectChat['id']) {
   return api.post(apiPath`direct-chats/${chatId}/read`);
 }
 
 /** Adds people to a group. Two people's chat stays theirs: the server makes a new group instead. */
 export function addMembersToChat(
-  chatId: number,
-  memberIds: readonly number[],
+  chatId: DirectChat['id'],
+  memberIds: readonly CompanyUser['id'][],
   withHistory = true,
   name: string | null = null,
 ) {
@@ -79,20 +79,20 @@ export function addMembersToChat(
 }
 
 /** Adds the person's reaction or takes it back; answers all reactions to the message. */
-export function toggleMessageReaction(chatId: number, messageId: ChatMessage['id'], emoji: string) {
+export function toggleMessageReaction(chatId: DirectChat['id'], messageId: ChatMessage['id'], emoji: string) {
   return api.post<Pick<ChatMessage, 'reactions'>>(apiPath`direct-chats/${chatId}/messages/${messageId}/reactions`, {
     emoji,
   });
 }
 
-export function updateDirectChatMessage(chatId: number, messageId: ChatMessage['id'], text: string) {
+export function updateDirectChatMessage(chatId: DirectChat['id'], messageId: ChatMessage['id'], text: string) {
   return api.patch<ChatMessage>(apiPath`direct-chats/${chatId}/messages/${messageId}`, { message: text });
 }
 
-export function deleteDirectChatMessage(chatId: number, messageId: ChatMessage['id']) {
+export function deleteDirectChatMessage(chatId: DirectChat['id'], messageId: ChatMessage['id']) {
   return api.delete(apiPath`direct-chats/${chatId}/messages/${messageId}`);
 }
 
-function attachmentOf({ file_path, thumbnail, file_type, name }: MessageFile): SentAttachment {
+function attachmentOf({ file_path, thumbnail, file_type, name }: MessageFile): ChatAttachment {
   return { url: file_path, thumbnail: thumbnail || file_path, type: file_type ?? null, name: name ?? null };
 }

@@ -1,16 +1,14 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { ChatMessage, SentAttachment } from '../records/chat.ts';
+import type { ChatMessage, NewMessage, RoomId } from '../records/chat.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
 
-export interface NewInvoiceMessage extends Partial<
-  Pick<ChatMessage, 'room_type' | 'company_user_id' | 'timestamp' | 'metadata'>
-> {
+export interface NewInvoiceMessage
+  extends NewMessage, Partial<Pick<ChatMessage, 'company_user_id' | 'timestamp' | 'metadata'>> {
   readonly invoice_id: InvoiceNumber;
-  readonly message: string;
-  readonly reply_to_id?: ChatMessage['id'];
-  readonly attachments?: readonly SentAttachment[];
+  /** The internal one, when missing. */
+  readonly room_type?: RoomId;
 }
 
 /** The newest messages, oldest first. */

@@ -26,7 +26,7 @@ export function updateInvoicePayment(payment: EditedInvoicePayment) {
     .then(exactAmounts);
 }
 
-export function deleteInvoicePayment(id: number) {
+export function deleteInvoicePayment(id: InvoicePayment['id']) {
   return api.delete(apiPath`invoice_payments/${id}`);
 }
 

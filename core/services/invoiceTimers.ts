@@ -4,6 +4,7 @@ import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { InvoiceLine, InvoiceNumber } from '../records/invoice.ts';
+import type { Task } from '../records/task.ts';
 
 /** A timer behind the line of its task. */
 export interface TaskTimer {
@@ -30,11 +31,11 @@ interface ChosenTimers {
   readonly timers: string;
 }
 
-export function getInvoiceTaskTimers(number: InvoiceNumber, taskId: string) {
+export function getInvoiceTaskTimers(number: InvoiceNumber, taskId: Task['id']) {
   return api.get<{ timers: TaskTimer[] }>(apiPath`invoice/${number}/task-timers/${taskId}`).then(exactAmounts);
 }
 
-export function saveInvoiceTimer(lineId: number, changes: InvoiceLineChanges) {
+export function saveInvoiceTimer(lineId: InvoiceLine['id'], changes: InvoiceLineChanges) {
   return api.post(apiPath`invoice-timer/${lineId}/save`, changes, jsonBody);
 }
 

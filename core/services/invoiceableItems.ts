@@ -3,7 +3,9 @@ import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
+import type { Expense } from '../records/expense.ts';
 import type { InvoiceableItem } from '../records/invoice.ts';
+import type { Project } from '../records/project.ts';
 
 /** Amounts may be texts as typed. */
 interface ItemForm extends Pick<InvoiceableItem, 'description' | 'date'> {
@@ -13,16 +15,14 @@ interface ItemForm extends Pick<InvoiceableItem, 'description' | 'date'> {
 
 export interface NewInvoiceableItem extends ItemForm {
   /** Empty for none, as the next one. */
-  readonly project_id: string;
-  readonly expense_id: number | '';
+  readonly project_id: Project['id'];
+  readonly expense_id: Expense['id'] | '';
 }
 
 /** An expense of which a part can still be billed. */
-export interface BillableExpense {
-  readonly id: number;
+export interface BillableExpense extends Pick<Expense, 'id' | 'notes'> {
   readonly date: string;
   readonly remaining: number;
-  readonly notes: string | null;
 }
 
 export function getInvoiceableItems(signal?: AbortSignal) {
@@ -37,7 +37,7 @@ export function addInvoiceableItem(item: NewInvoiceableItem) {
 }
 
 /** Of one project, or of all. */
-export function getBillableExpenses(projectId?: string) {
+export function getBillableExpenses(projectId?: Project['id']) {
   return api
     .get<{ expenses: BillableExpense[] }>(
       'invoiceable_items/billable-expenses',
@@ -52,6 +52,6 @@ export function updateInvoiceableItem(item: ItemForm & Pick<InvoiceableItem, 'id
     .then(exactAmounts);
 }
 
-export function deleteInvoiceableItem(id: number) {
+export function deleteInvoiceableItem(id: InvoiceableItem['id']) {
   return api.delete(apiPath`invoiceable_items/${id}`);
 }

@@ -4,10 +4,13 @@ import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { Client } from '../records/client.ts';
+import type { Contract } from '../records/contract.ts';
 import type { Invoice, InvoiceLine, InvoiceNumber, InvoiceRowId, InvoiceStatus } from '../records/invoice.ts';
 import type { ClientInvoices, InvoiceAccount, InvoiceCommission, YearTotal } from '../records/invoiceReport.ts';
+import type { Project } from '../records/project.ts';
+import type { SortDirection } from '../records/sortDirection.ts';
+import type { Timer } from '../records/timer.ts';
 
-type Order = 'asc' | 'desc';
 type InvoiceSort =
   | 'status'
   | 'invoice_id'
@@ -24,16 +27,19 @@ type ByMonth = Readonly<Record<string, number>>;
 /** What goes onto an invoice. */
 export interface InvoicedTimers {
   readonly invoice_id: InvoiceNumber;
-  readonly timers: readonly number[];
+  readonly timers: readonly Timer['id'][];
   /** Contracts billed with their own amount, whatever time their timers took. */
-  readonly contract_groups: readonly { readonly contract_id: number; readonly timer_ids: readonly number[] }[];
+  readonly contract_groups: readonly {
+    readonly contract_id: Contract['id'];
+    readonly timer_ids: readonly Timer['id'][];
+  }[];
   /** Days of the period, open when there is none. */
   readonly start: string | null;
   readonly end: string | null;
 }
 
 export interface NewInvoice extends InvoicedTimers {
-  readonly client: string;
+  readonly client: Client['id'];
 }
 
 export type InvoiceChanges = Pick<Invoice, 'id'> &
@@ -65,13 +71,13 @@ export function listInvoices(
   page: number,
   pageSize: number,
   sort: InvoiceSort = 'created_at',
-  order: Order = 'desc',
+  order: SortDirection = 'desc',
   search = '',
   amount: Amount = '',
   /** At least or at most the amount; empty for just that. */
   compare: 'greater' | 'less' | '' = 'greater',
   signal?: AbortSignal,
-  project?: string,
+  project?: Project['id'],
 ) {
   return api
     .get<{
@@ -97,7 +103,7 @@ export function getInvoiceSummary(
   page = 0,
   pageSize = 10,
   sort = 'created_at',
-  sortOrder: Order = 'desc',
+  sortOrder: SortDirection = 'desc',
   search = '',
   client = '',
 ) {

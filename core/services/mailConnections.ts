@@ -2,7 +2,19 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type { MailConnection, MailConnectionFields } from '../records/settings.ts';
+import type { MailConnection } from '../records/settings.ts';
+
+/** Without an outgoing server the three `smtp_` fields are null. */
+export interface MailConnectionForm extends Pick<
+  MailConnection,
+  'host' | 'port' | 'username' | 'use_ssl' | 'smtp_host' | 'smtp_port' | 'smtp_encryption'
+> {
+  readonly label: string;
+  readonly from_name: string;
+  readonly signature: string;
+  /** Only when one was typed; the stored one holds otherwise. */
+  readonly password?: string;
+}
 
 type Saved = { connection?: MailConnection };
 /** `mailbox_count` is the number of messages in the inbox. */
@@ -12,23 +24,23 @@ export function getMailConnections(): Promise<ServiceResult<{ connections: MailC
   return api.get('mail-connections');
 }
 
-export function createMailConnection(data: MailConnectionFields): Promise<ServiceResult<Saved>> {
+export function createMailConnection(data: MailConnectionForm): Promise<ServiceResult<Saved>> {
   return api.post('mail-connections', data, jsonBody);
 }
 
-export function updateMailConnection(id: number, data: MailConnectionFields): Promise<ServiceResult<Saved>> {
+export function updateMailConnection(id: number, data: MailConnectionForm): Promise<ServiceResult<Saved>> {
   return api.put(apiPath`mail-connections/${id}`, data, jsonBody);
 }
 
 /** Tries settings that are not saved yet. */
-export function testMailSettings(data: Partial<MailConnectionFields> = {}): Promise<ServiceResult<Tested, Tested>> {
+export function testMailSettings(data: Partial<MailConnectionForm> = {}): Promise<ServiceResult<Tested, Tested>> {
   return api.post('mail-connections/test', data, jsonBody);
 }
 
 /** Tries a saved mailbox, with what is given in place of what is stored. */
 export function testMailConnection(
   id: number,
-  data: Partial<MailConnectionFields> = {},
+  data: Partial<MailConnectionForm> = {},
 ): Promise<ServiceResult<Tested, Tested>> {
   return api.post(apiPath`mail-connections/${id}/test`, data, jsonBody);
 }

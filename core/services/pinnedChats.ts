@@ -1,5 +1,6 @@
 import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
+import type { RoomId } from '../records/chat.ts';
 import type { PinnedChat } from '../records/chatEntry.ts';
 import type { ServiceResult } from '../records/result.ts';
 
@@ -11,7 +12,7 @@ const cache = new AnswerCache<PinnedChats>(10_000);
 export async function toggleChatPin(
   chatType: PinnedChat['chat_type'],
   chatId: PinnedChat['chat_id'],
-  roomType: string | number | null = null,
+  roomType: RoomId | null = null,
 ): Promise<ServiceResult<{ pinned: boolean }>> {
   const answer = await api.post<{ pinned: boolean }>('chats/pin', {
     chat_type: chatType,

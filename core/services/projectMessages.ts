@@ -1,20 +1,12 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { Id } from '../lib/sameId.ts';
-import type { ChatAttachment, ChatMessage } from '../records/chat.ts';
+import type { ChatMessage, MessagePage, NewMessage, RoomId } from '../records/chat.ts';
 import type { Project } from '../records/project.ts';
 
-export interface NewProjectMessage extends Pick<ChatMessage, 'message' | 'room_type'> {
+export interface NewProjectMessage extends NewMessage {
   readonly project_id: Project['id'];
-  readonly reply_to_id?: ChatMessage['id'];
-  readonly attachments?: readonly ChatAttachment[];
-}
-
-/** Messages of all rooms, oldest first. */
-export interface ProjectMessagePage {
-  readonly messages: readonly ChatMessage[];
-  readonly has_older: boolean;
+  readonly room_type: RoomId;
 }
 
 export function sendProjectMessage(message: NewProjectMessage) {
@@ -22,12 +14,12 @@ export function sendProjectMessage(message: NewProjectMessage) {
 }
 
 export function getProjectMessages(projectId: Project['id']) {
-  return api.get<ProjectMessagePage>(apiPath`project-messages/${projectId}`);
+  return api.get<MessagePage>(apiPath`project-messages/${projectId}`);
 }
 
 /** Those before a message, which is named by its `created_at`. */
 export function getOlderProjectMessages(projectId: Project['id'], before: ChatMessage['created_at']) {
-  return api.get<ProjectMessagePage>(apiPath`project-messages/${projectId}`, { before });
+  return api.get<MessagePage>(apiPath`project-messages/${projectId}`, { before });
 }
 
 /** Adds the person's reaction, or takes it back. */
@@ -36,6 +28,6 @@ export function reactToProjectMessage(messageId: ChatMessage['id'], emoji: strin
 }
 
 /** Marks the messages of one room as read, or of all. */
-export function markProjectMessagesRead(projectId: Project['id'], roomType: Id | null = null) {
+export function markProjectMessagesRead(projectId: Project['id'], roomType: RoomId | null = null) {
   return api.post(apiPath`project-messages/${projectId}/read`, { room_type: roomType });
 }

@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
+import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Project, ProjectResource } from '../records/project.ts';
 
 export interface NewProjectResource {
@@ -13,7 +14,9 @@ export interface NewProjectResource {
 }
 
 export function createProjectResource({ project_id, url, label, body, type = 'link' }: NewProjectResource) {
-  return api.post<{ resource: ProjectResource }>('project-resources', { project_id, url, label, body, type }, jsonBody);
+  return api
+    .post<{ resource: ProjectResource }>('project-resources', { project_id, url, label, body, type }, jsonBody)
+    .then(exactAmounts);
 }
 
 /** Changes a link or a note. */
@@ -21,7 +24,7 @@ export function updateProjectResource(
   id: ProjectResource['id'],
   fields: Partial<Pick<ProjectResource, 'sort_order' | 'is_featured' | 'label' | 'name' | 'body' | 'url'>>,
 ) {
-  return api.put<{ resource: ProjectResource }>(apiPath`project-resources/${id}`, fields, jsonBody);
+  return api.put<{ resource: ProjectResource }>(apiPath`project-resources/${id}`, fields, jsonBody).then(exactAmounts);
 }
 
 export function deleteProjectResource(id: ProjectResource['id']) {

@@ -1,5 +1,6 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { longJob } from '../api/longJob.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { ProjectNotificationKey } from '../lib/notifications.ts';
@@ -10,10 +11,9 @@ import type { Client } from '../records/client.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project, ProjectMember, ProjectUser } from '../records/project.ts';
 import type { NotificationChannels, NotificationKey } from '../records/settings.ts';
+import type { SortDirection } from '../records/sortDirection.ts';
 import type { Tag, Task, TaskUser } from '../records/task.ts';
-import type { SortDirection, TaskSort } from './taskLists.ts';
-
-type ProjectId = Project['id'];
+import type { TaskSort } from './taskLists.ts';
 
 export interface ProjectDetails {
   readonly project: Project;
@@ -36,36 +36,37 @@ export interface ProjectTasks extends ProjectDetails {
   /** Mails sent there become tasks. */
   readonly inbound_email: string | null;
   readonly notification_settings: ProjectNotifications;
-  readonly notification_overrides: NotificationOverrides;
-  /** The person's own preferences, which the overrides take the place of. */
+  readonly notification_overrides: ProjectOverrides;
+  /** The person's own preferences, which hold where there is no override. */
   readonly global_defaults: Readonly<Partial<Record<NotificationKey, NotificationChannels>>>;
 }
 
 export type ProjectNotifications = Readonly<Record<ProjectNotificationKey, boolean>>;
-export type NotificationOverrides = Readonly<Partial<Record<NotificationKey, Partial<NotificationChannels>>>>;
+/** What the person chose for this project alone. */
+export type ProjectOverrides = Readonly<Partial<Record<NotificationKey, Partial<NotificationChannels>>>>;
 
 /** What people change of a project, as it is sent: an empty text means none. */
-export interface ProjectFields extends Pick<
+export interface ProjectForm extends Pick<
   Project,
   'name' | 'acronym' | 'url' | 'status' | 'description' | 'due_at' | 'estimate' | 'status_list' | 'default_task_owner'
 > {
   readonly client_company_id: Project['client_company_id'] | '';
   /** The members: the whole list of company users. */
-  readonly users: readonly number[];
+  readonly users: readonly CompanyUser['id'][];
   readonly attachments: readonly Attachment[];
 }
 
 export type NewProject = Pick<Project, 'id'> &
-  Omit<ProjectFields, 'default_task_owner'> & {
+  Omit<ProjectForm, 'default_task_owner'> & {
     readonly default_client_rate: Project['default_client_rate'] | '';
     readonly notifications: Partial<ProjectNotifications>;
   };
 
-export type ProjectChange = Pick<Project, 'id'> &
-  Partial<ProjectFields> & {
+export type ProjectChanges = Pick<Project, 'id'> &
+  Partial<ProjectForm> & {
     /** Ids in their order. */
     readonly tags?: readonly Tag['id'][];
-    readonly notifications?: Partial<ProjectNotifications> & { readonly overrides: NotificationOverrides };
+    readonly notifications?: Partial<ProjectNotifications> & { readonly overrides: ProjectOverrides };
   };
 
 type ImportedText =
@@ -102,13 +103,13 @@ export function loadOnlyProjects(signal?: AbortSignal) {
   return api.get<{ projects: Project[] }>('load-only-projects', {}, {}, false, signal).then(exactAmounts);
 }
 
-export function loadProjectDetails(id: ProjectId, signal?: AbortSignal) {
+export function loadProjectDetails(id: Project['id'], signal?: AbortSignal) {
   return api.get<ProjectDetails>(apiPath`load-projects/${id}`, {}, {}, false, signal).then(exactAmounts);
 }
 
 /** A missing or empty filter lets all through. */
 export function loadProjectTasks(
-  projectId: ProjectId,
+  projectId: Project['id'],
   search?: string,
   sort?: TaskSort,
   direction?: SortDirection,
@@ -123,7 +124,7 @@ export function loadProjectTasks(
   return api.get<ProjectTasks>(apiPath`load-projects/${projectId}`, filters, {}, false, signal).then(exactAmounts);
 }
 
-export function loadTasksByStatus(projectId: ProjectId, status: Task['status'], signal?: AbortSignal) {
+export function loadTasksByStatus(projectId: Project['id'], status: Task['status'], signal?: AbortSignal) {
   return api
     .get<{ tasks: Task[]; task_users: TaskUser[] }>(
       apiPath`load-tasks-by-status/${status}`,
@@ -135,7 +136,7 @@ export function loadTasksByStatus(projectId: ProjectId, status: Task['status'], 
     .then(exactAmounts);
 }
 
-export function getProjectTrackedTime(projectId: ProjectId, signal?: AbortSignal) {
+export function getProjectTrackedTime(projectId: Project['id'], signal?: AbortSignal) {
   return api.get<{
     total_tracked_time: number;
     total_billable: number;
@@ -151,7 +152,7 @@ export function createProject(project: NewProject) {
     .then(exactAmounts);
 }
 
-export function updateProject(project: ProjectChange) {
+export function updateProject(project: ProjectChanges) {
   return api
     .put<{ project: Project; project_users: ProjectMember[]; tags: Tag[] }>(
       apiPath`projects/${project.id}`,
@@ -172,21 +173,21 @@ export function importProjects(rows: readonly ImportedProject[]) {
     };
     /** For the import of the tasks that follows. */
     project_id_map: Readonly<Record<string, unknown>>;
-  }>('projects/import', { rows }, jsonBody);
+  }>('projects/import', { rows }, jsonBody, longJob());
 }
 
 /** Sets who is in a project: the whole list of company users. */
-export function assignProjectUsers(projectId: ProjectId, users: readonly number[]) {
+export function assignProjectUsers(projectId: Project['id'], users: readonly CompanyUser['id'][]) {
   return api
     .put<{ project_users: ProjectMember[] }>(apiPath`projects/${projectId}/assign-users`, { users }, jsonBody)
     .then(exactAmounts);
 }
 
-export function deleteProject(id: ProjectId) {
+export function deleteProject(id: Project['id']) {
   return api.delete(apiPath`projects/${id}`);
 }
 
-export function leaveProject(id: ProjectId) {
+export function leaveProject(id: Project['id']) {
   return api.post(apiPath`projects/leave-project/${id}`);
 }
 
@@ -196,11 +197,11 @@ export function updateProjectUser(projectUser: Pick<ProjectUser, 'id' | 'default
 }
 
 /** Imports an Asana export into a project. */
-export function uploadAsanaJson(file: File, projectId: ProjectId) {
+export function uploadAsanaJson(file: File, projectId: Project['id']) {
   return api.uploadAsanaJSON(file, projectId);
 }
 
 /** Saves a project's tasks as a file. */
-export function downloadProjectCsv(projectId: ProjectId) {
+export function downloadProjectCsv(projectId: Project['id']) {
   return api.downloadCsv(projectId);
 }

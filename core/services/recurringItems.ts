@@ -2,19 +2,21 @@ import { api } from '../api/ApiClient.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
+import type { Expense } from '../records/expense.ts';
 import type { RecurringItem } from '../records/invoice.ts';
+import type { Project } from '../records/project.ts';
 
 interface ItemForm {
   /** Empty for none. */
-  readonly project_id: string;
+  readonly project_id: Project['id'];
   readonly description: string;
   /** May be a text as typed. */
   readonly cost: Amount;
 }
 
 export interface NewRecurringItem extends ItemForm {
-  readonly amortizes_expense_id: number | '';
-  readonly linked_expense_id: number | '';
+  readonly amortizes_expense_id: Expense['id'] | '';
+  readonly linked_expense_id: Expense['id'] | '';
 }
 
 export function getRecurringItems(signal?: AbortSignal) {
@@ -33,11 +35,11 @@ export function updateRecurringItem(item: ItemForm & Pick<RecurringItem, 'id'>) 
     .then(exactAmounts);
 }
 
-export function deleteRecurringItem(id: number) {
+export function deleteRecurringItem(id: RecurringItem['id']) {
   return api.put(apiPath`delete_recurring_items/${id}`);
 }
 
 /** Adds an entry for each of the items to what waits for an invoice. */
-export function addRecurringItemTimers(chosen: { readonly recurring_item_ids: readonly number[] }) {
+export function addRecurringItemTimers(chosen: { readonly recurring_item_ids: readonly RecurringItem['id'][] }) {
   return api.post('recurring_items/add_timers', chosen);
 }

@@ -1,7 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { SetupCardKey, SetupStatus } from '../records/onboarding.ts';
+import type { SetupCardKey, SetupStatus } from '../records/setupCard.ts';
 
 /** How far the person is with the set-up. */
 export function getSetupStatus() {

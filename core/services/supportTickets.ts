@@ -2,7 +2,7 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { redactText } from '../errors/redact.ts';
 import type { Attachment } from '../records/attachment.ts';
-import type { SupportTicket } from '../records/support.ts';
+import type { SupportTicket } from '../records/supportTicket.ts';
 import { deleteTask, updateTask } from './tasks.ts';
 
 export type NewSupportTicket = Pick<SupportTicket, 'id' | 'subject' | 'detail' | 'priority'> & {

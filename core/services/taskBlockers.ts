@@ -1,12 +1,13 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
+import type { CompanyUser } from '../records/person.ts';
 import type { ServiceResult } from '../records/result.ts';
 import type { Task, TaskBlocker } from '../records/task.ts';
 
 /** Whom the task waits for, and for what. */
 export type NewTaskBlocker = { readonly note: string | null } & (
-  | { readonly blocker_user_id: number }
+  | { readonly blocker_user_id: CompanyUser['id'] }
   | { readonly blocker_label: 'Client' }
 );
 

@@ -1,6 +1,9 @@
 import { api } from '../api/ApiClient.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Company } from '../records/company.ts';
+import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
+import type { SortDirection } from '../records/sortDirection.ts';
 import type { Task, TaskInReview, TaskUser } from '../records/task.ts';
 
 export type TaskTab = 'my_tasks' | 'waiting_on_me' | 'job_board' | 'manage' | 'new' | 'today_tasks' | 'past_due';
@@ -18,8 +21,6 @@ export type TaskSort =
   | 'activity'
   | 'worklist'
   | '';
-
-export type SortDirection = 'asc' | 'desc';
 
 export interface TaskPage {
   readonly tasks: readonly Task[];
@@ -43,7 +44,7 @@ export function searchTasks(
   direction: SortDirection,
   _unused: readonly never[],
   page: number,
-  userIds: readonly number[],
+  userIds: readonly CompanyUser['id'][],
   status?: string,
   clientStatus?: string,
   hideGuest?: boolean,
@@ -73,13 +74,13 @@ export function searchTasks(
 
 /** Finds tasks by their titles, 20 a page; a user id of -1 stands for anybody. */
 export function searchAllTasks(
-  userId: number,
+  userId: CompanyUser['id'],
   acronym: string,
   title: string,
   page: number,
   sort = 'activity',
   priority: Task['priority'] = '',
-  clientCompanyId: number | '' = '',
+  clientCompanyId: Company['id'] | '' = '',
 ) {
   const filters = { user_id: userId, acronym, title, page, sort, priority, client_company_id: clientCompanyId };
   return api

@@ -1,31 +1,26 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { Id } from '../lib/sameId.ts';
-import type { ChatAttachment, ChatMessage } from '../records/chat.ts';
+import type { ChatMessage, MessagePage, NewMessage, RoomId } from '../records/chat.ts';
+import type { CompanyUser } from '../records/person.ts';
 import type { Task } from '../records/task.ts';
 
-type MessageId = ChatMessage['id'];
-
 /** A message to a task's chat: a text, or one file. */
-export interface NewTaskMessage {
+export interface NewTaskMessage extends NewMessage {
   /** Made by the client. */
-  readonly id?: MessageId;
+  readonly id?: ChatMessage['id'];
   readonly task_id: Task['id'];
   /** The task's id. */
   readonly thread_id?: Task['id'];
-  readonly message: string;
   /** The company that owns the project, when missing. */
-  readonly room_type?: ChatMessage['room_type'];
+  readonly room_type?: RoomId;
   readonly is_support?: 0 | 1;
-  readonly company_user_id?: number;
-  readonly user_id?: number;
+  readonly company_user_id?: CompanyUser['id'];
+  readonly user_id?: CompanyUser['user_id'];
   /** Milliseconds. */
   readonly timestamp?: number;
   /** JSON text. */
   readonly metadata?: string;
-  readonly reply_to_id?: MessageId;
-  readonly attachments?: readonly ChatAttachment[];
   readonly is_bot?: boolean;
   readonly is_file?: true;
   readonly file_path?: string;
@@ -33,28 +28,22 @@ export interface NewTaskMessage {
   readonly thumbnail?: string | null;
 }
 
-/** Messages of all rooms, oldest first. */
-export interface TaskMessagePage {
-  readonly messages: readonly ChatMessage[];
-  readonly has_older: boolean;
+export interface TaskMessagePage
+  extends MessagePage, Pick<Task, 'project_id' | 'due_date' | 'owner_company_id' | 'client_company_id'> {
   readonly comments_count: number;
-  readonly project_id: Task['project_id'];
-  readonly due_date: Task['due_date'];
-  readonly owner_company_id: number | null;
-  readonly client_company_id: number | null;
 }
 
-export function getTaskMessagesInitial(taskId: Task['id'], room: Id | null) {
+export function getTaskMessagesInitial(taskId: Task['id'], room: RoomId | null) {
   return api.get<TaskMessagePage>(messagesPath(taskId, room));
 }
 
 /** Those before a message, which is named by its `timestamp`. */
-export function getOlderTaskMessages(taskId: Task['id'], room: Id | null, before: ChatMessage['timestamp']) {
+export function getOlderTaskMessages(taskId: Task['id'], room: RoomId | null, before: ChatMessage['timestamp']) {
   return api.get<TaskMessagePage>(messagesPath(taskId, room), { before });
 }
 
 /** Those before a message, which is named by its id. */
-export function getMoreTaskMessages(taskId: Task['id'], beforeId: MessageId) {
+export function getMoreTaskMessages(taskId: Task['id'], beforeId: ChatMessage['id']) {
   return api.get<{ messages: ChatMessage[] }>(apiPath`more_messages/${taskId}/${taskId}`, { id: beforeId });
 }
 
@@ -70,7 +59,7 @@ export function sendTaskDraftMessage(
 }
 
 /** Marks the messages of one room as read, or of all. */
-export function markTaskSeen(taskId: Task['id'], roomType: Id | null = null) {
+export function markTaskSeen(taskId: Task['id'], roomType: RoomId | null = null) {
   const room = roomType === null ? {} : { room_type: roomType };
   return api.post<{ total_unread_messages: number }>(apiPath`tasks/${taskId}/mark-seen`, room, jsonBody);
 }
@@ -90,17 +79,17 @@ interface ReadMessages {
 }
 
 /** Adds the person's reaction, or takes it back. */
-export function reactToTaskMessage(messageId: MessageId, emoji: string) {
+export function reactToTaskMessage(messageId: ChatMessage['id'], emoji: string) {
   return api.post<Pick<ChatMessage, 'reactions'>>(apiPath`task-messages/${messageId}/reactions`, { emoji });
 }
 
 /** Reports a message of any kind of chat. */
-export function reportTaskMessage(messageId: MessageId, reason = '') {
+export function reportTaskMessage(messageId: ChatMessage['id'], reason = '') {
   return api.post(apiPath`task-messages/${messageId}/report`, { reason });
 }
 
 /** Deletes a message of a task, a project or an invoice. */
-export function deleteTaskMessage(messageId: MessageId) {
+export function deleteTaskMessage(messageId: ChatMessage['id']) {
   return api.delete(apiPath`message/${messageId}`);
 }
 
@@ -110,6 +99,6 @@ export function clearUnreadMessageCount(taskId: Task['id']) {
 }
 
 /** Before the room is known it is "null", which the server takes for the one of the company that owns the project. */
-function messagesPath(taskId: Task['id'], room: Id | null) {
+function messagesPath(taskId: Task['id'], room: RoomId | null) {
   return apiPath`tasks/${taskId}/messages-initial/${String(room)}`;
 }

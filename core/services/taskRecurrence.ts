@@ -2,7 +2,7 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Task } from '../records/task.ts';
-import type { TaskRecurrence } from '../records/taskFields.ts';
+import type { TaskRecurrence } from '../records/taskForm.ts';
 
 /** One task of a recurring task's series. */
 export type TaskOccurrence = Pick<

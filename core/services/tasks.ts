@@ -2,16 +2,16 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
-import type { Id } from '../lib/sameId.ts';
-import type { ChatMessage } from '../records/chat.ts';
+import type { ChatMessage, RoomId } from '../records/chat.ts';
+import type { ChatEntry } from '../records/chatEntry.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project, ProjectMember, ProjectResource } from '../records/project.ts';
 import type { ServiceResult } from '../records/result.ts';
 import type { Tag, Task, TaskMember, TaskUser } from '../records/task.ts';
-import type { ListingBlocker, NewTask, TaskFields, TaskRecurrence } from '../records/taskFields.ts';
+import type { ListingBlocker, NewTask, TaskForm, TaskRecurrence } from '../records/taskForm.ts';
 
 /** The fields to change; a missing id is refused without asking the server. */
-export type TaskChange = { readonly id: Task['id'] | null | undefined } & Partial<TaskFields & TaskRecurrence> & {
+export type TaskChanges = { readonly id: Task['id'] | null | undefined } & Partial<TaskForm & TaskRecurrence> & {
     /** Offers the task on the job board in spite of what speaks against it. */
     readonly force_available?: true;
   };
@@ -39,17 +39,13 @@ export interface TaskOverview {
 }
 
 export interface TaskDetails extends TaskOverview {
-  readonly task: Task & {
-    /** By room: unread messages, and whether others that do not count are unread. */
-    readonly unread_by_room: Readonly<Record<string, number>>;
-    readonly quiet_by_room: Readonly<Record<string, boolean>>;
-    readonly accessible_rooms: readonly number[];
-  };
+  readonly task: Task &
+    Required<Pick<ChatEntry, 'unread_by_room' | 'quiet_by_room'>> & { readonly accessible_rooms: readonly number[] };
   readonly project_members: readonly CompanyUser[];
   /** People of the other companies that take part in the project. */
   readonly linked_company_users: readonly CompanyUser[];
   /** Who wrote a support ticket. */
-  readonly ticket_creator: Pick<CompanyUser, 'id' | 'company_user_id'> | null;
+  readonly ticket_creator: CompanyUser | null;
   readonly status_history: readonly { readonly to_status: string; readonly changed_at: string }[];
   /** Tracked seconds of each day ("YYYY-MM-DD"). */
   readonly logs: readonly { readonly report_day: string; readonly duration: number }[];
@@ -65,7 +61,7 @@ export function createTask(data: { readonly task: NewTask }) {
 }
 
 export async function updateTask(
-  task: TaskChange,
+  task: TaskChanges,
 ): Promise<ServiceResult<ChangedTask, { readonly blockers: readonly ListingBlocker[] }>> {
   if (!task?.id) {
     console.error('updateTask called without id', task);
@@ -110,7 +106,7 @@ export function setTaskSystemStatus(data: {
 /** Changes several tasks at once. */
 export function updateMultipleTasks(
   changes: readonly (Pick<Task, 'id'> &
-    Partial<Pick<TaskFields, 'priority' | 'status' | 'project_id' | 'project_contract_id' | 'owner' | 'due_date'>>)[],
+    Partial<Pick<TaskForm, 'priority' | 'status' | 'project_id' | 'project_contract_id' | 'owner' | 'due_date'>>)[],
 ) {
   return api.put<{ tasks: Task[] }>('tasks/update/multiple', changes, jsonBody).then(exactAmounts);
 }
@@ -129,13 +125,13 @@ export function reorderBacklog(
 }
 
 /** The task with the messages of one room. */
-export function getTaskDetails(taskId: Task['id'], room: Id | null) {
+export function getTaskDetails(taskId: Task['id'], room: RoomId | null) {
   return api
     .get<TaskDetails & { messages: ChatMessage[] }>(apiPath`tasks/${taskId}/${roomNumber(room)}`)
     .then(exactAmounts);
 }
 
-export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: Id | null) {
+export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId | null) {
   return api.get<TaskDetails>(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 }).then(exactAmounts);
 }
 
@@ -144,7 +140,7 @@ export function getTaskQuick(taskId: Task['id']) {
 }
 
 /** 0, the internal room, for a room that has a name in place of a number. */
-function roomNumber(room: Id | null): number {
+function roomNumber(room: RoomId | null): number {
   const number = Number(room);
   return Number.isFinite(number) ? number : 0;
 }

@@ -1,17 +1,20 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Id } from '../lib/sameId.ts';
+import type { Client } from '../records/client.ts';
 import type { Contract } from '../records/contract.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/payable.ts';
+import type { TimesheetPayment } from '../records/timesheetPayment.ts';
+import type { Project } from '../records/project.ts';
 import type { Timer } from '../records/timer.ts';
 
 /** Which timers a report lists. "0" among the ids stands for all; days are "YYYY-MM-DD". */
 export interface TimerFilter {
-  readonly client?: readonly string[];
-  readonly project?: readonly string[];
-  /** Company user ids. */
-  readonly user?: readonly (number | string)[];
+  readonly client?: readonly Client['id'][];
+  readonly project?: readonly Project['id'][];
+  /** Company user ids, texts when they come from the address. */
+  readonly user?: readonly Id[];
   /** The chosen ones are left out instead. */
   readonly not_client?: boolean;
   readonly not_project?: boolean;
@@ -36,7 +39,7 @@ export type PayableFilter =
       readonly is_invoiced: true;
     })
   /** The timers that one payment paid. */
-  | { readonly payment_id: number };
+  | { readonly payment_id: TimesheetPayment['id'] };
 
 /** Timers of the same choice from before the period. */
 export interface EarlierTimers {
@@ -94,13 +97,13 @@ export function getPayableTimers(filter: PayableFilter, signal?: AbortSignal) {
 
 /** Marks a timer as reviewed by somebody, or by nobody. */
 export function setTimerReviewer(
-  review: { readonly timer_id: number; readonly reviewed_by_company_user_id: number | null },
+  review: Pick<Timer, 'reviewed_by_company_user_id'> & { readonly timer_id: Timer['id'] },
   signal?: AbortSignal,
 ) {
   return api.post('review_timer', review, jsonBody, signal);
 }
 
-export function markTimersReviewed(timers: readonly number[]) {
+export function markTimersReviewed(timers: readonly Timer['id'][]) {
   return api.post('timers/markreviewed', { timers }, jsonBody);
 }
 

@@ -2,18 +2,16 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
-import type { ChatMessage, SentAttachment } from '../records/chat.ts';
+import type { ChatMessage, NewMessage, RoomId } from '../records/chat.ts';
 import type { CompanyUser } from '../records/person.ts';
+import type { Timer } from '../records/timer.ts';
 
-export interface NewTimerMessage {
-  readonly timer_id: number;
-  readonly message: string;
-  readonly room_type: number;
-  readonly reply_to_id?: ChatMessage['id'];
-  readonly attachments?: readonly SentAttachment[];
+export interface NewTimerMessage extends NewMessage {
+  readonly timer_id: Timer['id'];
+  readonly room_type: RoomId;
 }
 
-export function getTimerMessages(timerId: number) {
+export function getTimerMessages(timerId: Timer['id']) {
   return api
     .get<{ messages: ChatMessage[]; participants: CompanyUser[] }>(apiPath`timer-messages/${timerId}`)
     .then(exactAmounts);
@@ -31,6 +29,6 @@ export function deleteTimerMessage(id: ChatMessage['id']) {
   return api.delete(apiPath`timer-messages/${id}`);
 }
 
-export function markTimerMessagesRead(timerId: number) {
+export function markTimerMessagesRead(timerId: Timer['id']) {
   return api.post(apiPath`timer-messages/${timerId}/read`);
 }

@@ -1,18 +1,70 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { longJob } from '../api/longJob.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
+import type { Amount } from '../records/amount.ts';
+import type { InvoiceNumber } from '../records/invoice.ts';
 import type { ServiceResult } from '../records/result.ts';
+import type { Task } from '../records/task.ts';
 import type { Timer, TimerHistoryEntry } from '../records/timer.ts';
-import type { EditedTimer, ImportedTimer, NewTimer } from '../records/timerForm.ts';
+
+/** What people fill in about a timer. An empty text means none; rates may be texts as typed. */
+export interface TimerForm extends Pick<
+  Timer,
+  | 'client_id'
+  | 'project_id'
+  | 'task_id'
+  | 'duration'
+  | 'invoice_duration'
+  | 'notes'
+  | 'invoice_notes'
+  | 'admin_notes'
+  | 'is_billable'
+  | 'report_at'
+  | 'invoiced_at'
+> {
+  readonly company_user_id: Timer['company_user_id'] | '';
+  readonly user_id: Timer['user_id'] | '';
+  readonly invoice_id?: InvoiceNumber | '' | null;
+  readonly user_rate?: Amount | null;
+  readonly client_rate?: Amount | null;
+  /** These two say which tasks the form offered. */
+  readonly not_assigned_to_me?: boolean;
+  readonly completed_closed?: boolean;
+}
+
+export interface NewTimer extends TimerForm {
+  readonly client_name?: string | null;
+  readonly reviewed_at: '';
+}
+
+/** The whole timer, with what was changed on it. */
+export type EditedTimer = Omit<Timer, keyof TimerForm | 'contract_id'> &
+  TimerForm & { readonly contract_id: Timer['contract_id'] | '' };
+
+/** One row of a spreadsheet of worked time. */
+export type ImportedTimer = Pick<
+  Timer,
+  | 'company_user_id'
+  | 'report_at'
+  | 'project_id'
+  | 'client_id'
+  | 'task_id'
+  | 'duration'
+  | 'notes'
+  | 'is_billable'
+  | 'client_rate'
+  | 'user_rate'
+>;
 
 /** A changed timer, and the others that the server changed with it. */
 type ChangedTimers = { timer: Timer; timers?: Timer[] };
 
 /** What a timer starts on: a task, or nothing yet. */
 export type TimerStart =
-  | { readonly project_id: string | null; readonly task_id: string; readonly notes?: string }
-  | { readonly task_id: string; readonly is_billable: 1 }
+  | { readonly project_id: Timer['project_id']; readonly task_id: Task['id']; readonly notes?: string }
+  | { readonly task_id: Task['id']; readonly is_billable: 1 }
   | {
       readonly client_id: '';
       readonly project_id: '';
@@ -22,8 +74,6 @@ export type TimerStart =
     };
 
 const BUMPED_SECONDS = 600;
-/** A whole spreadsheet is one request; given up too early, it would be imported twice. */
-const IMPORT_LIMIT_MS = 300_000;
 
 /** Timers of the person and of those whose time the person may see; of one day when `date` is given. */
 export function getTimers(params: { readonly date?: string; readonly timezone?: string } = {}) {
@@ -53,7 +103,7 @@ export function startProjectTimer(start: TimerStart) {
     .then(exactAmounts);
 }
 
-export function getTimer(id: number) {
+export function getTimer(id: Timer['id']) {
   return api.get<Timer>(apiPath`timer/${id}`).then(exactAmounts);
 }
 
@@ -71,7 +121,7 @@ export async function saveTimer(timer: EditedTimer): Promise<ServiceResult<Chang
 }
 
 /** Makes a short timer count for ten minutes. */
-export function bumpTimerDuration(id: number) {
+export function bumpTimerDuration(id: Timer['id']) {
   return api
     .patch<{ timers: Timer }>(apiPath`timers/${id}`, { attribute: 'duration', value: BUMPED_SECONDS }, jsonBody)
     .then(exactAmounts);
@@ -93,25 +143,26 @@ export function restartTimer(timer: Timer) {
     .then(exactAmounts);
 }
 
-export function deleteTimer(id: number) {
+export function deleteTimer(id: Timer['id']) {
   return api.deleteWithErrorHandling(apiPath`timers/${id}`, {}, jsonBody, {
     customMessage: 'Failed to delete timer. Please try again.',
   });
 }
 
 /** Whether a timer may be deleted, and how many invoiced or reviewed ones that hang on it forbid it. */
-export function checkTimerDelete(id: number) {
+export function checkTimerDelete(id: Timer['id']) {
   return api.get<{ can_delete: boolean; protected_count: number }>(apiPath`timer/${id}/check-delete`);
 }
 
-export function getTimerHistory(id: number) {
+export function getTimerHistory(id: Timer['id']) {
   return api.get<{ history: TimerHistoryEntry[] }>(apiPath`timer/${id}/history`);
 }
 
+/** A whole spreadsheet at once: given up too early, it would be imported twice. */
 export function bulkImportTimers(timers: readonly ImportedTimer[]) {
   return api.post<{
     created_count: number;
     error_count: number;
     errors: { readonly row: number; readonly message: string }[];
-  }>('timer/bulk-import', { timers }, jsonBody, AbortSignal.timeout(IMPORT_LIMIT_MS));
+  }>('timer/bulk-import', { timers }, jsonBody, longJob());
 }

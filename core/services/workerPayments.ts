@@ -4,7 +4,9 @@ import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { PaymentMethod } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/payable.ts';
+import type { TimesheetPayment, TimesheetTransaction } from '../records/timesheetPayment.ts';
+import type { CompanyUser } from '../records/person.ts';
+import type { Timer } from '../records/timer.ts';
 
 /** Amounts may be texts as typed. */
 interface Transfer {
@@ -30,14 +32,14 @@ export interface EditedPayment extends Pick<TimesheetPayment, 'id' | 'type' | 'c
   readonly amount: Amount;
   readonly left_amount: Amount;
   readonly fee: Amount | null;
-  readonly company_user_id?: number;
+  readonly company_user_id?: CompanyUser['id'];
 }
 
-export function markTimersPaid(timers: readonly number[], paymentData: PaymentDetails) {
+export function markTimersPaid(timers: readonly Timer['id'][], paymentData: PaymentDetails) {
   return api.post('timers/markpaid', { timers, paymentData }, jsonBody);
 }
 
-export function markTimersUnpaid(timers: readonly number[]) {
+export function markTimersUnpaid(timers: readonly Timer['id'][]) {
   return api.post('timers/markunpaid', { timers }, jsonBody);
 }
 
@@ -45,18 +47,21 @@ export function updatePayment(payment: EditedPayment) {
   return api.put<{ payments: TimesheetPayment }>(apiPath`payments/${payment.id}`, payment, jsonBody).then(exactAmounts);
 }
 
-export function deletePayment(id: number) {
+export function deletePayment(id: TimesheetPayment['id']) {
   return api.delete(apiPath`payments/${id}`);
 }
 
 /** Adds a transaction that pays a part of what is left. */
-export function addTimesheetPayment(paymentId: number, transaction: Transfer & { readonly paid_at: string }) {
+export function addTimesheetPayment(
+  paymentId: TimesheetPayment['id'],
+  transaction: Transfer & { readonly paid_at: string },
+) {
   return api
     .post<{ payment: TimesheetPayment }>(apiPath`payments/${paymentId}/timesheet-payments`, transaction, jsonBody)
     .then(exactAmounts);
 }
 
 /** Deletes a transaction of a payment. */
-export function deleteTimesheetPayment(id: number) {
+export function deleteTimesheetPayment(id: TimesheetTransaction['id']) {
   return api.delete<{ payment: TimesheetPayment }>(apiPath`timesheet-payments/${id}`).then(exactAmounts);
 }

@@ -1,13 +1,13 @@
 import type { LiveDeletion, LiveDirectMessage, LiveMessage, LiveReceipt } from '../realtime/events.ts';
-import type { Notification } from '../records/chat.ts';
+import type { Notification, RoomId } from '../records/chat.ts';
 import type { Client } from '../records/client.ts';
 import type { Company, CompanyFeature, CompanySettings } from '../records/company.ts';
 import type { ContractUsage } from '../records/contract.ts';
 import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/payable.ts';
+import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
 import type { Project, ProjectMember } from '../records/project.ts';
-import type { SupportTicket } from '../records/support.ts';
+import type { SupportTicket } from '../records/supportTicket.ts';
 import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
 import type { ChatEntry } from '../records/chatEntry.ts';
@@ -27,7 +27,7 @@ export interface CurrentView {
 /** What the opener tells the view. A timer's view gets the entry of the chat list. */
 export interface ViewData extends Partial<ChatEntry> {
   /** The chat room to show first. */
-  readonly initialRoom?: Id;
+  readonly initialRoom?: RoomId;
   /** The drawer that it was opened from. */
   readonly origin?: 'activity' | 'timer' | 'today' | 'commitments' | 'chats';
 }
@@ -97,11 +97,11 @@ export interface AppState {
   readonly isChatsInitialLoading: boolean;
   readonly selectedDirectChatId: Id | undefined;
   /** The room that the open chat panel shows. */
-  readonly activeChatRoom: Id | undefined;
+  readonly activeChatRoom: RoomId | undefined;
   /** A room that the open chat panel is asked to show. */
-  readonly requestedChatRoom: Id | undefined;
+  readonly requestedChatRoom: RoomId | undefined;
   /** Text typed in the chats of tasks and not sent. */
-  readonly pending_chats: readonly { readonly task_id: string; readonly chat_room: Id; readonly message: string }[];
+  readonly pending_chats: readonly { readonly task_id: string; readonly chat_room: RoomId; readonly message: string }[];
   readonly unreadNumMessages: number;
   readonly myTickets: readonly SupportTicket[];
   readonly notifications: readonly Notification[];

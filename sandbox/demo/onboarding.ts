@@ -1,4 +1,4 @@
-import type { SetupCard, SetupCardKey } from '#core/records/onboarding.ts';
+import type { SetupCard, SetupCardKey } from '#core/records/setupCard.ts';
 import type { DemoDays } from './days.ts';
 import { who } from './ids.ts';
 

@@ -1,5 +1,5 @@
 import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
-import type { TimesheetPayment, TimesheetTransaction } from '#core/records/payable.ts';
+import type { TimesheetPayment, TimesheetTransaction } from '#core/records/timesheetPayment.ts';
 import type { DemoDays } from './days.ts';
 import { AGENCY, clientId, who } from './ids.ts';
 import { invoiceNumber } from './invoices.ts';

@@ -46,7 +46,9 @@ it('serves uploaded files under names of its own, after a restart too', async ()
 it('lets the team edit a Markdown file, and keeps what was sent before at its address', async () => {
   const server = await startSandbox();
   const [mara, sam] = [await signIn(server, 1), await signIn(server, 6)];
-  const attachments = await upload(server, new File(['# Before'], 'Notes.md'));
+  const [notes] = await upload(server, new File(['# Before'], 'Notes.md'));
+  const { name, type, filename } = notes!;
+  const attachments = [{ name, type, filename }];
   const { task } = (await mara(`PUT tasks/${taskId(7)}`, { attachments })) as unknown as { task: Task };
   expect(task.files).toMatchObject([{ name: 'Notes.md', filename: attachments[0]!.filename }]); // viewers open that
   const request = `file/${task.files[0]!.id}/markdown`;
@@ -54,7 +56,7 @@ it('lets the team edit a Markdown file, and keeps what was sent before at its ad
   expect(await sam(`POST ${request}`, { content: '' })).toMatchObject({ http: 403 });
   await mara(`POST ${request}`, { content: '# After' });
   expect(await sam(`GET ${request}`)).toMatchObject({ content: '# After' });
-  expect(await (await fetch(`${server.url}/files/${attachments[0]!.file_path}`)).text()).toBe('# Before');
+  expect(await (await fetch(`${server.url}/files/${filename}`)).text()).toBe('# Before');
   await server.close();
 });
 

@@ -42,7 +42,7 @@ export function messageRecord(row: MessageRow, { records, me }: Pick<Call, 'reco
     created_at: serverTime(new Date(row.timestamp)),
     is_deleted: row.deleted_at !== null,
     is_system: row.type === 'system',
-    is_support: row.room_type === SUPPORT_ROOM,
+    is_support: row.room_type === SUPPORT_ROOM ? 1 : 0,
     is_external: chat_type === 'invoice' ? row.room_type === 1 : !ourRooms.includes(row.room_type),
     reply_to: answered
       ? {

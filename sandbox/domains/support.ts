@@ -1,6 +1,6 @@
 import { QUICK_PRIORITIES } from '#core/lib/priorities.ts';
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
-import type { SupportTicket } from '#core/records/support.ts';
+import type { SupportTicket } from '#core/records/supportTicket.ts';
 import type { Call, Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import type { TaskRow } from '../demo/tasks.ts';

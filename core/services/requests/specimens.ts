@@ -10,7 +10,6 @@ export const invoiceNumber = (number: string) => number as InvoiceNumber;
 /** A file that a chat message carries. */
 export const attachment = {
   url: 'a/plan.pdf',
-  file_path: 'a/plan.pdf',
   thumbnail: null,
   type: 'application/pdf',
   name: 'plan.pdf',

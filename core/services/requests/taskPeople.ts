@@ -4,12 +4,12 @@ import { form, json, sends } from './sends.ts';
 export const requests = sends(taskPeople, {
   saveTaskProgress: [
     [
-      [{ task_id: 'task-1', step: '', notes: null, assigned_users: [null, 5, 6] }],
+      [{ task_id: 'task-1', assigned_users: [null, 5, 6] }],
       'POST tasks-progress',
       form({ task_id: 'task-1', step: '', 'assigned_users[]': ['5', '6'] }),
     ],
     [
-      [{ task_id: 'task-1', step: '', notes: null, assigned_users: [null] }],
+      [{ task_id: 'task-1', assigned_users: [null] }],
       'POST tasks-progress',
       form({ task_id: 'task-1', step: '', assigned_users: '' }),
     ],

@@ -1,3 +1,4 @@
+import type { CompanyUser } from './person.ts';
 import type { TaskFile, TaskPriority } from './task.ts';
 
 /** A task of the support project, as the person who wrote it sees it. */
@@ -10,7 +11,7 @@ export interface SupportTicket {
   readonly priority: Extract<TaskPriority, 'new' | 'high' | 'urgent' | 'low'>;
   readonly unread_message_count: number;
   /** Who works on it. */
-  readonly company_users: readonly { readonly id: number; readonly user_id: number; readonly name: string }[];
+  readonly company_users: readonly Pick<CompanyUser, 'id' | 'user_id' | 'name'>[];
   readonly files: readonly TaskFile[];
   /** User id of whoever wrote it. */
   readonly owner: number | null;

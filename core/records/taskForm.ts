@@ -1,9 +1,10 @@
 import type { Amount } from './amount.ts';
 import type { Attachment } from './attachment.ts';
-import type { Task } from './task.ts';
+import type { CompanyUser } from './person.ts';
+import type { Tag, Task } from './task.ts';
 
 /** What people change of a task, as it is sent: numbers may be texts as typed, and an empty text means none. */
-export interface TaskFields extends Pick<
+export interface TaskForm extends Pick<
   Task,
   | 'title'
   | 'detail'
@@ -19,8 +20,7 @@ export interface TaskFields extends Pick<
   | 'needs_direction'
   | 'worker_payout_approved'
 > {
-  /** Ids. */
-  readonly tags: readonly number[];
+  readonly tags: readonly Tag['id'][];
   readonly estimate: Amount | null;
   readonly fixed_price: Amount | null;
   readonly worker_fixed_payout: Amount | null;
@@ -30,9 +30,9 @@ export interface TaskFields extends Pick<
 
 /** A task to be made; the client makes its id. */
 export type NewTask = Pick<Task, 'id' | 'title' | 'project_id'> &
-  Partial<TaskFields & TaskRecurrence & Pick<Task, 'parent_task_id' | 'child_task_id'>> & {
-    /** Company users to assign. */
-    readonly users?: readonly number[];
+  Partial<TaskForm & TaskRecurrence & Pick<Task, 'parent_task_id' | 'child_task_id'>> & {
+    /** Those to assign. */
+    readonly users?: readonly CompanyUser['id'][];
   };
 
 /** When a task comes again. */
@@ -46,5 +46,5 @@ export interface ListingBlocker {
   readonly type: string;
   readonly message: string;
   /** What settles it: fields to send with the next attempt. */
-  readonly resolution?: { readonly label: string; readonly apply?: Partial<TaskFields> };
+  readonly resolution?: { readonly label: string; readonly apply?: Partial<TaskForm> };
 }
