@@ -1,6 +1,6 @@
 import type { Amount } from './amount.ts';
 import type { CompanyUser } from './person.ts';
-import type { ProjectResource } from './project.ts';
+import type { Project, ProjectResource } from './project.ts';
 
 export type TaskPriority = 'new' | 'high' | 'urgent' | 'regular' | 'active' | 'low' | 'hold';
 
@@ -95,6 +95,20 @@ export interface Task {
   readonly last_task_message_created_at: string | null;
   readonly num_unread_messages: number;
   readonly has_quiet_unread?: boolean;
+}
+
+/** A task as the search gives it. */
+export interface FoundTask extends Task {
+  readonly project: Pick<Project, 'id' | 'acronym' | 'client_color'> | null;
+  /** The members of its project, whom a picker offers first. */
+  readonly users: Task['users'];
+  readonly last_activity: TaskActivity;
+}
+
+/** What last happened to a task. */
+export interface TaskActivity {
+  readonly type: 'comment' | 'status' | 'update' | 'created' | 'completed' | 'closed';
+  readonly at: string;
 }
 
 /** A file or a link. */

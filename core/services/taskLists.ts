@@ -4,7 +4,7 @@ import type { Company } from '../records/company.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
-import type { Task, TaskInReview, TaskUser } from '../records/task.ts';
+import type { FoundTask, Task, TaskInReview, TaskUser } from '../records/task.ts';
 
 export type TaskTab = 'my_tasks' | 'waiting_on_me' | 'job_board' | 'manage' | 'new' | 'today_tasks' | 'past_due';
 
@@ -85,10 +85,7 @@ export function searchAllTasks(
   const filters = { user_id: userId, acronym, title, page, sort, priority, client_company_id: clientCompanyId };
   return api
     .get<{
-      tasks: {
-        readonly data: readonly (Task & { readonly project: Pick<Project, 'acronym' | 'client_color'> })[];
-        readonly current_page: number;
-      };
+      tasks: { readonly data: readonly FoundTask[]; readonly current_page: number };
       total: number;
     }>('tasks/search_all', filters)
     .then(exactAmounts);

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { AI_ROOM, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
+import { AI_ROOM, type ChatAttachment, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../call.ts';
 import { serverTime } from '../clock.ts';
 import { conversation, type Line, type MessageRow } from '../demo/messages.ts';
@@ -27,6 +27,12 @@ export function addMessage(
   records.messages.push(message);
   if (message.type === null) setPlace(room, me.id, message.id, { records, clock });
   return message;
+}
+
+/** The files that a page sends with a message. */
+export function sentFiles({ sent }: Pick<Call, 'sent'>): ChatAttachment[] {
+  const files = Array.isArray(sent.attachments) ? (sent.attachments as ChatAttachment[]) : [];
+  return files.map((file) => ({ ...file, file_path: file.url }));
 }
 
 /** A message as answers carry it. What was deleted keeps its place without its words. */

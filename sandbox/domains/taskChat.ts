@@ -1,9 +1,9 @@
 import { MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
-import { type ChatAttachment, SUPPORT_ROOM } from '#core/records/chat.ts';
+import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { type Call, invalid, Refusal, type Routes } from '../call.ts';
 import type { MessageRow } from '../demo/messages.ts';
 import type { TaskRow } from '../demo/tasks.ts';
-import { messageRecord } from './messages.ts';
+import { messageRecord, sentFiles } from './messages.ts';
 import { postToTask } from './postToTask.ts';
 import { clientCompanyOf, roomsFor, taskMessages } from './taskRooms.ts';
 import { findTask } from './tasks.ts';
@@ -53,7 +53,7 @@ export const taskChat: Routes = {
 
 /** What a message can carry besides its text. */
 function moreOf(task: TaskRow, call: Call): Partial<MessageRow> {
-  const { id, metadata, reply_to_id, is_bot, file_path, file_type, thumbnail, message, attachments } = call.sent;
+  const { id, metadata, reply_to_id, is_bot, file_path, file_type, thumbnail, message } = call.sent;
   const text = (value: unknown) => (typeof value === 'string' && value ? value : null);
   return {
     ...(text(id) && { id: String(id) }),
@@ -66,6 +66,6 @@ function moreOf(task: TaskRow, call: Call): Partial<MessageRow> {
       file_name: text(message),
       thumbnail: text(thumbnail),
     }),
-    attachments: Array.isArray(attachments) ? (attachments as ChatAttachment[]) : [],
+    attachments: sentFiles(call),
   };
 }

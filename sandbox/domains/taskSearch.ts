@@ -1,3 +1,4 @@
+import type { FoundTask } from '#core/records/task.ts';
 import type { Routes } from '../call.ts';
 import { pageOf } from '../rows.ts';
 import { sortTasks } from './sortTasks.ts';
@@ -26,12 +27,11 @@ export const taskSearch: Routes = {
       });
       const sorted = sortTasks(found, sort, sort === 'activity' ? 'desc' : 'asc', call);
       const { rows, current_page } = pageOf(sorted, sent.page, PAGE_SIZE);
-      const data = rows.map((task) => {
+      const data = rows.map((task): FoundTask => {
         const { project, client } = projectOf(task, records);
         return {
           ...taskRecord(task, call),
           project: project ? { id: project.id, acronym: project.acronym, client_color: client?.color ?? null } : null,
-          // Here the project's members, whom a picker offers first.
           users: records.projectUsers
             .filter((link) => link.project_id === project?.id)
             .map(({ company_user_id }) => ({ company_user_id })),

@@ -1,4 +1,3 @@
-import type { ChatAttachment } from '#core/records/chat.ts';
 import { membersPresent } from '../admit.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../call.ts';
 import { serverTime } from '../clock.ts';
@@ -6,7 +5,7 @@ import type { MessageRow } from '../demo/messages.ts';
 import { change } from '../rows.ts';
 import { placeIn, setPlace } from './chatPlaces.ts';
 import { memberRecord } from './members.ts';
-import { addMessage, messageRecord } from './messages.ts';
+import { addMessage, messageRecord, sentFiles } from './messages.ts';
 import { ownTimer } from './timers.ts';
 import { countUnread } from './unread.ts';
 
@@ -38,7 +37,7 @@ export const timerChat: Routes = {
     answer(call) {
       const { records, sent } = call;
       const timer = ownTimer(call, sent.timer_id);
-      const attachments = (Array.isArray(sent.attachments) ? sent.attachments : []) as ChatAttachment[];
+      const attachments = sentFiles(call);
       const text = String(sent.message ?? '');
       if (!text.trim() && attachments.length === 0) throw invalid({ message: ['The message is empty.'] });
       const reply_to_id = sent.reply_to_id ? String(sent.reply_to_id) : null;
