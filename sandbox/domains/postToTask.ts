@@ -25,12 +25,14 @@ export function postToTask(
   const message = addMessage(chat, text, more, call);
   if (message.type === null) {
     // Whoever is on the task or mentioned follows the room from now on. What was said before is no news to them.
-    for (const member of records.companyUsers) {
-      const isConcerned = isOn(task, member.id, records) || isMentioned(member, message);
-      if (!isConcerned || placeIn(chat, member.id, records)) continue;
-      if (sees(member, task, records) && mayRead(member, task, room, records))
-        setPlace(chat, member.id, lastBefore, call);
-    }
+    const newcomers = records.companyUsers.filter(
+      (member) =>
+        (isOn(task, member.id, records) || isMentioned(member, message)) &&
+        !placeIn(chat, member.id, records) &&
+        sees(member, task, records) &&
+        mayRead(member, task, room, records),
+    );
+    for (const { id } of newcomers) setPlace(chat, id, lastBefore, call);
   }
   const readers = readersOf(task, records).filter((member) => mayRead(member, task, room, records));
   tell(message, task, readers, call);
