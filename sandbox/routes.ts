@@ -1,37 +1,37 @@
 import type { Routes } from './call.ts';
-import { auth } from './domains/auth.ts';
-import { bootstrap } from './domains/bootstrap.ts';
-import { changelog } from './domains/changelog.ts';
-import { chats } from './domains/chats.ts';
-import { clients } from './domains/clients.ts';
-import { cliLogin } from './domains/cliLogin.ts';
-import { commitments } from './domains/commitments.ts';
-import { companies } from './domains/companies.ts';
-import { editTimers } from './domains/editTimers.ts';
-import { files } from './domains/files.ts';
-import { invitations } from './domains/invitations.ts';
-import { invoiceableTimers } from './domains/invoiceableTimers.ts';
-import { members } from './domains/members.ts';
-import { ownerSummary } from './domains/ownerSummary.ts';
-import { passwordReset } from './domains/passwordReset.ts';
-import { planning } from './domains/planning.ts';
-import { projectContracts } from './domains/projectContracts.ts';
-import { projectPage } from './domains/projectPage.ts';
-import { projects } from './domains/projects.ts';
-import { registration } from './domains/registration.ts';
-import { resources } from './domains/resources.ts';
-import { setup } from './domains/setup.ts';
-import { statuses } from './domains/statuses.ts';
-import { support } from './domains/support.ts';
-import { taskChanges } from './domains/taskChanges.ts';
-import { taskChat } from './domains/taskChat.ts';
-import { taskDetails } from './domains/taskDetails.ts';
-import { taskLeases } from './domains/taskLeases.ts';
-import { taskPeople } from './domains/taskPeople.ts';
-import { taskSearch } from './domains/taskSearch.ts';
-import { timerChat } from './domains/timerChat.ts';
-import { timers } from './domains/timers.ts';
-import { trackTime } from './domains/trackTime.ts';
+import { auth } from './domains/accounts/auth.ts';
+import { bootstrap } from './domains/company/bootstrap.ts';
+import { changelog } from './domains/company/changelog.ts';
+import { chats } from './domains/chat/chats.ts';
+import { clients } from './domains/company/clients.ts';
+import { cliLogin } from './domains/accounts/cliLogin.ts';
+import { commitments } from './domains/planning/commitments.ts';
+import { companies } from './domains/company/companies.ts';
+import { editTimers } from './domains/time/editTimers.ts';
+import { files } from './domains/projects/files.ts';
+import { invitations } from './domains/accounts/invitations.ts';
+import { invoiceableTimers } from './domains/time/invoiceableTimers.ts';
+import { members } from './domains/company/members.ts';
+import { ownerSummary } from './domains/planning/ownerSummary.ts';
+import { passwordReset } from './domains/accounts/passwordReset.ts';
+import { todayNote } from './domains/planning/todayNote.ts';
+import { projectContracts } from './domains/money/projectContracts.ts';
+import { projectPage } from './domains/projects/projectPage.ts';
+import { projects } from './domains/projects/projects.ts';
+import { registration } from './domains/accounts/registration.ts';
+import { resources } from './domains/projects/resources.ts';
+import { setup } from './domains/company/setup.ts';
+import { statuses } from './domains/company/statuses.ts';
+import { support } from './domains/company/support.ts';
+import { taskChanges } from './domains/tasks/taskChanges.ts';
+import { taskChat } from './domains/chat/taskChat.ts';
+import { taskDetails } from './domains/tasks/taskDetails.ts';
+import { taskLeases } from './domains/tasks/taskLeases.ts';
+import { taskPeople } from './domains/tasks/taskPeople.ts';
+import { taskSearch } from './domains/tasks/taskSearch.ts';
+import { timerChat } from './domains/chat/timerChat.ts';
+import { timers } from './domains/time/timers.ts';
+import { trackTime } from './domains/time/trackTime.ts';
 
 const domains: Routes = {
   ...auth,
@@ -56,7 +56,7 @@ const domains: Routes = {
   ...taskLeases,
   ...projectContracts,
   ...statuses,
-  ...planning,
+  ...todayNote,
   ...commitments,
   ...ownerSummary,
   ...timers,

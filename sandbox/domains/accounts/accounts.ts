@@ -1,0 +1,40 @@
+import { invalid } from '../../call.ts';
+import type { UserRow } from '../../demo/people.ts';
+import { hashPassword } from '../../passwords.ts';
+import type { Records } from '../../records.ts';
+import { nextId } from '../../rows.ts';
+
+const SHORTEST_PASSWORD = 6;
+
+/** Addresses are typed with blanks around them and in any case. */
+export const readAddress = (typed: unknown) =>
+  String(typed ?? '')
+    .trim()
+    .toLowerCase();
+
+export const isAddress = (address: string) => /^\S+@\S+\.\S+$/.test(address);
+
+export function findAccount({ users }: Records, address: unknown): UserRow | undefined {
+  return users.find((row) => readAddress(row.email) === readAddress(address));
+}
+
+/** The account of somebody new. It belongs to no company yet. */
+export function openAccount(records: Records, name: string, email: string, password: unknown): UserRow {
+  const account: UserRow = {
+    id: nextId(records.users),
+    name,
+    email,
+    password_hash: hashNewPassword(password),
+    image_url: null,
+    current_company_id: null,
+  };
+  records.users.push(account);
+  return account;
+}
+
+export function hashNewPassword(password: unknown): string {
+  if (typeof password !== 'string' || password.length < SHORTEST_PASSWORD) {
+    throw invalid({ password: [`Password must be at least ${SHORTEST_PASSWORD} characters.`] });
+  }
+  return hashPassword(password);
+}

@@ -1,0 +1,107 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { type TestClock, testClock } from '../../clock.ts';
+import { clientId, projectId } from '../../demo/ids.ts';
+import { type Ask, askWith, signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let clock: TestClock;
+let server: Sandbox;
+let ask: Ask;
+beforeEach(async () => {
+  clock = testClock('2026-03-02T10:00:00Z');
+  server = await startSandbox({ clock });
+  ask = await signIn(server);
+});
+afterEach(() => server.close());
+
+const nora = { token: 'demo-invite', email: 'nora.vance@demo.test' };
+const hugo = { token: 'demo-guest', email: 'hugo.birch@demo.test' };
+const chosen = { name: 'Nora', password: 'secret-1' };
+
+it('takes an invited member in, once, with the projects chosen for her', async () => {
+  expect(await ask('GET invite-data', nora)).toMatchObject({
+    data: { company: 'Northlight Studio', company_user: 'Mara Lindqvist' },
+  });
+  const { user, company_user } = (await ask('POST accept-invite', { ...nora, ...chosen })) as unknown as {
+    user: { id: number };
+    company_user: { id: number };
+  };
+  expect(await ask('POST accept-invite', { ...nora, ...chosen })).toMatchObject({ http: 404 });
+  expect(await ask('POST login', { email: nora.email, password: chosen.password })).toMatchObject({
+    user_id: user.id,
+    role: 'user',
+    companyUser: { ...company_user, company_id: 101, color: '#FFC107' },
+  });
+  expect(server.records.projectUsers.at(-1)).toMatchObject({
+    project_id: projectId(1),
+    company_user_id: company_user.id,
+  });
+});
+
+it("takes a client's guest in, who sees that client alone", async () => {
+  expect(await ask('GET guset-invite-token', hugo)).toMatchObject({ data: { company_user: 'Priya Nair' } });
+  expect(await ask('POST accept-guest_invite', { ...hugo, ...chosen })).toMatchObject({ success: true });
+  const session = await ask('POST login', { email: hugo.email, password: chosen.password });
+  expect(await askWith(server, session.access_token)('GET load-clients')).toMatchObject({
+    clients: [{ id: clientId(2) }],
+  });
+});
+
+it('lets a guest of one client be the guest of another too', async () => {
+  server.records.invites = server.records.invites.map((row) => ({ ...row, email: 'user6@demo.test' }));
+  const sam = { email: 'user6@demo.test', name: 'Sam', password: 'demo-Pass1' };
+  expect(await ask('POST accept-guest_invite', { ...sam, token: hugo.token })).toMatchObject({ success: true });
+  const { projects } = await (await signIn(server, 6))('GET load-only-projects');
+  expect(projects).toMatchObject([{ id: projectId(1) }, { id: projectId(2) }]);
+});
+
+it.each([
+  ['for another address', 0, 'POST accept-invite', { ...nora, email: hugo.email }],
+  ['on the page for guests', 0, 'POST accept-guest_invite', nora],
+  ['a week old', 5 * 86_400 + 900, 'POST accept-invite', nora],
+])('refuses an invitation that is used %s', async (_, later, request, sent) => {
+  clock.pass(later);
+  expect(await ask(request, { ...sent, ...chosen })).toMatchObject({ http: 404, success: false });
+  expect(server.records.users).toHaveLength(9);
+});
+
+it('asks the owner of an account for its password before an invitation adds a company to it', async () => {
+  const mara = await signIn(server, 1);
+  await mara('POST set-current-company/102');
+  await mara('POST invites/bulk', { invites: [{ email: 'user4@demo.test' }] });
+  const link = new URL(server.records.mails.at(-1)!.link!, server.url).searchParams;
+  const accept = (password: string) =>
+    ask('POST accept-invite', { ...Object.fromEntries(link), name: 'Theo', password });
+  expect(await accept('secret-1')).toMatchObject({ http: 422, errors: { password: [expect.any(String)] } });
+  expect(await accept('demo-Pass1')).toMatchObject({ user: { id: 4 } });
+  expect(await (await signIn(server, 4))('GET get_my_companies')).toMatchObject({
+    companies: [{ id: 101 }, { id: 102 }],
+    current_company_id: 101,
+  });
+});
+
+it('invites many at once and tells what became of each', async () => {
+  const invites = [
+    { email: ' ines@holm.example ', name: '', user_role: 'admin' },
+    { email: 'NORA.VANCE@demo.test', user_role: 'user' },
+    { email: 'user4@demo.test', user_role: 'user' },
+    { email: 'at@home', user_role: 'user' },
+    { email: 'root@holm.example', user_role: 'worker' },
+    null,
+  ];
+  const mails = server.records.mails.length;
+  expect(await (await signIn(server, 4))('POST invites/bulk', { invites })).toMatchObject({ http: 403 });
+  const mara = await signIn(server, 1);
+  const answer = await mara('POST invites/bulk', { invites });
+  expect(answer).toMatchObject({ totals: { invited: 2, skipped_existing: 1, invalid: 3, failed: 0 } });
+  expect(answer.results).toMatchObject(
+    ['invited', 'invited', 'skipped_existing', 'invalid', 'invalid', 'invalid'].map((status) => ({ status })),
+  );
+  expect(server.records.mails.slice(mails).map(({ to }) => to)).toEqual(['ines@holm.example', 'NORA.VANCE@demo.test']);
+  // Nora's first mail still leads in, and she is listed once.
+  expect(await ask('GET invite-data', nora)).toMatchObject({ success: true });
+  expect((await mara('GET load-users')).pending_invites).toMatchObject([
+    { id: 1, name: 'Nora Vance', email: 'NORA.VANCE@demo.test' },
+    { name: null, email: 'ines@holm.example', user_role: 'admin' },
+  ]);
+});

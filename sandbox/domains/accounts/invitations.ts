@@ -1,0 +1,182 @@
+import type { CompanyRole } from '#core/records/person.ts';
+import { memberInvitation } from '../../accountMails.ts';
+import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import type { InviteRow } from '../../demo/invitations.ts';
+import { type CompanyUserRow, newMember } from '../../demo/people.ts';
+import { newToken, passwordMatches } from '../../passwords.ts';
+import type { Records } from '../../records.ts';
+import { nextId } from '../../rows.ts';
+import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import { tellColleagues } from '../company/members.ts';
+
+/** Milliseconds. */
+const INVITATION_LASTS = 7 * 86_400_000;
+const INVITED_ROLES: readonly unknown[] = ['user', 'admin', 'guest_user'] satisfies CompanyRole[];
+
+export const invitations: Routes = {
+  'GET invite-data': {
+    for: 'everyone',
+    needs: ['email', 'token'],
+    answer: (call) => ({ data: invitationData(openInvite(call, 'member'), call) }),
+  },
+
+  'POST accept-invite': {
+    for: 'everyone',
+    needs: ['email', 'token', 'name', 'password'],
+    answer(call) {
+      const member = accept(openInvite(call, 'member'), call);
+      return { user: { id: member.user_id }, company_user: { id: member.id } };
+    },
+  },
+
+  'GET guset-invite-token': {
+    for: 'everyone',
+    needs: ['email', 'token'],
+    answer: (call) => ({ data: invitationData(openInvite(call, 'client'), call) }),
+  },
+
+  'POST accept-guest_invite': {
+    for: 'everyone',
+    needs: ['email', 'token', 'name', 'password'],
+    answer(call) {
+      accept(openInvite(call, 'client'), call);
+      return {};
+    },
+  },
+
+  'POST invites/bulk': {
+    for: 'owners',
+    answer(call) {
+      const rows = call.sent.invites;
+      if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'Add at least one email.');
+      const results = rows.map((row: InvitedPerson | null) => invite(row ?? {}, call));
+      const count = (status: InviteResult['status']) => results.filter((result) => result.status === status).length;
+      return {
+        totals: {
+          invited: count('invited'),
+          skipped_existing: count('skipped_existing'),
+          invalid: count('invalid'),
+          failed: 0, // mails always reach the outbox
+        },
+        results,
+      };
+    },
+  },
+};
+
+/** The invitation that a link belongs to. Guests of a client have a page of their own. */
+function openInvite({ records, sent, clock }: Call, as: 'member' | 'client'): InviteRow {
+  const oldest = serverTime(new Date(clock.now().getTime() - INVITATION_LASTS));
+  const invite = records.invites.find(
+    (row) =>
+      row.token === sent.token &&
+      readAddress(row.email) === readAddress(sent.email) &&
+      (row.client_id === null ? 'member' : 'client') === as &&
+      row.created_at > oldest,
+  );
+  if (!invite) throw new Refusal(404, 'This invitation was used or has run out. Please ask for a new one.');
+  return invite;
+}
+
+function invitationData({ company_id, invited_by }: InviteRow, { records }: Call) {
+  return {
+    company: records.companies.find((row) => row.id === company_id)!.name,
+    company_user: records.companyUsers.find((row) => row.id === invited_by)!.name,
+  };
+}
+
+/** Makes the invited person a member, with the projects that were chosen for them. */
+function accept(invite: InviteRow, call: Call): CompanyUserRow {
+  const { records, sent, clock } = call;
+  const name = String(sent.name).trim();
+  const known = findAccount(records, invite.email);
+  // A link must not change the password of an account that somebody uses elsewhere.
+  if (known && !passwordMatches(String(sent.password), known.password_hash)) {
+    throw invalid({ password: ['You have an account with this address already. Please enter its password.'] });
+  }
+  const account = known ?? openAccount(records, name, invite.email, sent.password);
+  records.invites = records.invites.filter((row) => row !== invite);
+
+  // Who is here already stays who they are: a guest may belong to several clients.
+  const former = records.companyUsers.find((row) => row.user_id === account.id && row.company_id === invite.company_id);
+  const member: CompanyUserRow = former ?? {
+    ...newMember(nextId(records.companyUsers), invite.company_id, account, serverTime(clock.now())),
+    name,
+    color: invite.color,
+    user_role: invite.user_role,
+  };
+  if (!former) records.companyUsers.push(member);
+  joinProjects(invite, member, records);
+  tellColleagues(member, call);
+  return member;
+}
+
+/** Joins a new member to the client and the projects that the invitation names. */
+function joinProjects(
+  { client_id, project_ids }: InviteRow,
+  { id: company_user_id }: CompanyUserRow,
+  records: Records,
+) {
+  const { projects, projectUsers, clientUsers } = records;
+  const isMine = (link: { readonly company_user_id: number }) => link.company_user_id === company_user_id;
+  const link = { company_user_id, default_user_rate: null };
+  if (client_id !== null && !clientUsers.some((row) => isMine(row) && row.client_id === client_id)) {
+    clientUsers.push({ id: nextId(clientUsers), client_id, ...link });
+  }
+  const joined = projectUsers.filter(isMine).map((row) => row.project_id);
+  for (const project of projects) {
+    const isChosen = project_ids?.includes(project.id) ?? (client_id !== null && project.client_id === client_id);
+    if (isChosen && !joined.includes(project.id)) {
+      projectUsers.push({ id: nextId(projectUsers), project_id: project.id, ...link });
+    }
+  }
+}
+
+interface InvitedPerson {
+  readonly email?: unknown;
+  readonly name?: unknown;
+  readonly user_role?: unknown;
+}
+
+interface InviteResult {
+  readonly email: string;
+  readonly status: 'invited' | 'skipped_existing' | 'invalid';
+  readonly message?: string;
+}
+
+function invite({ email: typed, name, user_role = 'user' }: InvitedPerson, call: Call): InviteResult {
+  const { records, me, clock, mail } = call;
+  const email = String(typed ?? '').trim();
+  if (!isAddress(email)) return { email, status: 'invalid', message: 'This is no e-mail address.' };
+  if (!INVITED_ROLES.includes(user_role)) return { email, status: 'invalid', message: 'There is no such role.' };
+  const account = findAccount(records, email);
+  const colleagues = records.companyUsers.filter((row) => row.company_id === me.company_id);
+  if (colleagues.some((row) => row.user_id === account?.id || readAddress(row.email) === readAddress(email))) {
+    return { email, status: 'skipped_existing' };
+  }
+
+  // Asked again, somebody gets the same link once more, so that neither mail leads nowhere.
+  const former = records.invites.find(
+    (row) =>
+      row.company_id === me.company_id && row.client_id === null && readAddress(row.email) === readAddress(email),
+  );
+  const invited: InviteRow = {
+    id: nextId(records.invites),
+    company_id: me.company_id,
+    token: newToken(),
+    color: null,
+    client_id: null,
+    project_ids: null,
+    ...former,
+    email,
+    name: String(name ?? '').trim() || former?.name || null,
+    user_role: user_role as CompanyRole,
+    invited_by: me.id,
+    created_at: serverTime(clock.now()),
+  };
+  records.invites = [...records.invites.filter((row) => row !== former), invited];
+  const company = records.companies.find((row) => row.id === me.company_id)!.name;
+  mail(memberInvitation({ ...invited, inviter: me.name, company }));
+  return { email, status: 'invited' };
+}

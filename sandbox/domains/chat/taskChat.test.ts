@@ -1,0 +1,86 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { ChatMessage } from '#core/records/chat.ts';
+import { testClock } from '../../clock.ts';
+import { AGENCY, taskId, who } from '../../demo/ids.ts';
+import { KESTREL } from '../../demo/taskChat.ts';
+import { listen } from '../../listen.ts';
+import { signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox({ clock: testClock('2026-03-02T10:00:00Z') })));
+afterEach(() => server.close());
+
+const task_id = taskId(7);
+const page = async (user: number, query = {}) =>
+  (await signIn(server, user))(`GET tasks/${task_id}/messages-initial/null`, query) as Promise<unknown> as Promise<{
+    messages: ChatMessage[];
+    has_older: boolean;
+    comments_count: number;
+  }>;
+
+it('gives the chat of a task in pages, each person the rooms that are theirs', async () => {
+  const newest = await page(1);
+  expect(newest).toMatchObject({ has_older: true, comments_count: 23 });
+  const older = await page(1, { before: String(newest.messages[0]!.timestamp) });
+  const ids = [...older.messages, ...newest.messages].map(({ id }) => id).sort();
+  expect(ids).toEqual(Array.from({ length: 25 }, (_, index) => String(701 + index)));
+  expect(newest.messages.find(({ id }) => id === '709')).toMatchObject({ is_deleted: true, message: '' });
+
+  const sam = await page(6);
+  expect(new Set(sam.messages.map((message) => message.room_type))).toEqual(new Set([0, KESTREL]));
+});
+
+it('brings a message at once to those who may read its room, and counts it for those who follow', async () => {
+  const [mara, sam, june] = await Promise.all([1, 6, 9].map((user) => listen(server, user)));
+  const theo = await signIn(server, 4);
+  const sent = {
+    id: crypto.randomUUID(),
+    task_id,
+    thread_id: task_id,
+    message: '<p>Budget first</p>',
+    room_type: AGENCY,
+  };
+  expect(await theo('POST new_task_messages', sent)).toMatchObject({ message: { id: sent.id, sender: 'Theo Okafor' } });
+  await theo('POST new_task_messages', { ...sent, id: crypto.randomUUID(), room_type: KESTREL, message: 'Hello Sam' });
+  await expect.poll(() => [mara, sam, june].map((heard) => heard!.length)).toEqual([2, 1, 2]);
+
+  expect(mara![0]).toMatchObject({
+    item_type: 'TASK_MESSAGE',
+    task_id,
+    message: '<p>Budget first</p>',
+    roomType: AGENCY,
+    user: { user_id: 4 },
+    users_to_notify: expect.arrayContaining([1, 2]),
+    total_unread_messages_list: expect.arrayContaining([
+      expect.objectContaining({ company_user_id: who.mara, task_num_unread_messages: 5 }),
+      expect.objectContaining({ company_user_id: who.june, task_num_unread_messages: 0 }),
+    ]),
+  });
+  expect(sam![0]).toMatchObject({ message: 'Hello Sam', users_to_notify: expect.arrayContaining([6]) });
+});
+
+it('keeps news for somebody who is in another company meanwhile', async () => {
+  const mara = await signIn(server, 1);
+  const unread = async () => (await mara('GET new-chats/unread-counts')).total_unread_messages;
+  const before = Number(await unread());
+  await mara('POST set-current-company/102');
+  await (
+    await signIn(server, 4)
+  )('POST new_task_messages', { task_id: taskId(10), message: 'The first map is stored' });
+  expect(await unread()).toBe(0);
+  await mara(`POST set-current-company/${AGENCY}`);
+  expect(await unread()).toBe(before + 1);
+});
+
+it('keeps a message once when a page sends it again, and refuses one to a room of others', async () => {
+  const sam = await signIn(server, 6);
+  const message = { id: crypto.randomUUID(), task_id, message: 'Any news?', timestamp: 1 };
+  const [first, second] = [await sam('POST new_task_messages', message), await sam('POST new_task_messages', message)];
+  expect(first).toMatchObject({ http: 200, message: { room_type: KESTREL, company_user_id: who.sam } });
+  expect(second).toEqual(first);
+  expect(server.records.messages.filter(({ id }) => id === message.id)).toHaveLength(1);
+
+  expect(await sam('POST new_task_messages', { ...message, id: 'x', room_type: AGENCY })).toMatchObject({ http: 403 });
+  expect(await sam('POST new_task_messages', { ...message, id: 'y', message: ' ' })).toMatchObject({ http: 422 });
+});

@@ -1,0 +1,62 @@
+import { SUPPORT_ROOM } from '#core/records/chat.ts';
+import type { ChatRecords } from '../../demo/chats.ts';
+import type { MessageRow } from '../../demo/messages.ts';
+import type { CompanyUserRow } from '../../demo/people.ts';
+import type { SettingsRecords } from '../../demo/settings.ts';
+
+type Chats = Pick<ChatRecords, 'messages' | 'chatPlaces'>;
+type Person = Pick<CompanyUserRow, 'id' | 'name'>;
+
+/** What others wrote since the person last looked, in the rooms that he or she follows. */
+export function unreadMessages({ messages, chatPlaces }: Chats, me: Person): MessageRow[] {
+  const sentAt = new Map(messages.map((message) => [message.id, message.timestamp]));
+  const seen = new Map(
+    chatPlaces
+      .filter((place) => place.company_user_id === me.id)
+      .map((place) => [roomKey(place), sentAt.get(place.last_seen_message_id ?? '') ?? 0]),
+  );
+  return messages.filter(
+    (message) =>
+      message.type === null &&
+      message.deleted_at === null &&
+      message.company_user_id !== me.id &&
+      message.timestamp > (seen.get(roomKey(message)) ?? Infinity),
+  );
+}
+
+/** A bot's message shows a dot and is not counted, unless it mentions the person or the person wants it to. */
+export function isQuiet(
+  message: MessageRow,
+  { preferences }: Pick<SettingsRecords, 'preferences'>,
+  me: Person,
+): boolean {
+  if (!message.is_bot || message.message.includes(`@${me.name}`)) return false;
+  return !preferences.find((row) => row.company_user_id === me.id)?.bot_messages_notify;
+}
+
+/** The number on "Chats". Tickets have a number of their own. */
+export function countUnread(records: Chats & Pick<SettingsRecords, 'preferences'>, me: Person): number {
+  return unreadMessages(records, me).filter(
+    (message) => message.room_type !== SUPPORT_ROOM && !isQuiet(message, records, me),
+  ).length;
+}
+
+/** Changes by others to tasks that the person follows, since he or she last looked at the task. */
+export function unreadActivity({ messages, chatPlaces }: Chats, me: Person): MessageRow[] {
+  const sentAt = new Map(messages.map((message) => [message.id, message.timestamp]));
+  const seen = new Map<string, number>();
+  for (const place of chatPlaces) {
+    if (place.chat_type !== 'task' || place.company_user_id !== me.id) continue;
+    const time = sentAt.get(place.last_seen_message_id ?? '') ?? 0;
+    seen.set(place.chat_id, Math.max(time, seen.get(place.chat_id) ?? 0));
+  }
+  return messages.filter(
+    (message) =>
+      message.type === 'task_updated' &&
+      message.company_user_id !== me.id &&
+      message.timestamp > (seen.get(message.chat_id) ?? Infinity),
+  );
+}
+
+const roomKey = (room: Pick<MessageRow, 'chat_type' | 'chat_id' | 'room_type'>) =>
+  `${room.chat_type} ${room.chat_id} ${room.room_type}`;

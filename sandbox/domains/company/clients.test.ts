@@ -1,0 +1,31 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { clientId } from '../../demo/ids.ts';
+import { signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox()));
+afterEach(() => server.close());
+
+it('shows clients with their prices to owners, without them to members, and a guest their own', async () => {
+  const clientsOf = async (user: number) => (await (await signIn(server, user))('GET load-clients')).clients;
+  expect(await clientsOf(1)).toHaveLength(9);
+  expect(await clientsOf(1)).toContainEqual(
+    expect.objectContaining({
+      id: clientId(1),
+      default_client_rate: 140,
+      users: [
+        expect.objectContaining({ id: 1006, fullname: 'Sam Whitfield' }),
+        expect.objectContaining({ id: 1004, default_user_rate: 55 }),
+      ],
+    }),
+  );
+  expect(await clientsOf(4)).toContainEqual(
+    expect.objectContaining({
+      id: clientId(1),
+      default_client_rate: null,
+      users: [expect.anything(), expect.objectContaining({ id: 1004, default_user_rate: null })],
+    }),
+  );
+  expect(await clientsOf(6)).toMatchObject([{ id: clientId(1) }]);
+});

@@ -1,0 +1,50 @@
+import type { Client, ClientUser } from '#core/records/client.ts';
+import type { Call, Routes } from '../../call.ts';
+import type { ClientRow, ClientUserRow } from '../../demo/clients.ts';
+import type { Records } from '../../records.ts';
+
+export const clients: Routes = {
+  'GET load-clients': {
+    for: 'signed-in',
+    answer: (call) => ({ clients: visibleClients(call).map((row) => clientRecord(row, call)) }),
+  },
+};
+
+/** The company's clients; to a guest the ones they belong to. */
+export function visibleClients({ records, me }: Pick<Call, 'records' | 'me'>): ClientRow[] {
+  const own = records.clients.filter((row) => row.company_id === me.company_id);
+  if (me.user_role !== 'guest_user') return own;
+  const links = records.clientUsers.filter((link) => link.company_user_id === me.id);
+  return own.filter((row) => links.some((link) => link.client_id === row.id));
+}
+
+/** A client as answers carry it. What it pays and what people cost is for owners. */
+export function clientRecord(row: ClientRow, { records, me }: Pick<Call, 'records' | 'me'>): Client {
+  const links = records.clientUsers.filter((link) => link.client_id === row.id);
+  const client = { ...row, users: links.map((link) => clientUser(link, records)) };
+  return me.user_role === 'admin'
+    ? client
+    : { ...client, default_client_rate: null, invoice_notes: null, users: client.users.map(withoutRates) };
+}
+
+function clientUser(link: ClientUserRow, records: Records): ClientUser {
+  const member = records.companyUsers.find((row) => row.id === link.company_user_id)!;
+  const user = records.users.find((row) => row.id === member.user_id)!;
+  return {
+    id: member.id,
+    fullname: user.name,
+    name: member.name,
+    color: member.color,
+    image_url: user.image_url,
+    status: member.status,
+    company_id: member.company_id,
+    default_user_rate: member.default_user_rate,
+    pivot: { id: link.id, default_user_rate: link.default_user_rate },
+  };
+}
+
+const withoutRates = (user: ClientUser): ClientUser => ({
+  ...user,
+  default_user_rate: null,
+  pivot: { ...user.pivot, default_user_rate: null },
+});

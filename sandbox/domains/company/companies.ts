@@ -1,0 +1,107 @@
+import type { Company, CompanyFeature, CompanySettings } from '#core/records/company.ts';
+import { openMemberships } from '../../admit.ts';
+import { type Call, found, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { type CompanyRow, newCompany } from '../../demo/companies.ts';
+import { type CompanyUserRow, newMember, type UserRow } from '../../demo/people.ts';
+import { change, nextId } from '../../rows.ts';
+
+export const companies: Routes = {
+  'GET get_my_companies': {
+    for: 'signed-in',
+    answer({ records, me }) {
+      const mine = openMemberships(records, me.user_id).map((row) => row.company_id);
+      return {
+        companies: records.companies.filter((row) => mine.includes(row.id)).map(companyRecord),
+        current_company_id: me.company_id,
+      };
+    },
+  },
+
+  'POST company': {
+    for: 'signed-in',
+    needs: ['name'],
+    answer(call) {
+      const typed = (field: string) => String(call.sent[field] ?? '').trim() || null;
+      const founder = call.records.users.find((row) => row.id === call.me.user_id)!;
+      foundCompany(call, founder, {
+        name: typed('name')!,
+        acronym: typed('acronym'),
+        address1: typed('address1'),
+        address2: typed('address2'),
+        country: typed('country'),
+        city: typed('city'),
+        state: typed('state'),
+        zip: typed('zip'),
+        phone: typed('phone'),
+        tax_id: typed('tax'),
+      });
+      return {};
+    },
+  },
+
+  'POST set-current-company/<id>': {
+    for: 'signed-in',
+    answer({ records, me, path }) {
+      const open = openMemberships(records, me.user_id);
+      const { company_id } = found(
+        open.find((row) => row.company_id === Number(path.id)),
+        'Company',
+      );
+      const user = records.users.find((row) => row.id === me.user_id)!;
+      change(records.users, user, { current_company_id: company_id });
+      return {};
+    },
+  },
+
+  'GET company-settings': {
+    for: 'signed-in',
+    answer({ records, me }) {
+      const { settings } = records.companies.find((row) => row.id === me.company_id)!;
+      return { allowedFeatures: allowedFeatures(settings), companySettings: settings };
+    },
+  },
+};
+
+/** A new company, with its founder as the primary owner. */
+export function foundCompany(
+  { records, clock }: Pick<Call, 'records' | 'clock'>,
+  founder: UserRow,
+  { name, ...fields }: Pick<Company, 'name'> & Partial<Company>,
+): CompanyUserRow {
+  const now = serverTime(clock.now());
+  const id = nextId(records.companies);
+  const owner: CompanyUserRow = {
+    ...newMember(nextId(records.companyUsers), id, founder, now),
+    user_role: 'admin',
+  };
+  records.companyUsers.push(owner);
+  records.companies.push({ ...newCompany(id, name, now), ...fields, primary_owner_id: owner.id });
+  return owner;
+}
+
+function companyRecord({
+  is_active: _active,
+  created_at: _created,
+  kept_by_company_id: _keeper,
+  primary_owner_id: _owner,
+  settings: _settings,
+  statuses: _statuses,
+  ...company
+}: CompanyRow): Company {
+  return company;
+}
+
+/** The switch of each feature, and whether it is on while nobody has decided. */
+const FEATURES: Record<CompanyFeature, readonly [setting: keyof CompanySettings, isOn: boolean]> = {
+  'job-board': ['job_board_enabled', true],
+  commitments: ['commitments_enabled', false],
+  vault: ['vault_enabled', true],
+  crm: ['crm_enabled', false],
+};
+
+function allowedFeatures(settings: CompanySettings): string[] {
+  return Object.entries(FEATURES)
+    .filter(([, [setting, isOn]]) => settings[setting] ?? isOn)
+    .map(([feature]) => feature);
+}

@@ -1,0 +1,147 @@
+import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
+import { membersPresent } from '../../admit.ts';
+import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
+import type { CompanyUserRow } from '../../demo/people.ts';
+import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import type { Records } from '../../records.ts';
+import { change } from '../../rows.ts';
+import { todayOf } from '../../zones.ts';
+import { changeMember, findMember } from './changeMember.ts';
+import { doneStatuses } from './statuses.ts';
+
+export const members: Routes = {
+  'GET load-users': {
+    for: 'signed-in',
+    answer: (call) => ({
+      users: visibleMembers(call).map((row) => memberRecord(row, call)),
+      pending_invites: call.me.user_role === 'admin' ? pendingInvites(call) : [],
+    }),
+  },
+
+  'PUT company_users/<id>': {
+    for: 'signed-in',
+    answer(call) {
+      const member = changeMember(call);
+      tellColleagues(member, call);
+      return { company_user: memberRecord(member, call) };
+    },
+  },
+
+  'POST company_users/<id>/avatar': {
+    for: 'signed-in',
+    async answer(call) {
+      const { records, me, files, store } = call;
+      const picture = files[0];
+      if (!picture?.type.startsWith('image/')) throw invalid({ avatar: ['A profile picture has to be an image.'] });
+      const path = await store.keep(picture.name, new Uint8Array(await picture.arrayBuffer()));
+
+      // Nothing waits from here on, so a refusal leaves all as it was.
+      const { user_id } = findMember(call);
+      const isSeenElsewhere = records.companyUsers.some(
+        (row) => row.user_id === user_id && row.company_id !== me.company_id,
+      );
+      if (isSeenElsewhere && user_id !== me.user_id) {
+        throw new Refusal(403, 'Other companies show this picture too, so only the person can change it.');
+      }
+      const member = changeMember(call);
+      const user = records.users.find((row) => row.id === user_id)!;
+      change(records.users, user, { image_url: `/files/${path}` });
+      tellColleagues(member, call);
+      return { company_user: memberRecord(member, call) };
+    },
+  },
+};
+
+/** Everybody in the company; to a guest not the guests of other clients. */
+function visibleMembers({ records, me }: Pick<Call, 'records' | 'me'>): CompanyUserRow[] {
+  const colleagues = records.companyUsers.filter((row) => row.company_id === me.company_id);
+  if (me.user_role !== 'guest_user') return colleagues;
+  const clientsOf = (id: number) =>
+    records.clientUsers.filter((link) => link.company_user_id === id).map((link) => link.client_id);
+  const mine = clientsOf(me.id);
+  return colleagues.filter(
+    ({ id, user_role }) =>
+      user_role !== 'guest_user' || id === me.id || clientsOf(id).some((client) => mine.includes(client)),
+  );
+}
+
+/** Members who have not come yet, newest first. Guests of a client are listed with the client. */
+const pendingInvites = ({ records, me }: Call): PendingInvite[] =>
+  records.invites
+    .filter((row) => row.company_id === me.company_id && row.client_id === null)
+    .map(({ id, name, email, user_role }) => ({ id, name, email, user_role }))
+    .toReversed();
+
+/** Shows a member as he or she is now to everybody who works in the company at the moment. */
+export function tellColleagues(member: CompanyUserRow, call: Call): void {
+  for (const me of membersPresent(call.records).filter((row) => row.company_id === member.company_id)) {
+    const reader = { ...call, me };
+    if (!visibleMembers(reader).includes(member)) continue;
+    const value = JSON.stringify(memberRecord(member, reader));
+    call.tell([me.user_id], { item_type: 'COMPANY_USER', value, users_list: [me.user_id] });
+  }
+}
+
+/** A member as answers carry it. What people cost and where they live is for owners and for themselves. */
+export function memberRecord(
+  row: CompanyUserRow,
+  { records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>,
+): CompanyUser {
+  const { feed_review_cycle_business_days: _cycle, onboarded_at: _seen, ...fields } = row;
+  const { id, name, image_url } = records.users.find((user) => user.id === row.user_id)!;
+  const company = records.companies.find((candidate) => candidate.id === row.company_id)!;
+  const is_primary_owner = company.primary_owner_id === row.id;
+  const member: CompanyUser = {
+    ...fields,
+    company_user_id: row.id,
+    fullname: name,
+    image_url,
+    avatar_url: image_url,
+    is_primary_owner,
+    is_company_owner: is_primary_owner || row.is_owner,
+    is_client_user:
+      row.user_role === 'guest_user' ||
+      records.clients.some((client) => client.company_id === me.company_id && client.client_company_id === company.id),
+    user: { id, name, image_url },
+    ...workload(row, records, todayOf({ records, me, clock })),
+  };
+  const isOwner = me.user_role === 'admin' && me.company_id === row.company_id;
+  return isOwner || me.id === row.id ? member : { ...member, ...WITHOUT_PRIVATE };
+}
+
+const WITHOUT_PRIVATE = {
+  default_user_rate: null,
+  default_multiplier: null,
+  address: null,
+  phone: null,
+} satisfies Partial<CompanyUser>;
+
+/** What somebody has to do on a day, "YYYY-MM-DD". */
+function workload(
+  { id, company_id }: CompanyUserRow,
+  records: Records,
+  today: string,
+): Pick<CompanyUser, 'task_stats' | 'last_task_assigned_at'> {
+  const done = doneStatuses(records, company_id);
+  const assignedTo = new Set(
+    records.taskUsers
+      .filter((link) => link.company_user_id === id && link.role === 'assigned')
+      .map((link) => link.task_id),
+  );
+  const assigned = records.tasks.filter((task) => assignedTo.has(task.id) && !task.deleted_at);
+  const current = assigned.filter((task) => !done.has(task.status));
+  const isPressing = (task: TaskRow) =>
+    task.priority === 'high' || task.priority === 'urgent' || (dueDay(task) ?? '9999') <= today;
+  return {
+    task_stats: {
+      total: current.length,
+      urgent: current.filter(isPressing).length,
+      today: current.filter((task) => dueDay(task) === today).length,
+    },
+    last_task_assigned_at:
+      assigned
+        .map((task) => task.created_at)
+        .sort()
+        .at(-1) ?? null,
+  };
+}

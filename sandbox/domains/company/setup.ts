@@ -1,0 +1,28 @@
+import type { UserData } from '#core/records/person.ts';
+import type { Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { type OnboardingRecords, SETUP_CARDS } from '../../demo/onboarding.ts';
+import { change } from '../../rows.ts';
+
+export const setup: Routes = {
+  'POST onboarding/seen': {
+    for: 'signed-in',
+    answer({ records, me, clock }) {
+      if (!me.onboarded_at) change(records.companyUsers, me, { onboarded_at: serverTime(clock.now()) });
+      return {};
+    },
+  },
+};
+
+/** How far somebody is with the set-up, which every member goes through in each company. */
+export function setupProgress(
+  { setupCards }: OnboardingRecords,
+  companyUserId: number,
+): Pick<UserData, 'setup_pending_count' | 'setup_completed_at'> {
+  const settledAt = setupCards
+    .filter((row) => row.company_user_id === companyUserId && row.status !== 'pending' && row.status !== 'new')
+    .map((row) => row.changed_at)
+    .sort();
+  const setup_pending_count = SETUP_CARDS.length - settledAt.length;
+  return { setup_pending_count, setup_completed_at: setup_pending_count ? null : settledAt.at(-1)! };
+}

@@ -1,0 +1,74 @@
+import type { StatusRow } from '#core/records/task.ts';
+import { Refusal, type Routes } from '../../call.ts';
+import type { TaskRow } from '../../demo/tasks.ts';
+import type { Records } from '../../records.ts';
+import { change } from '../../rows.ts';
+
+export const statuses: Routes = {
+  'GET status-list': {
+    for: 'signed-in',
+    answer: ({ records, me }) => ({ statuses: workflowOf(records, me.company_id) }),
+  },
+
+  'PUT status-list/update/all': {
+    for: 'owners',
+    answer(call) {
+      const rows = call.sent.list;
+      if (!Array.isArray(rows) || rows.length === 0) throw new Refusal(422, 'A workflow needs at least one status.');
+      const statuses = rows.map(statusRow);
+      refuseUnclear(statuses);
+      const { companies } = call.records;
+      change(
+        companies,
+        companies.find((row) => row.id === call.me.company_id)!,
+        { statuses },
+      );
+      return { statuses };
+    },
+  },
+};
+
+/** The statuses that a company's tasks can have. */
+export function workflowOf({ companies }: Pick<Records, 'companies'>, companyId: number): readonly StatusRow[] {
+  return companies.find((row) => row.id === companyId)!.statuses;
+}
+
+/** The statuses in which a company's tasks count as finished. */
+export function doneStatuses(records: Pick<Records, 'companies'>, companyId: number): ReadonlySet<string> {
+  const done = workflowOf(records, companyId).filter((status) => status.bucket === 'done');
+  return new Set(done.map((status) => status.value));
+}
+
+/** Whether a task counts as finished in its company's workflow. */
+export function isDone(task: TaskRow, records: Pick<Records, 'companies'>): boolean {
+  return doneStatuses(records, task.owner_company_id).has(task.status);
+}
+
+/** Takes the known fields; the place in the list is the order. */
+function statusRow(sent: Partial<StatusRow>, order: number): StatusRow {
+  return {
+    value: sent.value ?? '',
+    title: sent.title ?? '',
+    color: sent.color ?? '#000000',
+    visible: sent.visible ?? true,
+    order,
+    bucket: sent.bucket || null,
+    parent_value: sent.parent_value || null,
+    next_action: sent.next_action || null,
+    responsibility: sent.responsibility || null,
+    confirm_trigger: sent.confirm_trigger || null,
+  };
+}
+
+/** Tasks find their status by its value, and a stage is no use without its next step. */
+function refuseUnclear(rows: readonly StatusRow[]): void {
+  for (const { value, title, parent_value, next_action, responsibility } of rows) {
+    if (!value) throw new Refusal(422, 'Every status needs a title.');
+    if (rows.filter((row) => row.value === value).length > 1) {
+      throw new Refusal(422, `There are two statuses "${title}".`);
+    }
+    if (parent_value && !(next_action && responsibility)) {
+      throw new Refusal(422, `The stage "${title}" has to say what comes next and whose move it is.`);
+    }
+  }
+}

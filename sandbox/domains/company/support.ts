@@ -1,0 +1,84 @@
+import { QUICK_PRIORITIES } from '#core/lib/priorities.ts';
+import { SUPPORT_ROOM } from '#core/records/chat.ts';
+import type { SupportTicket } from '#core/records/supportTicket.ts';
+import type { Call, Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import type { TaskRow } from '../../demo/tasks.ts';
+import { change, nextId } from '../../rows.ts';
+import { isTicketOf } from '../tasks/taskRooms.ts';
+import { visibleTasks } from '../tasks/tasks.ts';
+import { unreadMessages } from '../chat/unread.ts';
+
+export const support: Routes = {
+  // The tickets that the person who asks has written.
+  'GET support_task': {
+    for: 'signed-in',
+    answer: (call) => ({
+      tickets: visibleTasks(call)
+        .filter((task) => isTicketOf(call.me, task))
+        .map((task) => ticketRecord(task, call)),
+    }),
+  },
+
+  // Open to everyone, since a page also reports that its session could not be renewed.
+  'POST tasks/support-error': {
+    for: 'everyone',
+    needs: ['error'],
+    answer({ records, me, sent, clock }) {
+      const error = String(sent.error);
+      const title = crashTitle(error);
+      const now = serverTime(clock.now());
+      const crash = records.crashes.find((row) => row.title === title);
+      if (crash) {
+        const user_ids = [...new Set(me ? [...crash.user_ids, me.user_id] : crash.user_ids)];
+        change(records.crashes, crash, { report_count: crash.report_count + 1, user_ids, last_seen_at: now });
+      } else {
+        records.crashes.push({
+          id: nextId(records.crashes),
+          title,
+          report_count: 1,
+          user_ids: me ? [me.user_id] : [],
+          company_id: me?.company_id ?? null,
+          first_seen_at: now,
+          last_seen_at: now,
+          sample_url: typeof sent.url === 'string' ? sent.url : null,
+          sample_error: error,
+          task_id: null,
+        });
+      }
+      return {};
+    },
+  },
+
+  // Where a deployment passes alerts on to its chat. Here they end in the log of received requests, for tests.
+  'POST /slack-api/slack-logger': { for: 'everyone', needs: ['text'], answer: () => ({}) },
+};
+
+/** A task of the support project as whoever wrote it sees it. */
+export function ticketRecord(task: TaskRow, { records, me }: Pick<Call, 'records' | 'me'>): SupportTicket {
+  const { id, title, detail, status, files } = task;
+  const team = records.taskUsers.filter((link) => link.task_id === id && link.role === 'assigned');
+  return {
+    id,
+    subject: title,
+    detail: detail ?? '',
+    status,
+    // The team may give a ticket any priority; whoever wrote it sees the few of the form.
+    priority: (QUICK_PRIORITIES.find(({ value }) => value === task.priority)?.value ??
+      'new') as SupportTicket['priority'],
+    unread_message_count: unreadMessages(records, me).filter(
+      (message) => message.chat_id === id && message.room_type === SUPPORT_ROOM,
+    ).length,
+    company_users: records.companyUsers
+      .filter((member) => team.some((link) => link.company_user_id === member.id))
+      .map(({ user_id, name, ...member }) => ({ id: member.id, user_id, name })),
+    files,
+    owner: records.companyUsers.find((member) => member.id === task.owner)?.user_id ?? null,
+  };
+}
+
+/** The line that names the error, "[source] message"; reports begin with the platform. */
+function crashTitle(error: string): string {
+  const lines = error.split('\n').filter((line) => line.trim() !== '');
+  return (lines.find((line) => line.startsWith('[')) ?? lines[0] ?? '').slice(0, 200);
+}

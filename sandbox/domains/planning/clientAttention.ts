@@ -1,0 +1,58 @@
+import type { Call } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { todayOf } from '../../zones.ts';
+import { timerTerms, toHours } from '../time/timerTerms.ts';
+
+const DAY = 86_400_000;
+
+/** Clients for whom much less was done in the last 30 days than in the 30 before, the steepest fall first. */
+export function clientAttention({ records, me, clock }: Call) {
+  const [now, recent, former] = [0, 30, 60].map((days) => serverTime(new Date(clock.now().getTime() - days * DAY)));
+  const timers = records.timers.map((timer) => ({ ...timer, client: timerTerms(timer, records).client }));
+  return records.clients
+    .filter((client) => client.company_id === me.company_id && ['active', 'churn-risk'].includes(client.status))
+    .flatMap((client) => {
+      const hours = (from: string, until: string) =>
+        toHours(
+          timers
+            .filter((timer) => timer.client?.id === client.id && timer.report_at >= from && timer.report_at < until)
+            .reduce((seconds, { duration }) => seconds + duration, 0),
+        );
+      const [before, lately] = [hours(former!, recent!), hours(recent!, now!)];
+      const drop_pct = before > 0 ? Math.round((1 - lately / before) * 100) : 0;
+      if (drop_pct < 25) return [];
+      return [
+        {
+          client: { id: client.id, name: client.name },
+          drop_pct,
+          tone: drop_pct >= 50 ? ('at_risk' as const) : ('watch' as const),
+          signals: [`${lately} h in 30 days`, `${before} h before`],
+        },
+      ];
+    })
+    .sort((a, b) => b.drop_pct - a.drop_pct);
+}
+
+/** What clients owe on invoices whose date has passed, the largest sum first. */
+export function pastDue(call: Call) {
+  const { records, me } = call;
+  const today = todayOf(call);
+  const owed = records.invoices
+    .filter((row) => row.from_company_id === me.company_id && row.status === 'sent' && !row.paid_at)
+    .filter((row) => row.due_date !== null && row.due_date.slice(0, 10) < today)
+    .map((row) => {
+      const paid = records.invoicePayments.filter((payment) => payment.invoice_id === row.invoice_id);
+      const cents = [row.total, row.service_fee_amount ?? 0, ...paid.map((payment) => -payment.amount)];
+      return { row, cents: Math.round(cents.reduce((sum, amount) => sum + amount * 100, 0)) };
+    })
+    .filter(({ cents }) => cents > 0);
+  return records.clients
+    .flatMap(({ id, name }) => {
+      const own = owed.filter(({ row }) => row.to_client_id === id);
+      if (own.length === 0) return [];
+      const ages = own.map(({ row }) => (Date.parse(today) - Date.parse(row.due_date!.slice(0, 10))) / DAY);
+      const total = own.reduce((sum, { cents }) => sum + cents, 0);
+      return [{ client: { id, name }, total_owed: total / 100, oldest_days: Math.max(...ages) }];
+    })
+    .sort((a, b) => b.total_owed - a.total_owed);
+}

@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import { testClock } from '../../clock.ts';
+import { taskId, who } from '../../demo/ids.ts';
+import { signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox({ clock: testClock('2026-03-02T10:00:00Z') })));
+afterEach(() => server.close());
+
+it('sums up for owners what waits, what is stuck and what is owed', async () => {
+  const mara = await signIn(server, 1);
+  const summary = await mara('GET home/owner-summary');
+  expect(summary).toMatchObject({
+    sections: {
+      start_here: expect.arrayContaining([
+        { task: expect.objectContaining({ id: taskId(1) }), signals: ['2d overdue', 'urgent'] },
+      ]),
+      blocked: expect.arrayContaining([
+        { task: expect.objectContaining({ id: taskId(5) }), signals: ['Waiting for Priya Nair'] },
+      ]),
+      waiting_on_me: [{ task: { id: taskId(48) }, days_waiting: 1, note: 'Which of the two harbour pictures?' }],
+      in_review: expect.arrayContaining([expect.objectContaining({ id: taskId(17) })]),
+    },
+  });
+  expect(await (await signIn(server, 4))('GET home/owner-summary')).toMatchObject({
+    http: 403,
+    message: expect.stringMatching(/admin only/i),
+  });
+});
+
+it('counts as owed what is left of the invoices whose date has passed', async () => {
+  const mara = await signIn(server, 1);
+  const owed = async () =>
+    ((await mara('GET home/owner-summary')).totals as { past_due_amount: number }).past_due_amount;
+  const before = await owed();
+  const late = server.records.invoices.find((row) => row.invoice_id === '1002')!;
+  expect(before).toBeGreaterThanOrEqual(late.total);
+  const [payment] = server.records.invoicePayments;
+  server.records.invoicePayments.push({ ...payment!, id: 99, invoice_id: late.invoice_id, amount: 100.1 });
+  expect(await owed()).toBeCloseTo(before - 100.1, 2);
+});
+
+it('lists promises to those who made them and to those who got them, once they are agreed', async () => {
+  const [mara, priya] = [await signIn(server, 1), await signIn(server, 2)];
+  expect(await mara('GET commitments')).toMatchObject({
+    commitments: [{ id: 3 }, { id: 2 }, { id: 1, made_to: { id: who.priya }, project: { acronym: 'KES' } }],
+    stats: { done: 1, missed: 1 },
+    due_today_count: 2,
+  });
+  await mara(`PUT company_users/${who.mara}`, { timezone: 'Pacific/Midway' }); // where it is still yesterday
+  expect(await mara('GET commitments')).toMatchObject({ due_today_count: 1 });
+  expect(await mara('GET commitments', { status: 'resolved' })).toMatchObject({ commitments: [{ id: 4 }, { id: 5 }] });
+  expect(await priya('GET commitments')).toMatchObject({ commitments: [{ id: 1 }], due_today_count: 0 });
+});

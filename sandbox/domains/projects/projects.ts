@@ -1,0 +1,98 @@
+import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
+import { type Call, found, type Routes } from '../../call.ts';
+import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from '../../demo/projects.ts';
+import { contractRecord } from '../money/contracts.ts';
+import { memberRecord } from '../company/members.ts';
+import { isDone } from '../company/statuses.ts';
+import { activeContracts } from '../time/timerTerms.ts';
+import { unreadMessages } from '../chat/unread.ts';
+
+export const projects: Routes = {
+  'GET load-only-projects': {
+    for: 'signed-in',
+    answer: (call) => ({ projects: visibleProjects(call).map((row) => projectRecord(row, call)) }),
+  },
+};
+
+/** The company's projects; to a guest those of their client that they belong to. */
+export function visibleProjects({ records, me }: Pick<Call, 'records' | 'me'>): ProjectRow[] {
+  const own = records.projects.filter((row) => row.owner_company_id === me.company_id);
+  if (me.user_role !== 'guest_user') return own;
+  const clients = records.clientUsers.filter((link) => link.company_user_id === me.id).map((link) => link.client_id);
+  const joined = records.projectUsers.filter((link) => link.company_user_id === me.id).map((link) => link.project_id);
+  return own.filter((row) => joined.includes(row.id) && clients.includes(row.client_id ?? ''));
+}
+
+/** A project that the person who asks may see. */
+export function findProject(id: unknown, call: Pick<Call, 'records' | 'me'>): ProjectRow {
+  return found(
+    visibleProjects(call).find((project) => project.id === id),
+    'Project',
+  );
+}
+
+/** A project as answers carry it. Rates are for owners. */
+export function projectRecord(
+  { inbound_email: _mail, created_at: _created, ...row }: ProjectRow,
+  call: Pick<Call, 'records' | 'me' | 'clock'>,
+): Project {
+  const { records, me } = call;
+  const isHere = ({ project_id }: { readonly project_id: string | null }) => project_id === row.id;
+  const client = records.clients.find(({ id }) => id === row.client_id);
+  const payer = records.clients.find(({ id }) => id === client?.billable_client_id);
+  const resources = records.projectResources
+    .filter(isHere)
+    .sort((a, b) => a.sort_order - b.sort_order)
+    .map(resourceRecord);
+  return {
+    ...row,
+    client_company_id: client?.client_company_id ?? null,
+    billable_client_id: payer?.id ?? null,
+    client_name: client?.name ?? null,
+    client_color: client?.color ?? null,
+    client_status: client?.status ?? null,
+    owner_company_name: records.companies.find(({ id }) => id === row.owner_company_id)!.name,
+    default_client_rate: me.user_role === 'admin' ? row.default_client_rate : null,
+    users: records.projectUsers.filter(isHere).map((link) => membershipRecord(link, call)),
+    files: resources.filter((resource) => resource.resource_type === 'file'),
+    resources: resources.filter((resource) => resource.resource_type === 'project_resource'),
+    tags: records.tags.filter(isHere),
+    // The client has a room without it; this adds the company that pays in the client's place.
+    billing_chain: payer?.client_company_id
+      ? [{ room_type: payer.client_company_id, company_id: payer.client_company_id, name: payer.name }]
+      : [],
+    active_contracts: activeContracts({ project_id: row.id, client_id: row.client_id }, records).map((contract) =>
+      contractRecord(contract, call),
+    ),
+    excluded_contracts: records.excludedContracts.filter(isHere).map(({ contract_id }) => contract_id),
+    new_task_count: records.tasks.filter(
+      (task) => isHere(task) && !task.deleted_at && task.priority === 'new' && !isDone(task, records),
+    ).length,
+    num_unread_messages: unreadMessages(records, me).filter(
+      (message) => message.chat_type === 'project' && message.chat_id === row.id,
+    ).length,
+  };
+}
+
+/** The people in a project, with their membership. */
+export function projectMembers(project: ProjectRow, call: Pick<Call, 'records' | 'me' | 'clock'>): ProjectMember[] {
+  const { projectUsers, companyUsers } = call.records;
+  return projectUsers
+    .filter((link) => link.project_id === project.id)
+    .map((link) => ({
+      ...memberRecord(
+        companyUsers.find(({ id }) => id === link.company_user_id)!,
+        call,
+      ),
+      pivot: membershipRecord(link, call),
+    }));
+}
+
+function membershipRecord({ project_id: _project, ...link }: ProjectUserRow, { me }: Pick<Call, 'me'>): ProjectUser {
+  return me.user_role === 'admin' ? link : { ...link, default_user_rate: null };
+}
+
+/** A file, link or note as answers carry it. Viewers look for a link's address where files have their path. */
+export function resourceRecord({ project_id: _project, ...resource }: ProjectResourceRow): ProjectResource {
+  return { ...resource, filename: resource.filename ?? resource.url };
+}

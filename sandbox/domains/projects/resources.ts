@@ -1,0 +1,55 @@
+import { type Call, found, Refusal, type Routes } from '../../call.ts';
+import type { ProjectResourceRow } from '../../demo/projects.ts';
+import { change } from '../../rows.ts';
+import { resourceRecord, visibleProjects } from './projects.ts';
+
+export const resources: Routes = {
+  // A link or a note. One dialog calls its label a name.
+  'PUT project-resources/<id>': {
+    for: 'staff',
+    answer(call) {
+      const { label = call.sent.name, url, body } = call.sent;
+      const row = found(
+        visibleResources(call).find(({ id }) => id === Number(call.path.id)),
+        'Resource',
+      );
+      const fields = {
+        ...(label !== undefined && { label: textOf(label), name: textOf(label) ?? textOf(url) ?? row.url ?? '' }),
+        ...(url !== undefined && { url: address(url) }),
+        ...(body !== undefined && { body: textOf(body) }),
+        ...placeOf(call),
+      };
+      return { resource: resourceRecord(change(call.records.projectResources, row, fields)) };
+    },
+  },
+};
+
+/** The files, links and notes of the projects that a person sees. */
+export function visibleResources(call: Call): ProjectResourceRow[] {
+  const projects = visibleProjects(call).map((project) => project.id);
+  return call.records.projectResources.filter((row) => projects.includes(row.project_id));
+}
+
+/** Where a resource stands in its project, as far as that was sent. */
+export function placeOf({ sent }: Call): Partial<Pick<ProjectResourceRow, 'sort_order' | 'is_featured'>> {
+  const { sort_order, is_featured } = sent;
+  if (sort_order !== undefined && !Number.isFinite(sort_order)) refuse('sort_order', 'That is no place in the list.');
+  return {
+    ...(sort_order !== undefined && { sort_order: Number(sort_order) }),
+    ...(is_featured !== undefined && { is_featured: Boolean(is_featured) }),
+  };
+}
+
+export const textOf = (value: unknown) => (value === null || value === '' ? null : String(value));
+
+/** A link that pages may open. */
+function address(value: unknown): string {
+  const url = String(value ?? '').trim();
+  const isSafe = URL.canParse(url) && ['http:', 'https:', 'mailto:', 'tel:'].includes(new URL(url).protocol);
+  return isSafe ? url : refuse('url', 'That is no web address.');
+}
+
+/** Ends the request. Viewers show `error`, forms what is said of each field. */
+export function refuse(field: string, error: string): never {
+  throw new Refusal(422, error, { error, errors: { [field]: [error] } });
+}

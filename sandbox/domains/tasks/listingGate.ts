@@ -1,0 +1,24 @@
+import type { Call } from '../../call.ts';
+import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import { todayOf } from '../../zones.ts';
+
+interface Blocker {
+  readonly type: string;
+  readonly message: string;
+  /** What settles it: fields to send with the next attempt. */
+  readonly resolution?: { readonly label: string; readonly apply: object };
+}
+
+/** Why a task may not be offered on the job board yet. */
+export function listingBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clock'>): Blocker[] {
+  const blockers: Blocker[] = [];
+  if (!task.project_id) blockers.push({ type: 'no_project', message: 'The task belongs to no project.' });
+  if ((dueDay(task) ?? '9999') < todayOf(call)) {
+    blockers.push({
+      type: 'past_due',
+      message: 'Its due date has passed.',
+      resolution: { label: 'Remove the date and list', apply: { due_date: '' } },
+    });
+  }
+  return blockers;
+}

@@ -1,0 +1,30 @@
+import type { Attachment } from '#core/records/attachment.ts';
+import type { TaskFile } from '#core/records/task.ts';
+import type { TaskRow } from '../../demo/tasks.ts';
+import type { Records } from '../../records.ts';
+import { nextId } from '../../rows.ts';
+
+/** A task's files from the whole list as it was sent: those that it had stay as they are. */
+export function taskFiles(sent: readonly Partial<Attachment>[], task: TaskRow, records: Records): TaskFile[] {
+  let id = nextFileId(records);
+  return sent.flatMap((file) => {
+    const path = file.file_path || file.filename;
+    const known = task.files.find((other) => other.id === file.id || other.file_path === path);
+    if (known || !path) return known ?? [];
+    return {
+      id: id++,
+      name: file.name ?? '',
+      filename: path,
+      file_path: path,
+      thumbnail: file.thumbnail_path ?? file.thumbnail ?? null,
+      type: file.type ?? '',
+      preview: file.preview ?? null,
+      description: file.description ?? null,
+      instructions: file.description ?? null,
+    };
+  });
+}
+
+/** Files of tasks and of projects are numbered together: requests name them by their id alone. */
+const nextFileId = ({ tasks, projectResources }: Records) =>
+  nextId([...tasks.flatMap((task) => task.files), ...projectResources]);

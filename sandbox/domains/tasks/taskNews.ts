@@ -1,0 +1,77 @@
+import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
+import { resolveStatusRow } from '#core/lib/statuses.ts';
+import type { NotificationKey } from '#core/records/settings.ts';
+import type { Call } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import type { CompanyUserRow } from '../../demo/people.ts';
+import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import type { Records } from '../../records.ts';
+import { wantsNotice } from '../chat/notifications.ts';
+import { postToTask } from '../chat/postToTask.ts';
+import { workflowOf } from '../company/statuses.ts';
+import { readersOf, taskLink } from './taskEvents.ts';
+import { isOn } from './tasks.ts';
+
+interface News {
+  /** What somebody did. */
+  readonly text: string;
+  readonly notice?: { readonly item_type: string; readonly isFor: (reader: CompanyUserRow) => boolean };
+}
+
+/** Writes news of a task into its chat, which the activity list follows, and gives notice of them. */
+export function tellNews({ text, notice }: News, task: TaskRow, call: Call): void {
+  const { records, me, clock, tell } = call;
+  const message = `${me.name} ${text}`;
+  postToTask(task, 0, message, { type: 'task_updated' }, call);
+  if (!notice) return;
+  const readers = readersOf(task, records).filter((reader) => reader.id !== me.id && notice.isFor(reader));
+  const users_to_notify = readers.map(({ user_id }) => user_id);
+  tell(users_to_notify, {
+    item_type: notice.item_type,
+    task_id: task.id,
+    company_user_id: me.id,
+    title: task.title,
+    message,
+    createdAt: serverTime(clock.now()),
+    link: taskLink(task.id),
+    users_to_notify,
+  });
+}
+
+const STATUS_NOTICES: Readonly<Record<string, readonly [itemType: string, key: NotificationKey]>> = {
+  completed: ['TASK_COMPLETED', 'taskCompleted'],
+  'turned-in': ['TASK_TURNED_IN', 'taskTurnedIn'],
+  closed: ['TASK_CLOSED', 'taskClosed'],
+};
+
+/** What has changed in a task. */
+export function newsBetween(before: TaskRow, after: TaskRow, records: Records): News[] {
+  const wants = (reader: CompanyUserRow, key: NotificationKey) => wantsNotice(reader, key, after.project_id, records);
+  const wantsOnTask = (reader: CompanyUserRow, key: NotificationKey) =>
+    isOn(after, reader.id, records) && wants(reader, key);
+  const news: News[] = [];
+  if (after.status !== before.status) {
+    const [item_type, key] = STATUS_NOTICES[after.status] ?? ['TASK_STATUS_CHANGED_ANY', 'taskStatusChanged'];
+    const { title } = resolveStatusRow(after.status, workflowOf(records, after.owner_company_id))!;
+    news.push({
+      text: `changed the status to ${title}`,
+      notice: { item_type, isFor: (reader) => wantsOnTask(reader, key) || wants(reader, 'anyTaskStatusChanged') },
+    });
+  }
+  if (after.priority !== before.priority) {
+    const priority = TASK_PRIORITIES.find(({ value }) => value === after.priority);
+    news.push({ text: priority ? `changed the priority to ${priority.label}` : 'removed the priority' });
+  }
+  if (after.estimate !== before.estimate) {
+    news.push({ text: after.estimate ? `changed the estimate to ${after.estimate} hours` : 'removed the estimate' });
+  }
+  const [had, has] = [dueDay(before), dueDay(after)];
+  if (has !== had) {
+    const item_type = !had ? 'DUE_DATE_ADDED' : has ? 'DUE_DATE_UPDATED' : 'DUE_DATE_REMOVED';
+    news.push({
+      text: has ? `set the due date to ${has}` : 'removed the due date',
+      notice: { item_type, isFor: (reader) => wantsOnTask(reader, 'dueDateChanged') },
+    });
+  }
+  return news;
+}

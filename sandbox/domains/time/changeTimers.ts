@@ -1,0 +1,103 @@
+import { membersPresent } from '../../admit.ts';
+import type { Call } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import type { CompanyUserRow } from '../../demo/people.ts';
+import type { TimerRow } from '../../demo/timers.ts';
+import type { Records } from '../../records.ts';
+import { change, nextId } from '../../rows.ts';
+import { contractUsage } from '../money/contracts.ts';
+import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
+import { followLines } from '../money/invoices.ts';
+import { timerRecord } from './timers.ts';
+import { timerTerms } from './timerTerms.ts';
+
+/** Changes timers, notes it in their history and tells everybody at once. */
+export function changeTimers(
+  changes: readonly (readonly [row: TimerRow, fields: Partial<TimerRow>])[],
+  call: Call,
+): TimerRow[] {
+  const changed = changes.map(([row, fields]) => change(call.records.timers, row, fields));
+  for (const row of changed) noteState(row, call);
+  tellOfTimers(changed, call);
+  updateTotals(
+    changes.flatMap(([former, fields], place) => (changesTotals(fields) ? [former, changed[place]!] : [])),
+    call,
+  );
+  return changed;
+}
+
+export function changeTimer(row: TimerRow, fields: Partial<TimerRow>, call: Call): TimerRow {
+  return Object.keys(fields).length > 0 ? changeTimers([[row, fields]], call)[0]! : row;
+}
+
+export function addTimer(fields: Omit<TimerRow, 'id'>, call: Call): TimerRow {
+  const { timers, timerHistory } = call.records;
+  // The history remembers deleted timers, whose ids some page may still hold.
+  const row = { ...fields, id: nextId([...timers, ...timerHistory.map((entry) => ({ id: entry.timer_id }))]) };
+  timers.push(row);
+  noteState(row, call);
+  tellOfTimers([row], call);
+  updateTotals([row], call);
+  return row;
+}
+
+/** Takes a timer away with its chat. */
+export function removeTimer(row: TimerRow, call: Call): void {
+  const { records } = call;
+  const isElsewhere = (entry: { readonly chat_type: string; readonly chat_id: string }) =>
+    entry.chat_type !== 'timer' || entry.chat_id !== String(row.id);
+  // No event takes a timer off other pages, so there it has at least stopped.
+  if (row.status === 'running') tellOfTimers([{ ...row, status: 'paused' }], call);
+  records.timers = records.timers.filter(({ id }) => id !== row.id);
+  records.messages = records.messages.filter(isElsewhere);
+  records.chatPlaces = records.chatPlaces.filter(isElsewhere);
+  records.chatPins = records.chatPins.filter(isElsewhere);
+  updateTotals([row], call);
+}
+
+function noteState({ id, status, duration, notes }: TimerRow, { records, clock }: Call): void {
+  records.timerHistory.push({
+    id: nextId(records.timerHistory),
+    timer_id: id,
+    status,
+    duration,
+    notes,
+    updated_at: serverTime(clock.now()),
+  });
+}
+
+/** Each reader gets the timer as a request of theirs would: rates only where they may see them. */
+function tellOfTimers(rows: readonly TimerRow[], { records, tell, tellTimer }: Call): void {
+  for (const row of rows) {
+    for (const me of colleaguesPresent(row, records)) {
+      const timer = timerRecord(row, { records, me });
+      if (me.id === row.company_user_id) tellTimer([me.user_id], timer);
+      else tell([me.user_id], { item_type: 'timelog', users_list: [me.user_id], value: JSON.stringify(timer) });
+    }
+  }
+}
+
+/** Lets open invoices follow the timers on them, and tells what the contracts of these timers have used by now. */
+function updateTotals(rows: readonly TimerRow[], call: Call): void {
+  const { records, clock, tell } = call;
+  for (const row of rows) {
+    const invoice = invoiceOf(row, call);
+    if (invoice && isOpen(invoice)) followLines(invoice.invoice_id, records);
+  }
+  const contracts = new Map(rows.map((row) => [timerTerms(row, records).contract?.id, row]));
+  for (const [contract_id, row] of contracts) {
+    if (contract_id === undefined) continue;
+    for (const me of colleaguesPresent(row, records)) {
+      const usage = contractUsage(contract_id, { records, me, clock });
+      tell([me.user_id], { item_type: 'CONTRACT_USAGE_UPDATED', contract_id, ...usage });
+    }
+  }
+}
+
+/** Who is to hear of a timer now. Guests see no time of others. */
+function colleaguesPresent(row: TimerRow, records: Records): CompanyUserRow[] {
+  const { company_id } = records.companyUsers.find(({ id }) => id === row.company_user_id)!;
+  return membersPresent(records).filter(
+    (member) => member.company_id === company_id && member.user_role !== 'guest_user',
+  );
+}

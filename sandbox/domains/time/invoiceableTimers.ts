@@ -1,0 +1,51 @@
+import type { Timer } from '#core/records/timer.ts';
+import type { Routes } from '../../call.ts';
+import { companyZone, dayIn } from '../../zones.ts';
+import { invoiceOf } from './fixedTime.ts';
+import { billingOf } from './invoiceableContracts.ts';
+import { isOn, readReportFilter } from './reportFilter.ts';
+import { timerRecord, visibleTimers } from './timers.ts';
+import { timerTerms, toHours } from './timerTerms.ts';
+
+export const invoiceableTimers: Routes = {
+  // What waits for an invoice. With "personal_tz" it is a person's report of their own work, billed or not.
+  'POST invoiceable-timers': {
+    for: 'staff',
+    answer(call) {
+      const { records, me, sent } = call;
+      const isReport = isOn(sent.personal_tz);
+      const zone = (isReport && me.timezone) || companyZone(records, me);
+      const filter = readReportFilter(call);
+      const withReviewed = sent.show_reviewed === undefined || isOn(sent.show_reviewed);
+
+      const chosen = visibleTimers(call)
+        .filter((row) => me.user_role === 'admin' || row.company_user_id === me.id)
+        .filter((row) => filter.user(row.company_user_id) && filter.project(row.project_id))
+        .filter((row) => filter.client(timerTerms(row, records).client?.id))
+        .filter((row) => withReviewed || !row.reviewed_at)
+        .map((row) => ({ row, day: dayIn(zone, row.report_at), isBilled: invoiceOf(row, call) !== undefined }));
+      const timers = chosen
+        .filter(({ day }) => day >= filter.start && day <= filter.end)
+        .filter(({ row, isBilled }) =>
+          isReport ? isOn(sent.show_paid) || !row.is_paid : isOn(sent.show_invoiced) || !isBilled,
+        )
+        .map(({ row }) => withRates(timerRecord(row, call)));
+      const earlier = chosen.filter(({ day, isBilled }) => day < filter.start && !isBilled);
+      const seconds = earlier.reduce((sum, { row }) => sum + row.duration, 0);
+      return {
+        timers,
+        past_uninvoiced: filter.start ? { count: earlier.length, total_hours: toHours(seconds) } : null,
+        ...billingOf(timers, filter, call),
+      };
+    },
+  },
+};
+
+/** Reports count with the rates that apply, whether or not a timer has its own. */
+function withRates(timer: Timer): Timer {
+  return {
+    ...timer,
+    client_rate: timer.client_rate ?? timer.default_client_rate,
+    user_rate: timer.user_rate ?? timer.default_user_rate,
+  };
+}

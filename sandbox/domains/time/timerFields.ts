@@ -1,0 +1,207 @@
+import { type Call, found, invalid, Refusal } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import type { TimerRow } from '../../demo/timers.ts';
+import { visibleClients } from '../company/clients.ts';
+import { isOpen } from './fixedTime.ts';
+import { visibleProjects } from '../projects/projects.ts';
+import { isOn } from './reportFilter.ts';
+import { visibleTasks } from '../tasks/tasks.ts';
+import { canBill, timerTerms } from './timerTerms.ts';
+
+type Fields = Partial<TimerRow>;
+/** Gives nothing for what cannot be read. */
+type Read = (value: unknown) => string | number | boolean | null | undefined;
+
+const number: Read = (value) => (value !== '' && value !== null && Number(value) >= 0 ? Number(value) : undefined);
+const seconds: Read = (value) => {
+  const read = number(value);
+  return read === undefined ? undefined : Math.round(Number(read));
+};
+const text: Read = (value) => (['string', 'number'].includes(typeof value) ? String(value) : undefined);
+const instant: Read = (value) =>
+  /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(String(value)) && !Number.isNaN(Date.parse(`${String(value)}Z`))
+    ? String(value)
+    : undefined;
+const orNone =
+  (read: Read): Read =>
+  (value) =>
+    value === '' || value === null ? null : read(value);
+
+const FORM = {
+  duration: seconds,
+  invoice_duration: (value) => (Number(value) === 0 ? null : seconds(value)), // none bills the time itself
+  invoice_notes: orNone(text),
+  admin_notes: orNone(text),
+  is_billable: isOn,
+  report_at: instant,
+} satisfies Partial<Record<keyof TimerRow, Read>>;
+
+/** Pages send these along for everybody, but only owners change them. */
+const FOR_OWNERS = {
+  company_user_id: number,
+  user_rate: orNone(number),
+  client_rate: orNone(number),
+  invoice_id: orNone(text),
+  invoiced_at: orNone(instant),
+} satisfies Partial<Record<keyof TimerRow, Read>>;
+
+/** Left empty, they stay as they are. */
+const NEVER_EMPTY = ['report_at', 'company_user_id'];
+
+/** A timer of the sender's from now on, with what was sent of its notes and its task. */
+export function newTimer(call: Call): TimerRow {
+  const now = serverTime(call.clock.now());
+  const empty: TimerRow = {
+    id: 0,
+    status: 'paused',
+    created_at: now,
+    restarted_at: null,
+    duration: 0,
+    report_at: now,
+    reviewed_at: null,
+    reviewed_by_company_user_id: null,
+    task_id: null,
+    project_id: null,
+    client_id: null,
+    company_user_id: call.me.id,
+    user_rate: null,
+    client_rate: null,
+    is_billable: true,
+    is_ai_assisted: false,
+    is_paid: false,
+    payment_id: null,
+    notes: null,
+    invoice_notes: null,
+    admin_notes: null,
+    contract_id: null,
+    invoice_id: null,
+    invoice_duration: null,
+    invoiced_at: null,
+    exported_at: null,
+  };
+  const timer = { ...empty, ...sentWords(empty, call) };
+  return { ...timer, user_rate: timerTerms(timer, call.records).workerRate };
+}
+
+export function sentNotes(row: TimerRow, call: Call): Fields {
+  const { notes } = call.sent;
+  return typeof notes === 'string' && !isOld(row, 'notes', notes, call) ? differing(row, { notes }) : {};
+}
+
+/** What was sent of a timer's notes, and of the task, project or client that they belong to, where it differs. */
+export function sentWords(row: TimerRow, call: Call): Fields {
+  const fields = { ...sentPlace(row, call), ...sentNotes(row, call) };
+  return differing(row, { ...fields, ...contractOf(row, fields, call), ...workerRateOf(row, fields, call) });
+}
+
+/** All that a timer's form sends, where it differs from the timer. */
+export function sentFields(row: TimerRow, call: Call): Fields {
+  const form = withoutOldTime(row, readForm(row, call), call);
+  const fields = { ...sentPlace(row, call), ...sentNotes(row, call), ...form };
+  if (row.status === 'running' && (fields.company_user_id || fields.invoice_id)) {
+    throw new Refusal(409, 'Stop the timer first.');
+  }
+  return differing(row, {
+    ...fields,
+    ...contractOf(row, fields, call),
+    ...invoiceDateOf(fields, call),
+    ...workerRateOf(row, fields, call),
+  });
+}
+
+function readForm(row: TimerRow, { sent, records, me }: Call): Fields {
+  const isOwner = me.user_role === 'admin';
+  const read: Record<string, unknown> = {};
+  const errors: Record<string, string[]> = {};
+  for (const [field, reading] of Object.entries({ ...FORM, ...FOR_OWNERS })) {
+    const value = sent[field];
+    const mayBeEmpty = !NEVER_EMPTY.includes(field) && (isOwner || field in FORM);
+    if (value === undefined || (!mayBeEmpty && (value === '' || value === null))) continue;
+    read[field] = reading(value);
+    if (read[field] === undefined) errors[field] = [`The ${field.replaceAll('_', ' ')} cannot be read.`];
+  }
+  if (Object.keys(errors).length > 0) throw invalid(errors);
+
+  const fields = differing(row, read as Fields);
+  if (!isOwner && Object.keys(fields).some((field) => field in FOR_OWNERS)) {
+    throw new Refusal(403, 'Only an owner can change whose time this is, its rates and its invoice.');
+  }
+  const { company_user_id: person } = fields;
+  if (person && !records.companyUsers.some((row) => row.id === person && row.company_id === me.company_id)) {
+    throw invalid({ company_user_id: ['There is no such member.'] });
+  }
+  return fields;
+}
+
+function sentPlace(row: TimerRow, call: Call): Fields {
+  const { client } = timerTerms(row, call.records);
+  const former = { task_id: row.task_id, project_id: row.project_id, client_id: client?.id ?? null };
+  const asked = (field: keyof typeof former) =>
+    call.sent[field] === undefined ? former[field] : String(call.sent[field] ?? '') || null;
+  const [task_id, project_id, client_id] = [asked('task_id'), asked('project_id'), asked('client_id')];
+  const isElsewhere = project_id !== former.project_id || (!project_id && client_id !== former.client_id);
+  if (task_id === former.task_id && !isElsewhere) return {};
+
+  const isNamed = (id: string | null) => (record: { readonly id: string }) => record.id === id;
+  const task = task_id ? found(visibleTasks(call).find(isNamed(task_id)), 'Task') : null;
+  const project = task?.project_id ?? project_id;
+  if (project) {
+    found(visibleProjects(call).find(isNamed(project)), 'Project');
+    return { task_id, project_id: project, client_id: null }; // the project knows its client
+  }
+  if (client_id) found(visibleClients(call).find(isNamed(client_id)), 'Client');
+  return { task_id, project_id: null, client_id };
+}
+
+/** A contract stays chosen as long as the timer stays where it holds. */
+function contractOf(row: TimerRow, fields: Fields, { sent, records }: Call): Fields {
+  const contract_id = sent.contract_id === undefined ? row.contract_id : Number(sent.contract_id) || null;
+  const moves = 'project_id' in fields || 'client_id' in fields;
+  if (contract_id === row.contract_id && !moves) return {};
+  return { contract_id: canBill(contract_id, { ...row, ...fields }, records) ? contract_id : null };
+}
+
+function invoiceDateOf({ invoice_id, invoiced_at }: Fields, { records, me, clock }: Call): Fields {
+  if (invoice_id === undefined) return {};
+  if (invoice_id === null) return { invoiced_at: null };
+  const invoice = records.invoices.find(
+    (candidate) => candidate.invoice_id === invoice_id && candidate.from_company_id === me.company_id,
+  );
+  if (!invoice || !isOpen(invoice)) throw invalid({ invoice_id: [`There is no open invoice ${invoice_id}.`] });
+  return { invoiced_at: invoiced_at ?? serverTime(clock.now()) };
+}
+
+/** Without a rate that was set by hand, the timer has that of its person in its project. */
+function workerRateOf(row: TimerRow, fields: Fields, { records }: Call): Fields {
+  const isSetByHand = row.is_paid || row.user_rate !== timerTerms(row, records).workerRate;
+  if (fields.user_rate === undefined && isSetByHand) return {};
+  return { user_rate: fields.user_rate ?? timerTerms({ ...row, ...fields }, records).workerRate };
+}
+
+/** Whether the page that sent a timer back has seen its last start or stop. */
+export function isUpToDate(row: TimerRow, { sent }: Call): boolean {
+  return (
+    (sent.status === undefined || sent.status === row.status) &&
+    (sent.restarted_at === undefined || (sent.restarted_at || null) === row.restarted_at)
+  );
+}
+
+/** Pages that aren't up to date bring back what a timer held before, which must not replace what came since. */
+function isOld(row: TimerRow, field: 'notes' | 'duration', value: string | number, call: Call): boolean {
+  const isFormer = call.records.timerHistory.some(
+    (entry) => entry.timer_id === row.id && (entry[field] ?? '') === value, // pages show no notes as ""
+  );
+  return isFormer && !isUpToDate(row, call);
+}
+
+function withoutOldTime(row: TimerRow, fields: Fields, call: Call): Fields {
+  const { duration, ...others } = fields;
+  if (duration === undefined || isUpToDate(row, call)) return fields;
+  if (isOld(row, 'duration', duration, call)) return others;
+  throw new Refusal(409, 'This timer was started or stopped meanwhile. Open it again to change its time.');
+}
+
+function differing(row: TimerRow, fields: Fields): Fields {
+  const entries = Object.entries(fields).filter(([field, value]) => row[field as keyof TimerRow] !== value);
+  return Object.fromEntries(entries);
+}

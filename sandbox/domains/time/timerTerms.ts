@@ -1,0 +1,110 @@
+import type { ClientRow } from '../../demo/clients.ts';
+import type { ContractRateRow, ContractRow } from '../../demo/contracts.ts';
+import type { CompanyUserRow } from '../../demo/people.ts';
+import type { ProjectRow } from '../../demo/projects.ts';
+import type { TaskRow } from '../../demo/tasks.ts';
+import type { TimerRow } from '../../demo/timers.ts';
+import type { Records } from '../../records.ts';
+import { companyZone, dayIn } from '../../zones.ts';
+
+/** What a timer belongs to, and on which terms it is billed. */
+export interface TimerTerms {
+  readonly task: TaskRow | undefined;
+  readonly project: ProjectRow | undefined;
+  readonly client: ClientRow | undefined;
+  readonly worker: CompanyUserRow;
+  readonly contract: ContractRow | undefined;
+  /** The contract's on the timer's day. */
+  readonly price: ContractRateRow | undefined;
+  /** Dollars an hour for the client, while the timer has no rate of its own. */
+  readonly clientRate: number | null;
+  /** The contract, project or client that sets this rate. */
+  readonly clientRateSource: string | null;
+  /** Dollars an hour for the worker, while the timer has no rate of its own. */
+  readonly workerRate: number | null;
+}
+
+export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
+  const task = records.tasks.find((row) => row.id === timer.task_id);
+  const project = records.projects.find((row) => row.id === timer.project_id);
+  const client = records.clients.find((row) => row.id === (project?.client_id ?? timer.client_id));
+  const worker = records.companyUsers.find((row) => row.id === timer.company_user_id)!;
+
+  const active = activeContracts({ project_id: project?.id, client_id: client?.id }, records);
+  const contract =
+    records.contracts.find((row) => row.id === timer.contract_id) ??
+    active.find((row) => row.id === task?.project_contract_id) ??
+    active.find((row) => row.is_default);
+  const price = priceOn(dayIn(companyZone(records, worker), timer.report_at), contract?.rates ?? []);
+  const isMine = (row: { readonly company_user_id: number }) => row.company_user_id === worker.id;
+  const workerRate =
+    records.projectUsers.find((row) => isMine(row) && row.project_id === project?.id)?.default_user_rate ??
+    records.clientUsers.find((row) => isMine(row) && row.client_id === client?.id)?.default_user_rate ??
+    worker.default_user_rate;
+
+  const byContract = { name: contract?.name, rate: price?.rate ?? null };
+  const [source] =
+    contract?.type === 'at_cost'
+      ? [{ ...byContract, rate: atCost(contract, timer.user_rate ?? workerRate) }]
+      : [
+          byContract,
+          { name: project?.name, rate: project?.default_client_rate ?? null },
+          { name: client?.name, rate: client?.default_client_rate ?? null },
+        ].filter(({ rate }) => rate !== null);
+  return {
+    task,
+    project,
+    client,
+    worker,
+    contract,
+    price,
+    clientRate: source?.rate ?? null,
+    clientRateSource: source?.name ?? null,
+    workerRate,
+  };
+}
+
+interface Place {
+  readonly project_id?: string | null;
+  readonly client_id?: string | null;
+}
+
+/** The contracts of a place: the project's own first, then the client's, then those of who pays. */
+export function contractsOf({ project_id, client_id }: Place, { clients, contracts }: Records): ContractRow[] {
+  const payer = clients.find((row) => row.id === client_id)?.billable_client_id;
+  return [project_id, client_id, payer]
+    .filter((owner) => owner)
+    .flatMap((owner) => contracts.filter((row) => (row.project_id ?? row.client_id) === owner));
+}
+
+/** Whether a project does without a contract of its client. */
+export function isExcluded(contract: ContractRow, { project_id }: Place, { excludedContracts }: Records): boolean {
+  return excludedContracts.some((row) => row.contract_id === contract.id && row.project_id === project_id);
+}
+
+/** Those that run and hold there. */
+export function activeContracts(place: Place, records: Records): ContractRow[] {
+  return contractsOf(place, records).filter(
+    (row) => (!row.status || row.status === 'active') && !isExcluded(row, place, records),
+  );
+}
+
+/** Whether a contract is one of those that hold where a timer belongs. */
+export function canBill(contractId: number | null, timer: TimerRow, records: Records): boolean {
+  const { project, client } = timerTerms(timer, records);
+  const place = { project_id: project?.id, client_id: client?.id };
+  return contractsOf(place, records).some((row) => row.id === contractId && !isExcluded(row, place, records));
+}
+
+export function priceOn(day: string, rates: readonly ContractRateRow[]): ContractRateRow | undefined {
+  return rates.findLast((row) => row.start_date <= day) ?? rates[0];
+}
+
+/** Seconds as hours, to the nearest hundredth. */
+export function toHours(seconds: number): number {
+  return Math.round(seconds / 36) / 100;
+}
+
+function atCost({ markup_percent, markup_amount }: ContractRow, workerRate: number | null): number | null {
+  return workerRate && Math.round(workerRate * (100 + (markup_percent ?? 0)) + (markup_amount ?? 0) * 100) / 100;
+}

@@ -1,0 +1,167 @@
+import type { Timer } from '#core/records/timer.ts';
+import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { type DemoDays, demoDays } from '../../demo/days.ts';
+import type { TimerRow } from '../../demo/timers.ts';
+import { companyZone, dayIn } from '../../zones.ts';
+import { timerTerms, toHours } from './timerTerms.ts';
+
+type Reader = Pick<Call, 'records' | 'me'>;
+
+/** Days in the report of everybody's hours. */
+const REPORTED_DAYS = 31;
+
+export const timers: Routes = {
+  // All of them, or those of a day and of the next in the zone of who asks.
+  'GET timers': {
+    for: 'signed-in',
+    answer(call) {
+      const { date, timezone } = call.sent;
+      const visible = visibleTimers(call);
+      const answer = (rows: readonly TimerRow[]) => rows.map((row) => timerRecord(row, call));
+      const byOwner = (rows: readonly TimerRow[]) => ({
+        timers: answer(rows.filter((row) => row.company_user_id === call.me.id)),
+        other_timers: answer(rows.filter((row) => row.company_user_id !== call.me.id)),
+      });
+      if (!date) return byOwner(visible);
+
+      const { day } = daysFrom(date);
+      const [today, next] = [day(0), day(1)];
+      const dayOf = (row: TimerRow) => dayIn(String(timezone || 'UTC'), row.report_at);
+      // What runs belongs to every answer: pages keep these timers alone, and it must stay in reach after midnight.
+      const isWanted = (row: TimerRow) => dayOf(row) === today || (row.status === 'running' && dayOf(row) !== next);
+      return {
+        ...byOwner(visible.filter(isWanted)),
+        next_day_timers: answer(visible.filter((row) => dayOf(row) === next)),
+      };
+    },
+  },
+
+  'GET timers/seven-day-summary': {
+    for: 'signed-in',
+    answer(call) {
+      const zone = call.me.timezone || companyZone(call.records, call.me);
+      const today = dayIn(zone, serverTime(call.clock.now()));
+      const { day } = daysFrom(call.sent.date || today);
+      const dated = visibleTimers(call).map((row) => ({ row, day: dayIn(zone, row.report_at) }));
+      return {
+        last_seven_days_timers: [-6, -5, -4, -3, -2, -1, 0].map((offset) => {
+          // Pages sort the timers by the days of their own zone, so the outer days bring those beyond them along.
+          const [from, until] = [day(offset === -6 ? -7 : offset), day(offset === 0 ? 1 : offset)];
+          const ofDay = dated.filter((entry) => entry.day >= from && entry.day <= until);
+          return {
+            date: day(offset),
+            isToday: day(offset) === today,
+            timers: ofDay.map(({ row }) => timerRecord(row, call)),
+          };
+        }),
+      };
+    },
+  },
+
+  'GET timer/<id>': {
+    for: 'signed-in',
+    answer(call) {
+      const row = visibleTimer(call.path.id, call);
+      const { clientRate: rate, clientRateSource: source } = timerTerms(row, call.records);
+      return {
+        ...timerRecord(row, call),
+        effective_default_client_rate: call.me.user_role === 'admin' && rate !== null ? { rate, source } : null,
+      };
+    },
+  },
+
+  'GET timer/<id>/history': {
+    for: 'signed-in',
+    answer(call) {
+      const { id } = visibleTimer(call.path.id, call);
+      const entries = call.records.timerHistory.filter((entry) => entry.timer_id === id);
+      return { history: entries.map(({ timer_id: _timer, ...entry }) => entry) };
+    },
+  },
+
+  // What everybody tracked on each of the last days.
+  'GET days': {
+    for: 'owners',
+    answer(call) {
+      const zone = companyZone(call.records, call.me);
+      const { day } = daysFrom(dayIn(zone, serverTime(call.clock.now())));
+      const days = Array.from({ length: REPORTED_DAYS }, (_, place) => ({ date: day(place + 1 - REPORTED_DAYS) }));
+      const userDays: Record<number, Record<string, { duration: number }>> = {};
+      const adminDays: Record<string, { duration: number }> = {};
+      for (const { company_user_id, report_at, duration } of visibleTimers(call)) {
+        const date = dayIn(zone, report_at);
+        if (!days.some((entry) => entry.date === date)) continue;
+        for (const totals of [(userDays[company_user_id] ??= {}), adminDays]) {
+          totals[date] = { duration: (totals[date]?.duration ?? 0) + duration };
+        }
+      }
+      return { days, userDays, adminDays };
+    },
+  },
+};
+
+/** Counts days from one that was sent. */
+function daysFrom(date: unknown): Pick<DemoDays, 'day'> {
+  const start = new Date(`${String(date)}T00:00:00Z`);
+  if (Number.isNaN(start.getTime())) throw invalid({ date: ['The date is no day.'] });
+  return demoDays(start);
+}
+
+/** The company's timers, newest first; a guest has only their own. */
+export function visibleTimers({ records, me }: Reader): TimerRow[] {
+  const colleagues = records.companyUsers.filter((row) => row.company_id === me.company_id).map((row) => row.id);
+  const visible = new Set(me.user_role === 'guest_user' ? [me.id] : colleagues);
+  return records.timers
+    .filter((row) => visible.has(row.company_user_id))
+    .sort((a, b) => b.report_at.localeCompare(a.report_at));
+}
+
+export function visibleTimer(id: unknown, reader: Reader): TimerRow {
+  return found(
+    visibleTimers(reader).find((row) => String(row.id) === String(id)),
+    'Timer',
+  );
+}
+
+/** A timer that the sender may change: their own, and to owners everybody's. */
+export function ownTimer(call: Call, id: unknown = call.path.id): TimerRow {
+  const row = visibleTimer(id, call);
+  if (row.company_user_id === call.me.id || call.me.user_role === 'admin') return row;
+  throw new Refusal(403, 'This timer is for the person who did the work, and for owners.');
+}
+
+/** A timer as answers carry it. What clients pay is for owners, what others earn too. */
+export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
+  const { task, project, client, worker, contract, price, clientRate, workerRate } = timerTerms(row, records);
+  const isOwner = me.user_role === 'admin';
+  const earned = (rate: number | null) => (isOwner || row.company_user_id === me.id ? rate : null);
+  const charged = (amount: number | null | undefined) => (isOwner ? (amount ?? null) : null);
+  const toBill = row.invoice_duration ?? row.duration;
+  const { payment_id: _, ...stored } = row;
+  return {
+    ...stored,
+    user_id: worker.user_id,
+    task_title: task?.title ?? null,
+    task_status: task?.status ?? null,
+    task_fixed_price: charged(task?.fixed_price),
+    task_project_contract_id: task?.project_contract_id ?? null,
+    project_name: project?.name ?? null,
+    client_id: client?.id ?? null,
+    client_name: client?.name ?? null,
+    user_rate: earned(row.user_rate),
+    default_user_rate: earned(workerRate),
+    user: { default_user_rate: earned(workerRate) },
+    client_rate: charged(row.client_rate),
+    default_client_rate: charged(clientRate),
+    effective_contract_id: contract?.id ?? null,
+    project_contract_id: task?.project_contract_id ?? null,
+    contract_type: contract?.type ?? null,
+    contract_name: contract?.name ?? null,
+    contract_amount: charged(price?.amount),
+    contract_rate: charged(price?.rate),
+    invoice_time: toBill / 3600,
+    invoice_time_rounded: toHours(toBill),
+    time_rounded: toHours(row.duration),
+  };
+}
