@@ -1,24 +1,29 @@
-import { type Call, found, invalid, Refusal } from '../../call.ts';
+import { type Call, found, Refusal } from '../../call.ts';
 import type { CompanyUserRow } from '../../demo/people.ts';
 import { change } from '../../rows.ts';
+import { amount, line, oneOf, readFields, required, Unreadable } from '../../sentFields.ts';
 import { isAddress } from '../accounts/accounts.ts';
 
 type Field = keyof typeof READERS;
 
-/** What a member may be given, and how each text is read; undefined: it cannot be that. */
+/** What a member may be given. */
 const READERS = {
-  name: (typed: string) => typed || undefined,
-  email: (typed: string) => (typed === '' || isAddress(typed) ? typed : undefined),
+  name: (value: unknown) => required(line(value)),
+  email: (value: unknown) => {
+    const address = line(value) ?? '';
+    if (address && !isAddress(address)) throw new Unreadable();
+    return address;
+  },
   user_role: oneOf('admin', 'user', 'guest_user', 'worker'),
   status: oneOf('active', 'inactive'),
-  aliases: optional,
-  address: optional,
-  phone: optional,
-  color: optional,
-  timezone: optional,
+  aliases: line,
+  address: line,
+  phone: line,
+  color: line,
+  timezone: line,
   default_user_rate: amount,
   default_multiplier: amount,
-} satisfies { [Name in keyof CompanyUserRow]?: (typed: string) => CompanyUserRow[Name] | undefined };
+} satisfies { [Name in keyof CompanyUserRow]?: (value: unknown) => CompanyUserRow[Name] };
 
 /** Owners alone decide these, for themselves too. */
 const OWNERS_DECIDE: readonly Field[] = ['user_role', 'status', 'default_user_rate', 'default_multiplier'];
@@ -35,35 +40,14 @@ export function findMember({ records, me, path }: Call): CompanyUserRow {
 export function changeMember(call: Call): CompanyUserRow {
   const { records, me, sent } = call;
   const member = findMember(call);
-  const fields = (Object.keys(READERS) as Field[]).filter((field) => sent[field] !== undefined);
-  const isAllowed = member.id === me.id && !fields.some((field) => OWNERS_DECIDE.includes(field));
+  const isAllowed = member.id === me.id && OWNERS_DECIDE.every((field) => sent[field] === undefined);
   if (me.user_role !== 'admin' && !isAllowed) throw new Refusal(403, 'Only an owner can change this.');
 
-  const changes: Partial<CompanyUserRow> = Object.fromEntries(fields.map((field) => [field, read(field, sent[field])]));
+  const changes = readFields(READERS, sent);
   const isPrimary = records.companies.some((company) => company.primary_owner_id === member.id);
   const next = { ...member, ...changes };
   if (isPrimary && (next.user_role !== 'admin' || next.status !== 'active')) {
     throw new Refusal(422, 'The primary owner of a company stays an active admin.');
   }
   return change(records.companyUsers, member, changes);
-}
-
-function read(field: Field, sent: unknown): unknown {
-  const value = READERS[field](String(sent ?? '').trim());
-  if (value === undefined) throw invalid({ [field]: [`The ${field.replaceAll('_', ' ')} is missing or not valid.`] });
-  return value;
-}
-
-function oneOf<Value extends string>(...values: readonly Value[]) {
-  return (typed: string) => values.find((value) => value === typed);
-}
-
-function optional(typed: string): string | null {
-  return typed || null;
-}
-
-function amount(typed: string): number | null | undefined {
-  if (typed === '') return null;
-  const number = Number(typed);
-  return Number.isFinite(number) && number >= 0 ? number : undefined;
 }

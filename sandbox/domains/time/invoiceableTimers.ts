@@ -1,9 +1,10 @@
 import type { Timer } from '#core/records/timer.ts';
 import type { Routes } from '../../call.ts';
+import { isYes } from '../../sentFields.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import { invoiceOf } from './fixedTime.ts';
 import { billingOf } from './invoiceableContracts.ts';
-import { isOn, readReportFilter } from './reportFilter.ts';
+import { readReportFilter } from './reportFilter.ts';
 import { timerRecord, visibleTimers } from './timers.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
 
@@ -13,10 +14,10 @@ export const invoiceableTimers: Routes = {
     for: 'staff',
     answer(call) {
       const { records, me, sent } = call;
-      const isReport = isOn(sent.personal_tz);
+      const isReport = isYes(sent.personal_tz);
       const zone = (isReport && me.timezone) || companyZone(records, me);
       const filter = readReportFilter(call);
-      const withReviewed = sent.show_reviewed === undefined || isOn(sent.show_reviewed);
+      const withReviewed = sent.show_reviewed === undefined || isYes(sent.show_reviewed);
 
       const chosen = visibleTimers(call)
         .filter((row) => me.user_role === 'admin' || row.company_user_id === me.id)
@@ -27,7 +28,7 @@ export const invoiceableTimers: Routes = {
       const timers = chosen
         .filter(({ day }) => day >= filter.start && day <= filter.end)
         .filter(({ row, isBilled }) =>
-          isReport ? isOn(sent.show_paid) || !row.is_paid : isOn(sent.show_invoiced) || !isBilled,
+          isReport ? isYes(sent.show_paid) || !row.is_paid : isYes(sent.show_invoiced) || !isBilled,
         )
         .map(({ row }) => withRates(timerRecord(row, call)));
       const earlier = chosen.filter(({ day, isBilled }) => day < filter.start && !isBilled);

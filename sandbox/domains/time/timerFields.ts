@@ -1,52 +1,46 @@
 import { type Call, found, invalid, Refusal } from '../../call.ts';
+import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { serverTime } from '../../clock.ts';
 import type { TimerRow } from '../../demo/timers.ts';
+import { amount, isEmpty, isYes, orNone, readFields, required, text, Unreadable } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { isOpen } from './fixedTime.ts';
 import { visibleProjects } from '../projects/projects.ts';
-import { isOn } from './reportFilter.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import { canBill, timerTerms } from './timerTerms.ts';
 
 type Fields = Partial<TimerRow>;
-/** Gives nothing for what cannot be read. */
-type Read = (value: unknown) => string | number | boolean | null | undefined;
 
-const number: Read = (value) => (value !== '' && value !== null && Number(value) >= 0 ? Number(value) : undefined);
-const seconds: Read = (value) => {
-  const read = number(value);
-  return read === undefined ? undefined : Math.round(Number(read));
-};
-const text: Read = (value) => (['string', 'number'].includes(typeof value) ? String(value) : undefined);
-const instant: Read = (value) =>
-  /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(String(value)) && !Number.isNaN(Date.parse(`${String(value)}Z`))
-    ? String(value)
-    : undefined;
-const orNone =
-  (read: Read): Read =>
-  (value) =>
-    value === '' || value === null ? null : read(value);
+const seconds = (value: unknown) => Math.round(required(amount(value)));
+
+function instant(value: unknown): string {
+  const isInstant = /^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/.test(String(value));
+  if (!isInstant || Number.isNaN(Date.parse(`${String(value)}Z`))) throw new Unreadable();
+  return String(value);
+}
 
 const FORM = {
   duration: seconds,
-  invoice_duration: (value) => (Number(value) === 0 ? null : seconds(value)), // none bills the time itself
-  invoice_notes: orNone(text),
-  admin_notes: orNone(text),
-  is_billable: isOn,
+  invoice_duration: (value) => seconds(value || 0) || null, // none bills the time itself
+  invoice_notes: text,
+  admin_notes: text,
+  is_billable: isYes,
   report_at: instant,
-} satisfies Partial<Record<keyof TimerRow, Read>>;
+} satisfies Readers;
 
 /** Pages send these along for everybody, but only owners change them. */
 const FOR_OWNERS = {
-  company_user_id: number,
-  user_rate: orNone(number),
-  client_rate: orNone(number),
-  invoice_id: orNone(text),
+  company_user_id: (value) => required(amount(value)),
+  user_rate: amount,
+  client_rate: amount,
+  invoice_id: (value) => text(value) as InvoiceNumber | null,
   invoiced_at: orNone(instant),
-} satisfies Partial<Record<keyof TimerRow, Read>>;
+} satisfies Readers;
 
 /** Left empty, they stay as they are. */
 const NEVER_EMPTY = ['report_at', 'company_user_id'];
+
+type Readers = { [Field in keyof TimerRow]?: (value: unknown) => TimerRow[Field] };
 
 /** A timer of the sender's from now on, with what was sent of its notes and its task. */
 export function newTimer(call: Call): TimerRow {
@@ -111,18 +105,9 @@ export function sentFields(row: TimerRow, call: Call): Fields {
 
 function readForm(row: TimerRow, { sent, records, me }: Call): Fields {
   const isOwner = me.user_role === 'admin';
-  const read: Record<string, unknown> = {};
-  const errors: Record<string, string[]> = {};
-  for (const [field, reading] of Object.entries({ ...FORM, ...FOR_OWNERS })) {
-    const value = sent[field];
-    const mayBeEmpty = !NEVER_EMPTY.includes(field) && (isOwner || field in FORM);
-    if (value === undefined || (!mayBeEmpty && (value === '' || value === null))) continue;
-    read[field] = reading(value);
-    if (read[field] === undefined) errors[field] = [`The ${field.replaceAll('_', ' ')} cannot be read.`];
-  }
-  if (Object.keys(errors).length > 0) throw invalid(errors);
-
-  const fields = differing(row, read as Fields);
+  const isLeftAsItIs = (field: string) => NEVER_EMPTY.includes(field) || (!isOwner && field in FOR_OWNERS);
+  const filled = Object.entries(sent).filter(([field, value]) => !isEmpty(value) || !isLeftAsItIs(field));
+  const fields = differing(row, readFields({ ...FORM, ...FOR_OWNERS }, Object.fromEntries(filled)));
   if (!isOwner && Object.keys(fields).some((field) => field in FOR_OWNERS)) {
     throw new Refusal(403, 'Only an owner can change whose time this is, its rates and its invoice.');
   }

@@ -1,0 +1,61 @@
+import { invalid } from './call.ts';
+
+/** Thrown by a reader that cannot take a value; says why, in words for whoever filled the field in. */
+export class Unreadable extends Error {}
+
+/** Reads one field, which comes as JSON or as the text of a form. */
+type Readers = Readonly<Record<string, (value: unknown) => unknown>>;
+
+type Read<Fields extends Readers> = { -readonly [Name in keyof Fields]?: ReturnType<Fields[Name]> };
+
+/** The fields that were sent, read. Refuses the unreadable ones together, each with its reason. */
+export function readFields<Fields extends Readers>(
+  readers: Fields,
+  sent: Readonly<Record<string, unknown>>,
+): Read<Fields> {
+  const fields: Record<string, unknown> = {};
+  const errors: Record<string, string[]> = {};
+  for (const [name, read] of Object.entries(readers)) {
+    if (sent[name] === undefined) continue;
+    try {
+      fields[name] = read(sent[name]);
+    } catch (error) {
+      if (!(error instanceof Unreadable)) throw error;
+      errors[name] = [error.message || `The ${name.replaceAll('_', ' ')} is missing or not valid.`];
+    }
+  }
+  if (Object.keys(errors).length > 0) throw invalid(errors);
+  return fields as Read<Fields>;
+}
+
+export const isEmpty = (value: unknown) => value === null || value === undefined || value === '' || value === false;
+
+export const isYes = (value: unknown) => [true, 1, '1', 'true'].some((yes) => yes === value);
+
+/** Text as it was written. */
+export const text = (value: unknown) => (isEmpty(value) ? null : String(value));
+
+/** Text without the blanks around it. */
+export const line = (value: unknown) => text(value)?.trim() || null;
+
+/** Money, hours or a count. */
+export function amount(value: unknown): number | null {
+  if (isEmpty(value)) return null;
+  const number = Number(value);
+  if (!(number >= 0 && number < Infinity)) throw new Unreadable();
+  return number;
+}
+
+export function oneOf<Value extends string>(...values: readonly Value[]): (value: unknown) => Value {
+  return (value) => required(values.find((candidate) => candidate === value));
+}
+
+export function required<Value>(value: Value | null | undefined): Value {
+  if (value === null || value === undefined) throw new Unreadable();
+  return value;
+}
+
+/** A reader that also takes no value. */
+export function orNone<Value>(read: (value: unknown) => Value): (value: unknown) => Value | null {
+  return (value) => (isEmpty(value) ? null : read(value));
+}
