@@ -41,6 +41,38 @@ export interface TimerRow extends Pick<
   readonly payment_id: number | null;
 }
 
+/** A timer of somebody's on which nothing has been tracked yet. */
+export function newTimer(id: number, company_user_id: number, created_at: string): TimerRow {
+  return {
+    id,
+    status: 'paused',
+    created_at,
+    restarted_at: null,
+    duration: 0,
+    report_at: created_at,
+    reviewed_at: null,
+    reviewed_by_company_user_id: null,
+    task_id: null,
+    project_id: null,
+    client_id: null,
+    company_user_id,
+    user_rate: null,
+    client_rate: null,
+    is_billable: true,
+    is_ai_assisted: false,
+    is_paid: false,
+    payment_id: null,
+    notes: null,
+    invoice_notes: null,
+    admin_notes: null,
+    contract_id: null,
+    invoice_id: null,
+    invoice_duration: null,
+    invoiced_at: null,
+    exported_at: null,
+  };
+}
+
 export type TimerHistoryRow = TimerHistoryEntry & { readonly timer_id: number };
 
 export interface TimerRecords {
@@ -92,32 +124,13 @@ export function demoTimers(
       const duration = Math.round(hours * 3600);
       const created_at = startOf(day, person, duration, more?.restarted_at ?? days.ago(0));
       timers.push({
-        id: timers.length + 1,
-        status: 'paused',
-        created_at,
-        restarted_at: null,
+        ...newTimer(timers.length + 1, person, created_at),
         duration,
-        report_at: created_at,
-        reviewed_at: null,
-        reviewed_by_company_user_id: null,
         task_id: task?.id ?? null,
         project_id: task?.project_id ?? (place.project ? projectId(place.project) : null),
         client_id: place.client ? clientId(place.client) : null,
-        company_user_id: person,
         user_rate: companyUsers.find((row) => row.id === person)!.default_user_rate,
-        client_rate: null,
-        is_billable: true,
-        is_ai_assisted: false,
-        is_paid: false,
-        payment_id: null,
         notes,
-        invoice_notes: null,
-        admin_notes: null,
-        contract_id: null,
-        invoice_id: null,
-        invoice_duration: null,
-        invoiced_at: null,
-        exported_at: null,
         ...common,
         ...more,
       });

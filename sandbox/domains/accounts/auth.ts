@@ -6,8 +6,8 @@ import { type CompanyUserRow, OPERATORS, type SessionRow } from '../../demo/peop
 import { newToken, passwordMatches } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
-import { findAccount } from './accounts.ts';
 import { setupProgress } from '../company/setup.ts';
+import { findAccount } from './accounts.ts';
 
 /** Seconds. */
 const ACCESS_LASTS = 3600;

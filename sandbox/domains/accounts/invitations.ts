@@ -7,8 +7,8 @@ import { type CompanyUserRow, newMember } from '../../demo/people.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';
-import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
 import { tellColleagues } from '../company/members.ts';
+import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
 
 /** Milliseconds. */
 const INVITATION_LASTS = 7 * 86_400_000;

@@ -1,9 +1,9 @@
-import { invalid, Refusal, type Routes } from '../../call.ts';
 import { sessionOf } from '../../admit.ts';
+import { invalid, Refusal, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
+import { foundCompany } from '../company/companies.ts';
 import { findAccount, isAddress, openAccount } from './accounts.ts';
 import { signedIn, signInTo } from './auth.ts';
-import { foundCompany } from '../company/companies.ts';
 
 export const registration: Routes = {
   'POST register': {

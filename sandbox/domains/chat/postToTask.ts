@@ -3,12 +3,12 @@ import type { Call } from '../../call.ts';
 import type { MessageRow } from '../../demo/messages.ts';
 import type { CompanyUserRow } from '../../demo/people.ts';
 import type { TaskRow } from '../../demo/tasks.ts';
-import { placeIn, setPlace } from './chatPlaces.ts';
-import { addMessage, messageRecord } from './messages.ts';
-import { wantsNotice } from './notifications.ts';
 import { readersOf, sees, taskLink } from '../tasks/taskEvents.ts';
 import { mayRead } from '../tasks/taskRooms.ts';
 import { isOn } from '../tasks/tasks.ts';
+import { placeIn, setPlace } from './chatPlaces.ts';
+import { addMessage, messageRecord } from './messages.ts';
+import { wantsNotice } from './notifications.ts';
 import { countUnread, isQuiet, unreadMessages } from './unread.ts';
 
 /** Puts a line into a room of a task's chat and brings it to all who may read it there. */

@@ -3,10 +3,10 @@ import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import type { MessageRow } from '../../demo/messages.ts';
 import type { TaskRow } from '../../demo/tasks.ts';
-import { messageRecord, sentFiles } from './messages.ts';
-import { postToTask } from './postToTask.ts';
 import { clientCompanyOf, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
 import { findTask } from '../tasks/tasks.ts';
+import { messageRecord, sentFiles } from './messages.ts';
+import { postToTask } from './postToTask.ts';
 
 export const taskChat: Routes = {
   // Whichever room is asked for: the newest of all that the person may read, or those before a time.

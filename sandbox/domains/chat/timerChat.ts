@@ -3,10 +3,10 @@ import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { MessageRow } from '../../demo/messages.ts';
 import { change } from '../../rows.ts';
-import { placeIn, setPlace } from './chatPlaces.ts';
 import { memberRecord } from '../company/members.ts';
-import { addMessage, messageRecord, sentFiles } from './messages.ts';
 import { ownTimer } from '../time/timers.ts';
+import { placeIn, setPlace } from './chatPlaces.ts';
+import { addMessage, messageRecord, sentFiles } from './messages.ts';
 import { countUnread } from './unread.ts';
 
 /** The conversation about one timer, between the person who did the work and the owners. */

@@ -5,9 +5,9 @@ import type { Call, Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { TaskRow } from '../../demo/tasks.ts';
 import { change, nextId } from '../../rows.ts';
+import { unreadMessages } from '../chat/unread.ts';
 import { isTicketOf } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
-import { unreadMessages } from '../chat/unread.ts';
 
 export const support: Routes = {
   // The tickets that the person who asks has written.

@@ -5,8 +5,9 @@ import type { ContractRow } from '../../demo/contracts.ts';
 import { demoDays } from '../../demo/days.ts';
 import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
+import { timerTerms, toHours } from '../time/timerTerms.ts';
+import { priceOn } from './contractScope.ts';
 import { invoiceLines, subtotal } from './invoices.ts';
-import { priceOn, timerTerms, toHours } from '../time/timerTerms.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 

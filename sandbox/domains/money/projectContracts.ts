@@ -1,7 +1,7 @@
 import type { Routes } from '../../call.ts';
-import { contractRecord } from './contracts.ts';
 import { findProject } from '../projects/projects.ts';
-import { contractsOf, isExcluded } from '../time/timerTerms.ts';
+import { contractRecord } from './contracts.ts';
+import { contractsOf, isExcluded } from './contractScope.ts';
 
 export const projectContracts: Routes = {
   // The project's own, and those that it inherits from its client and from who pays for it.

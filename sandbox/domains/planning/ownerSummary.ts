@@ -1,15 +1,15 @@
-import type { StatusRow } from '#core/records/task.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
+import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { dueDay, type TaskRow } from '../../demo/tasks.ts';
 import { todayOf } from '../../zones.ts';
-import { sortTasks } from '../tasks/sortTasks.ts';
+import { unreadMessages } from '../chat/unread.ts';
 import { isDone, workflowOf } from '../company/statuses.ts';
-import { clientAttention, pastDue } from './clientAttention.ts';
+import { sortTasks } from '../tasks/sortTasks.ts';
 import { projectOf } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
-import { unreadMessages } from '../chat/unread.ts';
+import { clientAttention, pastDue } from './clientAttention.ts';
 
 /** How many rows a card shows; its number counts all. */
 const SHOWN = 6;

@@ -1,9 +1,10 @@
 import type { ProjectResource } from '#core/records/project.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
+import { text } from '../../sentFields.ts';
 import { typeOf } from '../../staticFiles.ts';
-import { placeOf, refuse, textOf, visibleResources } from './resources.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
+import { placeOf, refuse, visibleResources } from './resources.ts';
 
 export const files: Routes = {
   // Sent before the record that the files belong to exists, and without a token.
@@ -19,10 +20,10 @@ export const files: Routes = {
     for: 'staff',
     answer(call) {
       const { name, description } = call.sent;
-      if (name !== undefined && !textOf(name)) refuse('name', 'A file needs a name.');
+      if (name !== undefined && !text(name)) refuse('name', 'A file needs a name.');
       findFile(call).change({
         ...(name !== undefined && { name: String(name) }),
-        ...(description !== undefined && { description: textOf(description), instructions: textOf(description) }),
+        ...(description !== undefined && { description: text(description), instructions: text(description) }),
         ...placeOf(call),
       });
       return {};

@@ -4,13 +4,13 @@ import { serverTime } from '../../clock.ts';
 import type { ProjectRow } from '../../demo/projects.ts';
 import type { TaskRow } from '../../demo/tasks.ts';
 import { pageOf } from '../../rows.ts';
-import { memberRecord } from '../company/members.ts';
 import { notificationsOf, wantsNotice } from '../chat/notifications.ts';
-import { findProject, projectMembers, projectRecord } from './projects.ts';
-import { sortTasks } from '../tasks/sortTasks.ts';
+import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
-import { hasWords } from '../tasks/taskSearch.ts';
+import { sortTasks } from '../tasks/sortTasks.ts';
 import { isOn, taskRecord, taskUserRecord, visibleTasks } from '../tasks/tasks.ts';
+import { hasWords } from '../tasks/taskSearch.ts';
+import { findProject, projectMembers, projectRecord } from './projects.ts';
 
 const PAGE_SIZE = 50;
 

@@ -1,6 +1,8 @@
+import { safeLink } from '#core/lib/links.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import type { ProjectResourceRow } from '../../demo/projects.ts';
 import { change } from '../../rows.ts';
+import { text } from '../../sentFields.ts';
 import { resourceRecord, visibleProjects } from './projects.ts';
 
 export const resources: Routes = {
@@ -14,9 +16,9 @@ export const resources: Routes = {
         'Resource',
       );
       const fields = {
-        ...(label !== undefined && { label: textOf(label), name: textOf(label) ?? textOf(url) ?? row.url ?? '' }),
+        ...(label !== undefined && { label: text(label), name: text(label) ?? text(url) ?? row.url ?? '' }),
         ...(url !== undefined && { url: address(url) }),
-        ...(body !== undefined && { body: textOf(body) }),
+        ...(body !== undefined && { body: text(body) }),
         ...placeOf(call),
       };
       return { resource: resourceRecord(change(call.records.projectResources, row, fields)) };
@@ -40,14 +42,8 @@ export function placeOf({ sent }: Call): Partial<Pick<ProjectResourceRow, 'sort_
   };
 }
 
-export const textOf = (value: unknown) => (value === null || value === '' ? null : String(value));
-
 /** A link that pages may open. */
-function address(value: unknown): string {
-  const url = String(value ?? '').trim();
-  const isSafe = URL.canParse(url) && ['http:', 'https:', 'mailto:', 'tel:'].includes(new URL(url).protocol);
-  return isSafe ? url : refuse('url', 'That is no web address.');
-}
+const address = (value: unknown) => safeLink(text(value)) ?? refuse('url', 'That is no web address.');
 
 /** Ends the request. Viewers show `error`, forms what is said of each field. */
 export function refuse(field: string, error: string): never {

@@ -1,8 +1,8 @@
 import type { FoundTask } from '#core/records/task.ts';
 import type { Routes } from '../../call.ts';
 import { pageOf } from '../../rows.ts';
-import { sortTasks } from './sortTasks.ts';
 import { lastActivity } from './lastActivity.ts';
+import { sortTasks } from './sortTasks.ts';
 import { projectOf } from './taskRooms.ts';
 import { isOn, taskRecord, visibleTasks } from './tasks.ts';
 

@@ -3,10 +3,10 @@ import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { TaskRow, TaskUserRow } from '../../demo/tasks.ts';
 import type { Records } from '../../records.ts';
+import { isQuiet, unreadMessages } from '../chat/unread.ts';
 import { contractHeadroom } from '../money/contractHeadroom.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { clientCompanyOf, isTicketOf, taskMessages } from './taskRooms.ts';
-import { isQuiet, unreadMessages } from '../chat/unread.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 

@@ -6,8 +6,8 @@ import type { TimerRow } from '../../demo/timers.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import { contractUsage } from '../money/contracts.ts';
-import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
 import { followLines } from '../money/invoices.ts';
+import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
 import { timerRecord } from './timers.ts';
 import { timerTerms } from './timerTerms.ts';
 

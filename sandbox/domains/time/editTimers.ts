@@ -1,9 +1,9 @@
 import { found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { addTimer, changeTimer, changeTimers, removeTimer } from './changeTimers.ts';
 import { companyContracts } from '../money/contracts.ts';
+import { addTimer, changeTimer, changeTimers, removeTimer } from './changeTimers.ts';
 import { refuseFixed, whyFixed } from './fixedTime.ts';
-import { newTimer, sentFields } from './timerFields.ts';
+import { draftTimer, sentFields } from './timerFields.ts';
 import { ownTimer, timerRecord, visibleTimer, visibleTimers } from './timers.ts';
 import { canBill, timerTerms } from './timerTerms.ts';
 
@@ -12,7 +12,7 @@ export const editTimers: Routes = {
   'POST timer/save/ajax': {
     for: 'staff',
     answer(call) {
-      const draft = newTimer(call);
+      const draft = draftTimer(call);
       const timer = { ...draft, ...sentFields(draft, call) };
       if (timer.duration === 0) throw invalid({ duration: ['Enter a duration first.'] });
       return { timer: timerRecord(addTimer(timer, call), call) };

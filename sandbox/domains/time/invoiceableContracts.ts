@@ -3,8 +3,8 @@ import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { Call } from '../../call.ts';
 import { companyContracts, contractLimit, contractRecord } from '../money/contracts.ts';
-import { invoiceOf } from './fixedTime.ts';
 import { invoiceLines } from '../money/invoices.ts';
+import { invoiceOf } from './fixedTime.ts';
 import type { ReportFilter } from './reportFilter.ts';
 
 /** What owners need to bill these timers: the contracts of the chosen clients and projects, with or without time. */

@@ -1,12 +1,12 @@
-import { type Call, found, invalid, Refusal } from '../../call.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
+import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import { newTimer, type TimerRow } from '../../demo/timers.ts';
 import { amount, isEmpty, isYes, orNone, readFields, required, text, Unreadable } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
-import { isOpen } from './fixedTime.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
+import { isOpen } from './fixedTime.ts';
 import { canBill, timerTerms } from './timerTerms.ts';
 
 type Fields = Partial<TimerRow>;
@@ -43,36 +43,8 @@ const NEVER_EMPTY = ['report_at', 'company_user_id'];
 type Readers = { [Field in keyof TimerRow]?: (value: unknown) => TimerRow[Field] };
 
 /** A timer of the sender's from now on, with what was sent of its notes and its task. */
-export function newTimer(call: Call): TimerRow {
-  const now = serverTime(call.clock.now());
-  const empty: TimerRow = {
-    id: 0,
-    status: 'paused',
-    created_at: now,
-    restarted_at: null,
-    duration: 0,
-    report_at: now,
-    reviewed_at: null,
-    reviewed_by_company_user_id: null,
-    task_id: null,
-    project_id: null,
-    client_id: null,
-    company_user_id: call.me.id,
-    user_rate: null,
-    client_rate: null,
-    is_billable: true,
-    is_ai_assisted: false,
-    is_paid: false,
-    payment_id: null,
-    notes: null,
-    invoice_notes: null,
-    admin_notes: null,
-    contract_id: null,
-    invoice_id: null,
-    invoice_duration: null,
-    invoiced_at: null,
-    exported_at: null,
-  };
+export function draftTimer(call: Call): TimerRow {
+  const empty = newTimer(0, call.me.id, serverTime(call.clock.now()));
   const timer = { ...empty, ...sentWords(empty, call) };
   return { ...timer, user_rate: timerTerms(timer, call.records).workerRate };
 }

@@ -6,6 +6,7 @@ import type { TaskRow } from '../../demo/tasks.ts';
 import type { TimerRow } from '../../demo/timers.ts';
 import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
+import { activeContracts, contractsOf, isExcluded, priceOn } from '../money/contractScope.ts';
 
 /** What a timer belongs to, and on which terms it is billed. */
 export interface TimerTerms {
@@ -64,40 +65,11 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   };
 }
 
-interface Place {
-  readonly project_id?: string | null;
-  readonly client_id?: string | null;
-}
-
-/** The contracts of a place: the project's own first, then the client's, then those of who pays. */
-export function contractsOf({ project_id, client_id }: Place, { clients, contracts }: Records): ContractRow[] {
-  const payer = clients.find((row) => row.id === client_id)?.billable_client_id;
-  return [project_id, client_id, payer]
-    .filter((owner) => owner)
-    .flatMap((owner) => contracts.filter((row) => (row.project_id ?? row.client_id) === owner));
-}
-
-/** Whether a project does without a contract of its client. */
-export function isExcluded(contract: ContractRow, { project_id }: Place, { excludedContracts }: Records): boolean {
-  return excludedContracts.some((row) => row.contract_id === contract.id && row.project_id === project_id);
-}
-
-/** Those that run and hold there. */
-export function activeContracts(place: Place, records: Records): ContractRow[] {
-  return contractsOf(place, records).filter(
-    (row) => (!row.status || row.status === 'active') && !isExcluded(row, place, records),
-  );
-}
-
 /** Whether a contract is one of those that hold where a timer belongs. */
 export function canBill(contractId: number | null, timer: TimerRow, records: Records): boolean {
   const { project, client } = timerTerms(timer, records);
   const place = { project_id: project?.id, client_id: client?.id };
   return contractsOf(place, records).some((row) => row.id === contractId && !isExcluded(row, place, records));
-}
-
-export function priceOn(day: string, rates: readonly ContractRateRow[]): ContractRateRow | undefined {
-  return rates.findLast((row) => row.start_date <= day) ?? rates[0];
 }
 
 /** Seconds as hours, to the nearest hundredth. */

@@ -3,7 +3,7 @@ import { serverTime } from '../../clock.ts';
 import type { TimerRow } from '../../demo/timers.ts';
 import { addTimer, changeTimer, changeTimers } from './changeTimers.ts';
 import { whyFixed } from './fixedTime.ts';
-import { isUpToDate, newTimer, sentNotes, sentWords } from './timerFields.ts';
+import { isUpToDate, draftTimer, sentNotes, sentWords } from './timerFields.ts';
 import { ownTimer, timerRecord } from './timers.ts';
 
 /** Starting and stopping. Seconds are counted by the server's clock. */
@@ -11,7 +11,7 @@ export const trackTime: Routes = {
   'POST timer/start-project-timer': {
     for: 'staff',
     answer(call) {
-      const draft = newTimer(call);
+      const draft = draftTimer(call);
       const others = stopOthers(call);
       const timer = addTimer({ ...draft, status: 'running', restarted_at: draft.created_at }, call);
       return answer(timer, others, call);

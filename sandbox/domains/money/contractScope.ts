@@ -1,0 +1,33 @@
+import type { ContractRateRow, ContractRow } from '../../demo/contracts.ts';
+import type { Records } from '../../records.ts';
+
+/** Where something is billed. */
+interface Place {
+  readonly project_id?: string | null;
+  readonly client_id?: string | null;
+}
+
+/** The contracts of a place: the project's own first, then the client's, then those of who pays. */
+export function contractsOf({ project_id, client_id }: Place, { clients, contracts }: Records): ContractRow[] {
+  const payer = clients.find((row) => row.id === client_id)?.billable_client_id;
+  return [project_id, client_id, payer]
+    .filter((owner) => owner)
+    .flatMap((owner) => contracts.filter((row) => (row.project_id ?? row.client_id) === owner));
+}
+
+/** Whether a project does without a contract of its client. */
+export function isExcluded(contract: ContractRow, { project_id }: Place, { excludedContracts }: Records): boolean {
+  return excludedContracts.some((row) => row.contract_id === contract.id && row.project_id === project_id);
+}
+
+/** Those that run and hold there. */
+export function activeContracts(place: Place, records: Records): ContractRow[] {
+  return contractsOf(place, records).filter(
+    (row) => (!row.status || row.status === 'active') && !isExcluded(row, place, records),
+  );
+}
+
+/** What a contract costs on a day, "YYYY-MM-DD". */
+export function priceOn(day: string, rates: readonly ContractRateRow[]): ContractRateRow | undefined {
+  return rates.findLast((row) => row.start_date <= day) ?? rates[0];
+}
