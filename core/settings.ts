@@ -10,6 +10,8 @@ export interface Settings {
   readonly CHAT_FILES_BASE: string;
   /** A service that answers `<address><host>.ico` with a site's icon; empty: none. */
   readonly FAVICON_SERVICE_URL: string;
+  /** A viewer of office and PDF files, which is handed the address of a stored one; empty: none. */
+  readonly DOCUMENT_VIEWER_BASE: string;
   /** Picture shown in the browser's own notifications. */
   readonly APP_ICON_URL: string;
   /** Name of the deployment; "staging" shows a strip that says so. */

@@ -8,6 +8,7 @@ export function settingsFromEnvironment(env: NodeJS.ProcessEnv): Settings {
     WEB_BASE: env.WEB_BASE ?? 'http://localhost:4321',
     CHAT_FILES_BASE: env.CHAT_FILES_BASE ?? '/files',
     FAVICON_SERVICE_URL: env.FAVICON_SERVICE_URL ?? '',
+    DOCUMENT_VIEWER_BASE: env.DOCUMENT_VIEWER_BASE ?? '',
     APP_ICON_URL: env.APP_ICON_URL ?? '/apple-touch-icon.png',
     APP_ENV: env.APP_ENV ?? 'local',
     BUILD_ID: env.BUILD_ID ?? '',

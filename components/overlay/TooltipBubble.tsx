@@ -38,7 +38,7 @@ export function TooltipBubble({ anchor, text }: TooltipBubbleProps) {
     <div
       ref={bubble}
       role="tooltip"
-      className="tlm-tip pointer-events-none fixed z-[99999] w-max -translate-x-1/2 -translate-y-full"
+      className="tlm-tip pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full"
     >
       {text}
     </div>,

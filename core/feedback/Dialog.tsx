@@ -1,5 +1,6 @@
 import { useContext, type ReactNode, type RefObject } from 'react';
 import { Backdrop, BackdropLevel } from './Backdrop.tsx';
+import { FocusGuard } from './FocusGuard.tsx';
 import { useDialogFocus } from './useDialogFocus.ts';
 import { useEscape } from './useEscape.ts';
 
@@ -61,10 +62,4 @@ function DialogPanel({
       <FocusGuard onFocus={() => focusFirst('forwards')} />
     </div>
   );
-}
-
-/** Stands at either end of the dialog, and sends Tab round to the other. */
-function FocusGuard({ onFocus }: { readonly onFocus: () => void }) {
-  // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- never keeps the focus
-  return <span className="tlm-sr" tabIndex={0} onFocus={onFocus} />;
 }

@@ -1,0 +1,18 @@
+import { useLayoutEffect, useState, type ReactNode } from 'react';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { clients, me, people, projects, statuses, tags } from './sample.ts';
+
+interface SampleStoreProps {
+  readonly isDark: boolean;
+  readonly children: ReactNode;
+}
+
+/** Gives the components within the sample agency in place of the signed-in person's. */
+export function SampleStore({ isDark, children }: SampleStoreProps) {
+  const [store] = useState(() =>
+    createAppStore({ userData: me, company_users: people, clients, projects, tags, statusLists: statuses }),
+  );
+  useLayoutEffect(() => store.setItem('dark', isDark), [store, isDark]);
+  return <StoreProvider store={store}>{children}</StoreProvider>;
+}

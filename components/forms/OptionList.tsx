@@ -1,0 +1,136 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { useEffect, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+
+export interface OptionGroup<Option> {
+  readonly key: Id;
+  /** A heading; none for options that stand alone. */
+  readonly title?: ReactNode;
+  readonly options: readonly Option[];
+}
+
+interface OptionListProps<Option extends { readonly id: Id }> {
+  /** The search field names it in `aria-controls`, and the highlighted option, `optionId(id, position)`, as well. */
+  readonly id: string;
+  readonly label: string;
+  readonly groups: readonly OptionGroup<Option>[];
+  readonly isChosen: (option: Option) => boolean;
+  readonly onPick: (option: Option, event: MouseEvent) => void;
+  /** Counted over all groups. */
+  readonly highlighted?: number;
+  readonly onHighlight?: (position: number) => void;
+  readonly isMultiple?: boolean;
+  /** Pixels at most; a longer list scrolls. */
+  readonly height: number;
+  readonly className?: string;
+  /** 0 for a list without a search field, which takes the focus and hears the keys itself. */
+  readonly tabIndex?: 0 | -1;
+  readonly onKeyDown?: (event: KeyboardEvent) => void;
+  /** What stands in an option's row. */
+  readonly children: (option: Option) => ReactNode;
+}
+
+const TITLE_HEIGHT = 28;
+const ROW_HEIGHT = 32;
+const TOUCH_ROW_HEIGHT = 44;
+
+export const optionId = (listId: string, position: number) => `${listId}-${position}`;
+
+/** A list to choose from, with headings. Draws only the rows in view, so that thousands cost what twenty do. */
+export function OptionList<Option extends { readonly id: Id }>({
+  id,
+  label,
+  groups,
+  isChosen,
+  onPick,
+  highlighted = -1,
+  onHighlight,
+  isMultiple = false,
+  height,
+  children,
+  className = '',
+  tabIndex = -1,
+  onKeyDown,
+}: OptionListProps<Option>) {
+  const scroller = useRef<HTMLDivElement>(null);
+  const rows = toRows(groups);
+  const count = groups.reduce((sum, { options }) => sum + options.length, 0);
+  const rowHeight = window.matchMedia('(pointer: coarse)').matches ? TOUCH_ROW_HEIGHT : ROW_HEIGHT;
+  const virtualizer = useVirtualizer({
+    count: rows.length,
+    estimateSize: (at) => ('option' in rows[at]! ? rowHeight : TITLE_HEIGHT),
+    getItemKey: (at) => rows[at]!.key,
+    getScrollElement: () => scroller.current,
+    // The height is known: nothing has to be measured before the first rows are drawn.
+    observeElementRect: (_, tell) => tell({ width: 0, height }),
+    initialRect: { width: 0, height },
+    overscan: 4,
+  });
+
+  const highlightedRow = rows.findIndex((row) => 'option' in row && row.position === highlighted);
+  useEffect(() => {
+    if (highlightedRow >= 0) virtualizer.scrollToIndex(highlightedRow === 1 ? 0 : highlightedRow); // with the first heading
+  }, [virtualizer, highlightedRow]);
+
+  return (
+    <div
+      ref={scroller}
+      id={id}
+      role="listbox"
+      aria-label={label}
+      aria-multiselectable={isMultiple}
+      aria-activedescendant={tabIndex === 0 && highlightedRow >= 0 ? optionId(id, highlighted) : undefined}
+      tabIndex={tabIndex}
+      className={`tlm-scrollbar overflow-y-auto overscroll-contain ${className}`}
+      style={{ maxHeight: height }}
+      onMouseDown={(event) => tabIndex < 0 && event.preventDefault()} // the focus stays in the search field
+      onKeyDown={onKeyDown}
+    >
+      <div role="presentation" className="relative" style={{ height: virtualizer.getTotalSize() }}>
+        {virtualizer.getVirtualItems().map(({ index, key, start, size }) => {
+          const row = rows[index]!;
+          const place = { top: start, height: size };
+          if (!('option' in row)) {
+            return (
+              <div key={key} role="presentation" className="tlm-menu-title absolute inset-x-0 truncate" style={place}>
+                {row.title}
+              </div>
+            );
+          }
+          const { option, position } = row;
+          const isCurrent = isChosen(option);
+          return (
+            // The focus and the keys belong to the search field or to the whole list.
+            // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/interactive-supports-focus
+            <div
+              key={key}
+              id={optionId(id, position)}
+              role="option"
+              aria-selected={isCurrent}
+              aria-setsize={count}
+              aria-posinset={position + 1}
+              className={`tlm-menu-item absolute inset-x-0 ${isCurrent ? 'is-current' : ''} ${position === highlighted ? 'is-focused' : ''}`}
+              style={place}
+              onMouseMove={() => position !== highlighted && onHighlight?.(position)}
+              onClick={(event) => onPick(option, event)}
+            >
+              {children(option)}
+            </div>
+          );
+        })}
+      </div>
+    </div>
+  );
+}
+
+type Row<Option> =
+  | { readonly key: string; readonly title: ReactNode }
+  | { readonly key: string; readonly option: Option; readonly position: number };
+
+function toRows<Option extends { readonly id: Id }>(groups: readonly OptionGroup<Option>[]): Row<Option>[] {
+  let position = 0;
+  return groups.flatMap((group): Row<Option>[] => {
+    const options = group.options.map((option) => ({ key: `${group.key}:${option.id}`, option, position: position++ }));
+    return group.title === undefined ? options : [{ key: `${group.key}`, title: group.title }, ...options];
+  });
+}

@@ -1,0 +1,83 @@
+import { autoUpdate, flip, offset, shift, useFloating, type Placement } from '@floating-ui/react-dom';
+import { useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { createPortal } from 'react-dom';
+import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
+import { useOverlayZ } from '#core/feedback/overlayStack.ts';
+import { useEscape } from '#core/feedback/useEscape.ts';
+import { useClickOutside } from './useClickOutside.ts';
+
+interface DropdownProps {
+  readonly isOpen: boolean;
+  /** What it hangs on, and what gets the focus back. Presses on it are left to it. */
+  readonly trigger: RefObject<HTMLElement | null>;
+  /** Called on Escape, on a press outside, and when Tab leaves the panel. */
+  readonly onClose: () => void;
+  /** Only Escape and what is inside close it. */
+  readonly isSticky?: boolean;
+  readonly placement?: Placement;
+  /** A fixed level, in place of the next one of the overlay stack. */
+  readonly level?: number;
+  /** The element that holds the panel; else the dialog around the trigger, else the page. */
+  readonly container?: Element | null;
+  /** The panel's look; a menu of its own width unless told. */
+  readonly className?: string;
+  readonly children: ReactNode;
+}
+
+/** A panel under its trigger, built anew at each opening, above all that was open before. */
+export function Dropdown(props: DropdownProps) {
+  return props.isOpen && <Panel {...props} />;
+}
+
+function Panel({
+  trigger,
+  onClose,
+  isSticky = false,
+  placement = 'bottom-start',
+  level,
+  container,
+  className = 'tlm-menu',
+  children,
+}: DropdownProps) {
+  const nextLevel = useOverlayZ();
+  const zIndex = level ?? nextLevel;
+  const panel = useRef<HTMLDivElement>(null);
+  // Inside the dialog, or screen readers would not find it there.
+  const [host] = useState(() => container ?? trigger.current?.closest('[aria-modal="true"]') ?? document.body);
+  const { floatingStyles, refs } = useFloating({
+    placement,
+    strategy: 'fixed',
+    transform: false, // the panel's entrance moves it by a transform of its own
+    elements: { reference: trigger.current },
+    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
+    whileElementsMounted: autoUpdate,
+  });
+  useEscape(onClose, zIndex);
+  useClickOutside(panel, () => !isSticky && onClose(), trigger);
+
+  useLayoutEffect(() => {
+    const element = panel.current!;
+    refs.setFloating(element);
+    const opener = trigger.current;
+    return () => {
+      const now = document.activeElement;
+      if (now === document.body || element.contains(now)) opener?.focus({ preventScroll: true });
+    };
+  }, [refs, trigger]);
+
+  const leave = () => {
+    trigger.current?.focus();
+    if (!isSticky) onClose();
+  };
+
+  return createPortal(
+    <div role="presentation" className="contents" onClick={(event) => event.stopPropagation()}>
+      <FocusGuard onFocus={leave} />
+      <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex }}>
+        {children}
+      </div>
+      <FocusGuard onFocus={leave} />
+    </div>,
+    host,
+  );
+}
