@@ -1,4 +1,12 @@
-import { autoUpdate, flip, offset, shift, useFloating, type Placement } from '@floating-ui/react-dom';
+import {
+  autoUpdate,
+  flip,
+  offset,
+  shift,
+  useFloating,
+  type Placement,
+  type VirtualElement,
+} from '@floating-ui/react-dom';
 import { useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
 import { createPortal } from 'react-dom';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
@@ -10,6 +18,8 @@ interface DropdownProps {
   readonly isOpen: boolean;
   /** What it hangs on, and what gets the focus back. Presses on it are left to it. */
   readonly trigger: RefObject<HTMLElement | null>;
+  /** What it is placed at, when that is not the trigger but a word in it, say. */
+  readonly anchor?: VirtualElement;
   /** Called on Escape, on a press outside, and when Tab leaves the panel. */
   readonly onClose: () => void;
   /** Only Escape and what is inside close it. */
@@ -31,6 +41,7 @@ export function Dropdown(props: DropdownProps) {
 
 function Panel({
   trigger,
+  anchor,
   onClose,
   isSticky = false,
   placement = 'bottom-start',
@@ -48,7 +59,7 @@ function Panel({
     placement,
     strategy: 'fixed',
     transform: false, // the panel's entrance moves it by a transform of its own
-    elements: { reference: trigger.current },
+    elements: { reference: anchor ?? trigger.current },
     middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
     whileElementsMounted: autoUpdate,
   });
