@@ -1,0 +1,116 @@
+import type { Editor } from '@tiptap/core';
+import { exitSuggestion, type SuggestionProps } from '@tiptap/suggestion';
+import { useId, useImperativeHandle, useLayoutEffect, useMemo, useState, type Ref } from 'react';
+import { isComposing } from '#core/feedback/useEscape.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { OptionList, optionId } from '../forms/OptionList.tsx';
+import { Dropdown } from '../overlay/Dropdown.tsx';
+import { UserAvatar } from '../people/UserAvatar.tsx';
+import { findMentions } from './findMentions.ts';
+import { mentionKey } from './mentionKey.ts';
+import type { MentionCandidate, RichTextEditorProps } from './RichTextEditor.tsx';
+
+export interface MentionListHandle {
+  /** Answers whether the key was meant for the list. */
+  readonly onKeyDown: (event: KeyboardEvent) => boolean;
+}
+
+interface MentionListProps extends Pick<RichTextEditorProps, 'onMentionMember'> {
+  readonly ref: Ref<MentionListHandle>;
+  readonly editor: Editor;
+  /** What was typed after "@", where it stands, and the command that puts a mention in its place. */
+  readonly suggestion: SuggestionProps;
+  readonly people: readonly MentionCandidate[];
+}
+
+/** The people to choose from while somebody types "@". The focus and the keys stay with the text. */
+export function MentionList({ ref, editor, suggestion, people, onMentionMember }: MentionListProps) {
+  const { state } = useAppContext();
+  const ownId = state.userData?.companyUser.id;
+  const { query, command, clientRect } = suggestion;
+  const found = useMemo(() => findMentions(people, query, ownId), [people, query, ownId]);
+  const members = found.filter(({ isProjectUser }) => isProjectUser);
+  const others = found.filter(({ isProjectUser }) => !isProjectUser);
+  const groups =
+    members.length > 0 && others.length > 0
+      ? [
+          { key: 'members', title: 'Project Users', options: members },
+          { key: 'others', title: 'Other Users', options: others },
+        ]
+      : [{ key: 'all', options: found }];
+  const shown = groups.flatMap(({ options }) => options);
+
+  const [reached, setReached] = useState({ found, position: 0 });
+  const position = reached.found === found ? reached.position : 0; // other candidates: from the first again
+  const setPosition = (next: number) => setReached({ found, position: next });
+
+  const pick = ({ id, name }: MentionCandidate) => {
+    onMentionMember?.(id, members);
+    command({ id, label: name });
+  };
+
+  useImperativeHandle(ref, () => ({
+    onKeyDown: (event) => {
+      if (shown.length === 0 || isComposing(event)) return false;
+      if (event.key === 'Enter') pick(shown[position]!);
+      else if (event.key === 'ArrowDown') setPosition((position + 1) % shown.length);
+      else if (event.key === 'ArrowUp') setPosition((position + shown.length - 1) % shown.length);
+      else return false;
+      return true;
+    },
+  }));
+
+  const text = editor.view.dom;
+  const trigger = useMemo(() => ({ current: text }), [text]);
+  const anchor = useMemo(
+    () => ({ getBoundingClientRect: () => clientRect?.() ?? new DOMRect(), contextElement: text }),
+    [clientRect, text],
+  );
+  const listId = useId();
+  useCombobox(text, listId, shown.length > 0 ? optionId(listId, position) : undefined);
+
+  return (
+    <Dropdown isOpen trigger={trigger} anchor={anchor} onClose={() => exitSuggestion(editor.view, mentionKey)}>
+      {shown.length > 0 ? (
+        <OptionList
+          id={listId}
+          label="People"
+          groups={groups}
+          isChosen={() => false}
+          onPick={pick}
+          highlighted={position}
+          onHighlight={setPosition}
+          height={256}
+          className="w-56 scroll-smooth"
+        >
+          {(person) => (
+            <>
+              <UserAvatar user={person} size="sm" showTooltip={false} />
+              <span className="truncate">{person.name}</span>
+            </>
+          )}
+        </OptionList>
+      ) : (
+        <p className="px-2.5 py-1.5 text-ink-3">No result</p>
+      )}
+    </Dropdown>
+  );
+}
+
+/** Tells screen readers that the text has a list to choose from, and which option is reached. */
+function useCombobox(text: HTMLElement, listId: string, option: string | undefined): void {
+  useLayoutEffect(() => {
+    const told = {
+      role: 'combobox',
+      'aria-autocomplete': 'list',
+      'aria-expanded': String(option !== undefined),
+      'aria-controls': option === undefined ? '' : listId,
+      'aria-activedescendant': option ?? '',
+    };
+    for (const [name, value] of Object.entries(told)) text.setAttribute(name, value);
+    return () => {
+      for (const name of Object.keys(told)) text.removeAttribute(name);
+      text.role = 'textbox';
+    };
+  }, [text, listId, option]);
+}
