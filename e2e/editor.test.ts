@@ -61,9 +61,13 @@ test('gives back the markup it was given until the text is another one', async (
     await message.press('Control+End');
     expect(await htmlOf(message)).toBe(html);
     await message.press('x');
-    expect(await htmlOf(message)).not.toBe(html);
+    const changed = await htmlOf(message);
+    expect(changed).not.toBe(html);
     await message.press('Control+z');
     expect(await htmlOf(message)).toBe(html);
+    await message.press('Control+Shift+z');
+    await message.press('Control+Shift+z'); // nothing more to redo
+    expect(await htmlOf(message)).toBe(changed);
   }
 });
 
@@ -99,8 +103,9 @@ test('a picture that could not be uploaded says so and can be tried again, while
   await message.pressSequentially('wa');
   await message.locator('img[title="loaded"]').waitFor();
   await message.pressSequentially('rd');
-  const stored = /<img src="[^"]*\/files\/[^"]+" alt="[-\da-f]{36}" title="loaded" style="[^"]+">/;
-  expect(await htmlOf(message)).toMatch(new RegExp(`^<p>Before ${stored.source} aftewardr</p>$`));
+  await message.press('Control+Enter');
+  const sent = page.locator('.tlm-rich-text', { hasText: 'Before' }).first();
+  expect(await sent.innerHTML()).toMatch(/^<p>Before <img src="\/files\/[^"]+" alt=[^>]+> aftewardr<\/p>$/);
 });
 
 test('people are mentioned by keyboard, in a dialog that stays open meanwhile', async () => {

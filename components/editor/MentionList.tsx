@@ -102,15 +102,21 @@ function useCombobox(text: HTMLElement, listId: string, option: string | undefin
   useLayoutEffect(() => {
     const told = {
       role: 'combobox',
+      'aria-multiline': null, // no attribute of that role
       'aria-autocomplete': 'list',
       'aria-expanded': String(option !== undefined),
-      'aria-controls': option === undefined ? '' : listId,
-      'aria-activedescendant': option ?? '',
+      'aria-controls': option === undefined ? null : listId,
+      'aria-activedescendant': option ?? null,
     };
-    for (const [name, value] of Object.entries(told)) text.setAttribute(name, value);
-    return () => {
-      for (const name of Object.keys(told)) text.removeAttribute(name);
-      text.role = 'textbox';
-    };
+    const before = Object.keys(told).map((name) => [name, text.getAttribute(name)] as const);
+    setAttributes(text, Object.entries(told));
+    return () => setAttributes(text, before);
   }, [text, listId, option]);
+}
+
+function setAttributes(element: HTMLElement, attributes: readonly (readonly [name: string, value: string | null])[]) {
+  for (const [name, value] of attributes) {
+    if (value === null) element.removeAttribute(name);
+    else element.setAttribute(name, value);
+  }
 }

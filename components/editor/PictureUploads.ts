@@ -50,7 +50,7 @@ export class PictureUploads {
   private async send(editor: Editor, started: readonly Upload[]): Promise<void> {
     this.callbacks().onUploadingFiles?.(true);
     const answer = await uploadFiles(started.map(({ file }) => file));
-    const stored = answer.success ? answer.files : [];
+    const stored = answer.success ? answer.files.slice(0, started.length) : [];
     for (const [at, { id, file }] of started.entries()) {
       this.note({ id, file, isRunning: false, address: getImageURL(stored[at]?.file_path) });
     }

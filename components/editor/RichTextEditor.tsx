@@ -2,6 +2,7 @@ import { lazy, Suspense, type Ref } from 'react';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { CompanyUser } from '#core/records/person.ts';
+import { SafeHtml } from '../html/SafeHtml.tsx';
 import type { AvatarPerson } from '../people/UserAvatar.tsx';
 
 /** Somebody who can be mentioned. */
@@ -45,8 +46,18 @@ const LoadedEditor = lazy(() => loadOnDemand(() => import('./LoadedEditor.tsx'))
 /** The one editor for formatted text. Its code is loaded when the first one is shown. */
 export function RichTextEditor(props: RichTextEditorProps) {
   return (
-    <Suspense fallback={<div className={`tlm-editor ${props.className ?? ''}`} aria-busy />}>
+    <Suspense fallback={<Preview {...props} />}>
       <LoadedEditor {...props} />
     </Suspense>
+  );
+}
+
+/** The text can be read, at its place, while the editor loads. */
+function Preview({ value, className = '' }: RichTextEditorProps) {
+  return (
+    <div className={`tlm-editor ${className}`} aria-busy>
+      <div className="tlm-editor-tools h-9" />
+      <SafeHtml className="tlm-rich-text" html={value} />
+    </div>
   );
 }

@@ -121,7 +121,7 @@ interface ToolButtonProps extends ComponentProps<'button'> {
 
 function ToolButton({ name, Icon, ...props }: ToolButtonProps) {
   return (
-    <HoverTooltip text={name}>
+    <HoverTooltip text={name} className="flex">
       <button type="button" aria-label={name} className="tlm-btn btn-ghost btn-icon btn-sm" {...props}>
         <Icon className="tlm-i" />
       </button>

@@ -1,3 +1,4 @@
+import { Extension } from '@tiptap/core';
 import { Highlight } from '@tiptap/extension-highlight';
 import { Mention } from '@tiptap/extension-mention';
 import { Subscript } from '@tiptap/extension-subscript';
@@ -26,6 +27,14 @@ const Blocks = StarterKit.extend({
   },
 });
 
+// With nothing to redo, the keys would be taken for those that undo.
+const RedoKeys = Extension.create({
+  name: 'redoKeys',
+  addKeyboardShortcuts() {
+    return { 'Shift-Mod-z': () => this.editor.commands.redo() || true };
+  },
+});
+
 interface EditorSetup {
   readonly element: HTMLElement;
   /** The component's properties as they are at that moment. */
@@ -46,6 +55,7 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
         link: { defaultProtocol: 'https', openOnClick: false, isAllowedUri: isLinkable },
         trailingNode: false, // would change a text that was only looked at
       }),
+      RedoKeys,
       Subscript,
       Superscript,
       Highlight.configure({ multicolor: true }),
@@ -97,7 +107,7 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
       handleDOMEvents: {
         click: (view, event) => open(view, event, props().onImageClick),
         // Escape ends a suggestion; otherwise it is for the dialog around the editor, which would not get it.
-        keydown: (view, event) => event.key === 'Escape' && !mentionKey.getState(view.state).active,
+        keydown: (view, event) => event.key === 'Escape' && !mentionKey.getState(view.state)?.active,
       },
     },
     onUpdate: () => props().onChange?.(editor),
