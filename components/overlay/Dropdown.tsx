@@ -16,6 +16,8 @@ interface DropdownProps {
   /** Only Escape and what is inside close it. */
   readonly isSticky?: boolean;
   readonly placement?: Placement;
+  /** Pixels between the trigger and the panel. */
+  readonly gap?: number;
   /** A fixed level, in place of the next one of the overlay stack. */
   readonly level?: number;
   /** The element that holds the panel; else the dialog around the trigger, else the page. */
@@ -35,6 +37,7 @@ function Panel({
   onClose,
   isSticky = false,
   placement = 'bottom-start',
+  gap = 4,
   level,
   container,
   className = 'tlm-menu',
@@ -50,7 +53,7 @@ function Panel({
     strategy: 'fixed',
     transform: false, // the panel's entrance moves it by a transform of its own
     elements: { reference: trigger.current },
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
+    middleware: [offset(gap), flip({ padding: 8 }), shift({ padding: 8 })],
     whileElementsMounted: autoUpdate,
   });
   useEscape(onClose, zIndex);
