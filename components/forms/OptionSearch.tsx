@@ -1,5 +1,6 @@
 import { useEffect, useRef, type KeyboardEvent } from 'react';
 import { optionId } from './OptionList.tsx';
+import { TextInput } from './TextInput.tsx';
 
 interface OptionSearchProps {
   readonly placeholder: string;
@@ -31,9 +32,9 @@ export function OptionSearch({
   }, [focusAfterMs]);
 
   return (
-    <input
+    <TextInput
       ref={field}
-      type="text"
+      size="sm"
       role="combobox"
       aria-label={placeholder}
       aria-expanded
@@ -42,7 +43,6 @@ export function OptionSearch({
       aria-activedescendant={highlighted === undefined ? undefined : optionId(listId, highlighted)}
       autoComplete="off"
       placeholder={placeholder}
-      className="tlm-form-input input-sm"
       value={value}
       onChange={(event) => onChange(event.target.value)}
       onKeyDown={(event) => {
