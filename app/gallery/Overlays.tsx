@@ -38,8 +38,10 @@ export default function Overlays() {
       <div className="grid gap-5 sm:grid-cols-2">
         <Specimen label="Tooltips in a scrolling list" className="tlm-card tlm-scrollbar h-36 overflow-y-auto p-2">
           {Array.from({ length: 12 }, (_, at) => (
-            <HoverTooltip key={at} text={`Task ${at + 1}\nDue in ${at + 2} days`} className="tlm-menu-item">
-              Row {at + 1}
+            <HoverTooltip key={at} text={`Task ${at + 1}\nDue in ${at + 2} days`} className="block">
+              <button type="button" className="tlm-menu-item">
+                Row {at + 1}
+              </button>
             </HoverTooltip>
           ))}
         </Specimen>
