@@ -16,6 +16,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Saved form', () => loadOnDemand(() => import('./SavedForm.tsx'))],
   ['Data colours', () => loadOnDemand(() => import('./DataColours.tsx'))],
   ['Avatars', () => loadOnDemand(() => import('./Avatars.tsx'))],
+  ['Member picker', () => loadOnDemand(() => import('./MemberPickers.tsx'))],
   ['Badges', () => loadOnDemand(() => import('./Badges.tsx'))],
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
   ['Status menu', () => loadOnDemand(() => import('./StatusMenu.tsx'))],
