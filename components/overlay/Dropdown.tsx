@@ -16,6 +16,10 @@ import { useClickOutside } from './useClickOutside.ts';
 
 interface DropdownProps {
   readonly isOpen: boolean;
+  /** For `aria-controls` of the trigger. */
+  readonly id?: string;
+  /** Names a panel with more than the entries of a menu in it. */
+  readonly label?: string;
   /** What it hangs on, and what gets the focus back. Presses on it are left to it. */
   readonly trigger: RefObject<HTMLElement | null>;
   /** Called on Escape, on a press outside, and when Tab leaves the panel. */
@@ -58,6 +62,8 @@ export function Dropdown(props: DropdownProps) {
 }
 
 function Panel({
+  id,
+  label,
   trigger,
   onClose,
   isSticky = false,
@@ -101,7 +107,14 @@ function Panel({
   return createPortal(
     <div role="presentation" className="contents" {...KEEPS}>
       <FocusGuard onFocus={leave} />
-      <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex }}>
+      <div
+        ref={panel}
+        id={id}
+        role={label && 'dialog'}
+        aria-label={label}
+        className={`tlm-dropdown ${className}`}
+        style={{ ...floatingStyles, zIndex }}
+      >
         {children}
       </div>
       <FocusGuard onFocus={leave} />
