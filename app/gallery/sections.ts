@@ -18,6 +18,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Badges', () => loadOnDemand(() => import('./Badges.tsx'))],
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
   ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
+  ['Clients', () => loadOnDemand(() => import('./Clients.tsx'))],
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
