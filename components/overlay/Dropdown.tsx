@@ -25,6 +25,10 @@ import { useClickOutside } from './useClickOutside.ts';
 
 interface DropdownProps {
   readonly isOpen: boolean;
+  /** For `aria-controls` of the trigger. */
+  readonly id?: string;
+  /** Names a panel with more than the entries of a menu in it. */
+  readonly label?: string;
   /** What it hangs on, and what gets the focus back. Presses on it are left to it. */
   readonly trigger: RefObject<HTMLElement | null>;
   /** Called on Escape, on a press outside, and when Tab leaves the panel. */
@@ -72,6 +76,8 @@ function StackedPanel(props: DropdownProps) {
 }
 
 function Panel({
+  id,
+  label,
   trigger,
   onClose,
   isSticky = false,
@@ -119,7 +125,14 @@ function Panel({
   return createPortal(
     <div role="presentation" className="contents" {...KEEPS}>
       <FocusGuard onFocus={leave} />
-      <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex: level }}>
+      <div
+        ref={panel}
+        id={id}
+        role={label && 'dialog'}
+        aria-label={label}
+        className={`tlm-dropdown ${className}`}
+        style={{ ...floatingStyles, zIndex: level }}
+      >
         {children}
       </div>
       <FocusGuard onFocus={leave} />

@@ -1,4 +1,4 @@
-import { useRef, useState, type ReactNode } from 'react';
+import { useId, useRef, useState, type ReactNode } from 'react';
 import { useOverlayZWhen } from '#core/feedback/overlayStack.ts';
 import { Dropdown } from '../overlay/Dropdown.tsx';
 import { AddPersonAvatar } from './AddPersonAvatar.tsx';
@@ -28,6 +28,7 @@ export function MemberPicker<Member extends PickerMember>({
   ...choice
 }: MemberPickerProps<Member>) {
   const trigger = useRef<HTMLButtonElement>(null);
+  const panelId = useId();
   const [search, setSearch] = useState('');
   const isOpen = visible && !disabled;
   const level = useOverlayZWhen(isOpen);
@@ -41,6 +42,7 @@ export function MemberPicker<Member extends PickerMember>({
         disabled={disabled}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
+        aria-controls={panelId}
         className={`rounded-full disabled:pointer-events-none disabled:opacity-50 ${renderTrigger ? 'inline-flex' : 'hidden md:inline-flex'}`}
         onClick={() => setVisible(!visible)}
       >
@@ -48,6 +50,8 @@ export function MemberPicker<Member extends PickerMember>({
       </button>
       <Dropdown
         isOpen={isOpen}
+        id={panelId}
+        label="Members"
         trigger={trigger}
         className="tlm-menu w-[250px]"
         level={zIndex ?? level}
