@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useUnsavedChangesGuard } from '#components/hooks/useUnsavedChangesGuard.ts';
 import { askForText } from '#core/feedback/askForText.tsx';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { requestOverBudgetAck } from '#core/feedback/requestOverBudgetAck.tsx';
@@ -39,6 +40,8 @@ export default function ConfirmDialogs() {
     setAnswer(name === undefined ? 'not renamed' : `renamed to “${name}”`);
   };
 
+  const closeForm = useUnsavedChangesGuard(true, () => setAnswer('discarded'));
+
   return (
     <Specimen label="Asked from anywhere; the last answer stands beside the buttons">
       <button type="button" className="tlm-btn btn-secondary" onClick={deleteTask}>
@@ -52,6 +55,9 @@ export default function ConfirmDialogs() {
       </button>
       <button type="button" className="tlm-btn btn-secondary" onClick={rename}>
         Rename a branch
+      </button>
+      <button type="button" className="tlm-btn btn-secondary" onClick={closeForm}>
+        Close a changed form
       </button>
       <output className="text-ink-3">{answer}</output>
     </Specimen>

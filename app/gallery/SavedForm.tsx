@@ -1,4 +1,6 @@
 import { type FormEvent, useEffect, useState } from 'react';
+import { InputLabel } from '#components/forms/InputLabel.tsx';
+import { TextArea } from '#components/forms/TextArea.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { toastSuccess } from '#core/feedback/toasts.tsx';
 import { getTodayNote, saveTodayNote } from '#core/services/todayNote.ts';
@@ -21,13 +23,15 @@ export default function SavedForm() {
 
 function NoteForm({ unread }: { readonly unread: number }) {
   const [typed, setTyped] = useState<string>();
-  const [stored, setStored] = useState('');
+  const [stored, setStored] = useState<string>();
   const [isSaving, setIsSaving] = useState(false);
 
   useEffect(() => {
     let isShown = true;
     void getTodayNote().then((answer) => {
-      if (isShown && answer.success) setStored(answer.notes);
+      if (!isShown) return;
+      if (answer.success) setStored(answer.notes);
+      else toastFailure(answer, "The note couldn't be loaded. Reload the page to try again.");
     });
     return () => void (isShown = false);
   }, []);
@@ -47,14 +51,12 @@ function NoteForm({ unread }: { readonly unread: number }) {
   return (
     <Specimen label={`Saved by the server; unread messages, live: ${unread}`} className="max-w-[480px]">
       <form className="flex flex-col items-start gap-2" onSubmit={(event) => void save(event)}>
-        <label className="input-label mb-0" htmlFor="today-note">
-          Note for today
-        </label>
-        <textarea
+        <InputLabel htmlFor="today-note" value="Note for today" className="mb-0" />
+        <TextArea
           id="today-note"
-          className="tlm-form-input"
           rows={3}
-          value={typed ?? stored}
+          readOnly={stored === undefined} // or what is typed now would replace a note that nobody has seen
+          value={typed ?? stored ?? ''}
           onChange={(event) => setTyped(event.target.value)}
         />
         <button className="tlm-btn btn-primary" aria-disabled={isSaving || typed === undefined}>

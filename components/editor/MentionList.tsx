@@ -3,7 +3,7 @@ import { exitSuggestion, type SuggestionProps } from '@tiptap/suggestion';
 import { useId, useImperativeHandle, useLayoutEffect, useMemo, useState, type Ref } from 'react';
 import { isComposing } from '#core/feedback/useEscape.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { OptionList, optionId } from '../forms/OptionList.tsx';
+import { OptionList, optionId, type OptionGroup } from '../forms/OptionList.tsx';
 import { Dropdown } from '../overlay/Dropdown.tsx';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { findMentions } from './findMentions.ts';
@@ -29,22 +29,17 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
   const ownId = state.userData?.companyUser.id;
   const { query, command, clientRect } = suggestion;
   const found = useMemo(() => findMentions(people, query, ownId), [people, query, ownId]);
-  const members = found.filter(({ isProjectUser }) => isProjectUser);
-  const others = found.filter(({ isProjectUser }) => !isProjectUser);
-  const groups =
-    members.length > 0 && others.length > 0
-      ? [
-          { key: 'members', title: 'Project Users', options: members },
-          { key: 'others', title: 'Other Users', options: others },
-        ]
-      : [{ key: 'all', options: found }];
+  const groups = useMemo(() => groupByProject(found), [found]);
   const shown = groups.flatMap(({ options }) => options);
 
-  const [reached, setReached] = useState({ found, position: 0 });
-  const position = reached.found === found ? reached.position : 0; // other candidates: from the first again
-  const setPosition = (next: number) => setReached({ found, position: next });
+  // Back to the first when the candidates change, but not when the same ones come in a new list.
+  const candidates = shown.map(({ id }) => id).join();
+  const [reached, setReached] = useState({ candidates, position: 0 });
+  const position = reached.candidates === candidates ? reached.position : 0;
+  const setPosition = (next: number) => setReached({ candidates, position: next });
 
   const pick = ({ id, name }: MentionCandidate) => {
+    const members = found.filter(({ isProjectUser }) => isProjectUser);
     onMentionMember?.(id, members);
     command({ id, label: name });
   };
@@ -71,30 +66,38 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
 
   return (
     <Dropdown isOpen trigger={trigger} anchor={anchor} onClose={() => exitSuggestion(editor.view, mentionKey)}>
-      {shown.length > 0 ? (
-        <OptionList
-          id={listId}
-          label="People"
-          groups={groups}
-          isChosen={() => false}
-          onPick={pick}
-          highlighted={position}
-          onHighlight={setPosition}
-          height={256}
-          className="w-56 scroll-smooth"
-        >
-          {(person) => (
-            <>
-              <UserAvatar user={person} size="sm" showTooltip={false} />
-              <span className="truncate">{person.name}</span>
-            </>
-          )}
-        </OptionList>
-      ) : (
-        <p className="px-2.5 py-1.5 text-ink-3">No result</p>
-      )}
+      <OptionList
+        id={listId}
+        label="People"
+        groups={groups}
+        emptyText="No result"
+        isChosen={() => false}
+        onPick={pick}
+        highlighted={position}
+        onHighlight={setPosition}
+        height={256}
+        className="w-56 scroll-smooth"
+      >
+        {(person) => (
+          <>
+            <UserAvatar user={person} size="sm" showTooltip={false} />
+            <span className="truncate">{person.name}</span>
+          </>
+        )}
+      </OptionList>
     </Dropdown>
   );
+}
+
+/** Headings stand only where there are both. */
+function groupByProject(people: readonly MentionCandidate[]): readonly OptionGroup<MentionCandidate>[] {
+  const members = people.filter(({ isProjectUser }) => isProjectUser);
+  const others = people.filter(({ isProjectUser }) => !isProjectUser);
+  if (members.length === 0 || others.length === 0) return [{ key: 'all', options: people }];
+  return [
+    { key: 'members', title: 'Project Users', options: members },
+    { key: 'others', title: 'Other Users', options: others },
+  ];
 }
 
 /** Tells screen readers that the text has a list to choose from, and which option is reached. */

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, type RefObject } from 'react';
+import { useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { createPortal } from 'react-dom';
 
 const GAP = 6;
@@ -7,13 +7,15 @@ const EDGE = 8;
 
 interface TooltipBubbleProps {
   readonly anchor: RefObject<Element | null>;
-  readonly text: string;
+  readonly text: ReactNode;
+  /** Replaces the look, not the place. */
+  readonly className?: string;
   /** Under the anchor and on one line, as the names of people stand. */
   readonly isBelow?: boolean;
 }
 
 /** The bubble of a tooltip: centred above or below its anchor, and staying there when lists scroll. */
-export function TooltipBubble({ anchor, text, isBelow = false }: TooltipBubbleProps) {
+export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = false }: TooltipBubbleProps) {
   const bubble = useRef<HTMLDivElement>(null);
 
   useLayoutEffect(() => {
@@ -43,7 +45,7 @@ export function TooltipBubble({ anchor, text, isBelow = false }: TooltipBubblePr
     <div
       ref={bubble}
       role="tooltip"
-      className={`tlm-tip ${isBelow ? 'is-below' : ''} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
+      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
     >
       {text}
     </div>,
