@@ -47,22 +47,27 @@ function give(text: Locator, how: 'paste' | 'drop', texts: Record<string, string
 }
 
 test('gives back the markup it was given until the text is another one', async () => {
-  const givenBack = [
-    '',
-    '<p></p>',
-    'Plain text\nof two lines',
-    '<p>Two  spaces</p>\n\n  <p>and <b onclick="a()">old</b> <font color="red">markup</font></p>',
-    '<style>p { margin: 0 }</style><h4>Dear Sam</h4><br /><table><tr><td>a</td><td>b</td></tr></table>',
-    '<ul><li>See https://example.test <img src="/favicon.svg" width="20"></li></ul><hr>',
-    '<pre><code>a\n  b</code></pre>',
-  ];
-  for (const html of givenBack) {
+  const image = '<img src="/favicon.svg" width="20" style="height: 150px; border-radius: 7px; display: inline;">';
+  /** What is given, and what it becomes when an x is typed at its end. */
+  const texts = {
+    '': '<p>x</p>',
+    '<p></p>': '<p>x</p>',
+    'Plain text\nof two  lines': '<p>Plain text<br>of two  linesx</p>',
+    '<p>Written</p>\n\n  <p>by <b onclick="a()">a</b>\n  <font color="red">program</font></p>':
+      '<p>Written</p><p>by <strong>a</strong> programx</p>',
+    '<style>p { margin: 0 }</style><h4>Dear  Sam</h4><br /><p>one<br>two<br></p><div><br></div>':
+      '<h4>Dear  Sam</h4><p></p><p>one<br>two</p><p>x</p>',
+    '<table><tr><td>Plan</td><td>Free</td></tr><tr><td><p>Rate</p></td><td>80</td></tr></table>':
+      '<p>Plan Free</p><p>Rate</p><p>80x</p>',
+    '<ul><li>See https://example.test <img src="/favicon.svg" width="20"></li></ul>': `<ul><li><p>See https://example.test ${image}x</p></li></ul>`,
+    '<pre><code>a\n  b</code></pre>': '<pre><code>a\n  bx</code></pre>',
+  };
+  for (const [html, changed] of Object.entries(texts)) {
     await message.evaluate((element, markup) => (element as EditorElement).editor.open(markup), html);
     await message.press('Control+End');
     expect(await htmlOf(message)).toBe(html);
     await message.press('x');
-    const changed = await htmlOf(message);
-    expect(changed).not.toBe(html);
+    expect(await htmlOf(message)).toBe(changed);
     await message.press('Control+z');
     expect(await htmlOf(message)).toBe(html);
     await message.press('Control+Shift+z');

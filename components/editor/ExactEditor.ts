@@ -2,6 +2,7 @@ import { Editor, getHTMLFromFragment } from '@tiptap/core';
 import { DOMParser, Fragment, type Node } from '@tiptap/pm/model';
 import { EditorState, Selection } from '@tiptap/pm/state';
 import { parseInertly } from '#core/lib/html.ts';
+import { settleLineBreaks } from './settleLineBreaks.ts';
 import { spreadTables } from './spreadTables.ts';
 
 /** Gives back the markup that it was given, to the letter, as long as the text is as it was. */
@@ -12,6 +13,7 @@ export class ExactEditor extends Editor {
   open(html: string): void {
     const body = parseInertly(html);
     spreadTables(body);
+    settleLineBreaks(body);
     // All white space counts, unless line breaks show that it only makes the markup easier to read.
     const isSource = body.childElementCount > 0 && html.replace(/<pre.*?<\/pre>/gis, '').includes('\n');
     const doc = DOMParser.fromSchema(this.schema).parse(body, { preserveWhitespace: !isSource });

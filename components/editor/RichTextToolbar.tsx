@@ -1,8 +1,7 @@
 import type { Editor } from '@tiptap/core';
 import { useEditorState } from '@tiptap/react';
-import { Paperclip, Smile } from 'lucide-react';
+import { Paperclip, Smile, type LucideIcon } from 'lucide-react';
 import { useRef, useState, type ComponentProps } from 'react';
-import type { LucideIcon } from 'lucide-react';
 import { Dropdown } from '../overlay/Dropdown.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { askForLink } from './askForLink.ts';

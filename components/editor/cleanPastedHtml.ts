@@ -32,7 +32,7 @@ function buildLists(body: HTMLElement): void {
 
     if (paragraph.previousElementSibling !== open[0]?.list) open = [];
     const tag = number === undefined ? 'UL' : 'OL';
-    while (open.length > 0 && !(open.at(-1)!.level < level || isSame(open.at(-1)!, level, tag))) open.pop();
+    while (open.length > 0 && !goesOn(open.at(-1)!, level, tag)) open.pop();
     let list = open.at(-1)?.level === level ? open.at(-1)!.list : undefined;
     if (!list) {
       list = document.createElement(tag);
@@ -49,4 +49,7 @@ function buildLists(body: HTMLElement): void {
   }
 }
 
-const isSame = (open: OpenList, level: number, tag: string) => open.level === level && open.list.tagName === tag;
+/** Whether an item of that level and kind belongs to the list, or to one inside it. */
+function goesOn({ level, list }: OpenList, ofItem: number, tag: string): boolean {
+  return level < ofItem || (level === ofItem && list.tagName === tag);
+}
