@@ -22,7 +22,7 @@ const EVERYTHING = `
   <p><img src="/apple-touch-icon.png" alt="Logo" style="height: 48px"></p>`;
 
 export default function FormattedText() {
-  const [markup, setMarkup] = useState('<p onclick="alert(1)">Only what is <b>safe</b> stays.</p>');
+  const [markup, setMarkup] = useState('<p style="position: fixed">Only what is <b>safe</b> stays.</p>');
   return (
     <>
       <div className="grid gap-5 md:grid-cols-2">
