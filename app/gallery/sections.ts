@@ -24,6 +24,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
+  ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 
