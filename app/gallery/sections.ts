@@ -23,6 +23,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
+  ['Files', () => loadOnDemand(() => import('./Files.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 
