@@ -25,6 +25,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
   ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
+  ['Files', () => loadOnDemand(() => import('./Files.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 

@@ -59,9 +59,10 @@ function Panel({
     const element = panel.current!;
     refs.setFloating(element);
     const opener = trigger.current;
+    const hadFocus = document.activeElement !== document.body; // nobody had it when the pointer alone opened this
     return () => {
       const now = document.activeElement;
-      if (now === document.body || element.contains(now)) opener?.focus({ preventScroll: true });
+      if (element.contains(now) || (hadFocus && now === document.body)) opener?.focus({ preventScroll: true });
     };
   }, [refs, trigger]);
 
