@@ -1,15 +1,8 @@
 import { Text } from 'lucide-react';
-import { useRef, useState, type KeyboardEvent } from 'react';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastError } from '#core/feedback/toasts.tsx';
-import { isComposing } from '#core/feedback/useEscape.ts';
-import { updateProjectFileMeta } from '#core/services/projectResources.ts';
-import { Spinner } from '../forms/Spinner.tsx';
-import { TextArea } from '../forms/TextArea.tsx';
+import { useRef, useState } from 'react';
 import { Dropdown } from '../overlay/Dropdown.tsx';
 import type { StoredFile } from './chooseTile.ts';
-
-const NOT_SAVED = "Couldn't save description.";
+import { DescriptionForm } from './DescriptionForm.tsx';
 
 interface FileDescriptionIconProps {
   readonly file: StoredFile;
@@ -25,7 +18,6 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
   const [openedBy, setOpenedBy] = useState<'hover' | 'press'>();
   /** The text while it is edited. */
   const [draft, setDraft] = useState<string>();
-  const [isSaving, setIsSaving] = useState(false);
   const badge = useRef<HTMLButtonElement>(null);
   const isEditing = draft !== undefined;
 
@@ -40,31 +32,11 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
     setOpenedBy('press');
   }
 
-  async function save() {
-    const text = (draft ?? '').trim();
-    if (isSaving) return;
-    if (text === description.trim()) return stopEditing();
-    setIsSaving(true);
-    try {
-      const answer = await updateProjectFileMeta(file.id, { description: text });
-      if (!answer.success) return toastFailure({ ...answer, message: answer.error || answer.message }, NOT_SAVED);
-      // The badge goes with its text; the tile before it takes the focus.
-      if (!text) (badge.current?.parentElement?.previousElementSibling as HTMLElement | null)?.focus();
-      setDescription(text);
-      stopEditing();
-      onUpdate?.({ ...file, description: text, instructions: text });
-    } catch (error) {
-      console.error('FileDescriptionIcon save failed', error);
-      toastError(NOT_SAVED);
-    } finally {
-      setIsSaving(false);
-    }
-  }
-
-  function onKeyDown(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey) || isComposing(event.nativeEvent)) return;
-    event.preventDefault();
-    void save();
+  function update(text: string) {
+    // The badge goes with its text; the tile before it takes the focus.
+    if (!text) (badge.current?.parentElement?.previousElementSibling as HTMLElement | null)?.focus();
+    setDescription(text);
+    onUpdate?.({ ...file, description: text, instructions: text });
   }
 
   return (
@@ -91,37 +63,21 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
         trigger={badge}
         placement="top"
         isSticky={isEditing}
-        onClose={() => (isEditing ? !isSaving && stopEditing() : setOpenedBy(undefined))}
+        onClose={() => !isEditing && setOpenedBy(undefined)}
         // Its reach goes beyond its edge, so that the pointer gets from the badge to it.
         className="w-max max-w-[min(340px,100vw-32px)] min-w-60 rounded-card bg-raised p-3 shadow-pop before:absolute before:-inset-1.5 before:-z-1"
       >
-        {isEditing ? (
+        {draft !== undefined ? (
           <div className="w-[316px] max-w-full">
-            <TextArea
-              isFocused
-              rows={3}
-              aria-label="Description"
-              placeholder="What is this file for?"
-              value={draft}
-              readOnly={isSaving}
-              onChange={(event) => setDraft(event.target.value)}
-              onKeyDown={onKeyDown}
+            <DescriptionForm
+              id={file.id}
+              description={description}
+              draft={draft}
+              onType={setDraft}
+              onSaved={update}
+              onEnd={stopEditing}
+              complaint="FileDescriptionIcon save failed"
             />
-            <div className="mt-2 flex items-center gap-2">
-              <span className="flex-1 text-11 text-ink-3">⌘↵ save · esc cancel</span>
-              <button type="button" className="tlm-btn btn-secondary btn-sm" disabled={isSaving} onClick={stopEditing}>
-                Cancel
-              </button>
-              <button
-                type="button"
-                className="tlm-btn btn-primary btn-sm"
-                disabled={isSaving}
-                onClick={() => void save()}
-              >
-                {isSaving && <Spinner size="sm" />}
-                Save
-              </button>
-            </div>
           </div>
         ) : (
           <>

@@ -9,7 +9,7 @@ import { MarkdownText } from './MarkdownText.tsx';
 import { ResourceCard } from './ResourceCard.tsx';
 import { takeFocus } from './takeFocus.ts';
 import { useDraft } from './useDraft.ts';
-import type { ViewedResource } from './viewedResource.ts';
+import { identityOf, type ViewedResource } from './viewedResource.ts';
 
 interface MarkdownFileViewerProps {
   readonly file: ViewedResource;
@@ -23,6 +23,7 @@ const NOT_SAVED = "Couldn't save your changes.";
 
 /** Reads and edits a Markdown file. */
 export function MarkdownFileViewer(props: MarkdownFileViewerProps) {
+  // Another file is another reader, so that no late text gets into the wrong one.
   return <Reader key={`${props.file.id} ${props.file.filename}`} {...props} />;
 }
 
@@ -31,7 +32,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
   const name = file.name || filename || '';
   const [loaded, setLoaded] = useState<LoadedMarkdown>();
   const [loadError, setLoadError] = useState('');
-  const { draft, begin, type, end } = useDraft(`markdown ${id || filename}`);
+  const { draft, begin, type, end } = useDraft(`markdown ${identityOf(file)}`);
   const [hasEdited, setHasEdited] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const [saveError, setSaveError] = useState('');
@@ -39,12 +40,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
   const isEditing = loaded !== undefined && draft !== undefined;
 
   useEffect(() => {
-    let isGone = false;
-    loadMarkdown({ id, filename }).then(
-      (result) => !isGone && setLoaded(result),
-      (error: unknown) => !isGone && setLoadError((error instanceof Error && error.message) || 'Failed to load'),
-    );
-    return () => void (isGone = true);
+    loadMarkdown({ id, filename }).then(setLoaded, (error: unknown) => setLoadError(reasonOf(error, 'Failed to load')));
   }, [id, filename]);
 
   useEffect(() => {
@@ -75,7 +71,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
       end();
       setHasSaved(true);
     } catch (error) {
-      setSaveError((error instanceof Error && error.message) || NOT_SAVED);
+      setSaveError(reasonOf(error, NOT_SAVED));
     } finally {
       setIsSaving(false);
     }
@@ -130,6 +126,10 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
       </div>
     </ResourceCard>
   );
+}
+
+function reasonOf(error: unknown, fallback: string): string {
+  return (error instanceof Error && error.message) || fallback;
 }
 
 function Notice({ text }: { readonly text: string }) {

@@ -4,7 +4,7 @@ import { Dialog } from '#core/feedback/Dialog.tsx';
 import { isComposing } from '#core/feedback/useEscape.ts';
 import { DescriptionBox } from './DescriptionBox.tsx';
 import { ResourceView } from './ResourceView.tsx';
-import type { ViewedResource } from './viewedResource.ts';
+import { identityOf, type ViewedResource } from './viewedResource.ts';
 
 export interface ResourceCarouselProps<Resource extends ViewedResource> {
   readonly files: readonly Resource[];
@@ -115,6 +115,7 @@ const Viewer = memo(function Viewer({
             {file.id && (
               <DescriptionBox
                 id={file.id}
+                draftKey={`description ${identity}`}
                 description={file.description || file.instructions || ''}
                 onSaved={(description) => keep({ description, instructions: description })}
               />
@@ -143,11 +144,6 @@ function isSameView(before: ViewerProps, after: ViewerProps): boolean {
     identityOf(before.file) === identityOf(after.file) &&
     (['openIndex', 'onClose', 'handlePrev', 'handleNext'] as const).every((name) => before[name] === after[name])
   );
-}
-
-/** Files and links are numbered apart; what is not stored yet has no number. */
-function identityOf({ id, resource_type, filename, file_path, preview }: ViewedResource): string {
-  return id ? `${resource_type} ${id}` : `${filename || file_path || preview}`;
 }
 
 /** Fields move their cursor with the arrow keys, menus and dialogs above the viewer their choice. */

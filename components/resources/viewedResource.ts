@@ -18,3 +18,8 @@ export type ViewedResource = Partial<
     | 'resource_type'
   >
 >;
+
+/** Files and links are numbered apart; what is not stored yet has no number. */
+export function identityOf({ id, resource_type, filename, file_path, preview }: ViewedResource): string {
+  return id ? `${resource_type} ${id}` : `${filename || file_path || preview}`;
+}
