@@ -33,7 +33,7 @@ export default function FormattedText() {
           <SafeHtml className="tlm-rich-text" html={EVERYTHING} />
         </Specimen>
       </div>
-      <div className="grid gap-5 md:grid-cols-2">
+      <div className="grid gap-5 md:grid-cols-3">
         <Specimen label="Markup of strangers" className="">
           <textarea
             className="tlm-form-input"
@@ -44,7 +44,10 @@ export default function FormattedText() {
           />
         </Specimen>
         <Specimen label="What is shown of it" className="tlm-card p-4">
-          <SafeHtml className="tlm-rich-text" html={markup} data-testid="shown" />
+          <SafeHtml className="tlm-rich-text" html={markup} data-testid="rich" />
+        </Specimen>
+        <Specimen label="What a tooltip shows of it" className="tlm-card p-4">
+          <SafeHtml html={markup} kind="plain" data-testid="plain" />
         </Specimen>
       </div>
     </>

@@ -11,7 +11,7 @@ import { Spinner } from '../forms/Spinner.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
 
 interface EditResourceModalProps {
-  readonly resource: Partial<Pick<ProjectResource, 'id' | 'url' | 'name' | 'type'>>;
+  readonly resource: Pick<ProjectResource, 'id' | 'url' | 'name' | 'type'>;
   readonly isOpen: boolean;
   readonly onClose: () => void;
   readonly onUpdate: (resource: ProjectResource) => void;
@@ -25,7 +25,7 @@ export function EditResourceModal(props: EditResourceModalProps) {
 }
 
 function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
-  const [name, setName] = useState(resource.name ?? '');
+  const [name, setName] = useState(resource.name);
   const [url, setUrl] = useState(resource.url ?? '');
   const [isSaving, setIsSaving] = useState(false);
   const id = useId();
@@ -34,7 +34,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
   async function save() {
     setIsSaving(true);
     try {
-      const answer = await updateProjectResource(resource.id!, { url: url.trim(), name: name.trim() });
+      const answer = await updateProjectResource(resource.id, { url: url.trim(), name: name.trim() });
       if (!answer.success) return toastFailure({ ...answer, message: answer.error }, NOT_SAVED);
       toastSuccess('Resource updated successfully');
       onUpdate(answer.resource);
@@ -54,7 +54,13 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
   }
 
   return (
-    <Dialog name="Edit Resource" isBusy={isSaving} onClose={onClose} className="w-[480px]">
+    <Dialog
+      name="Edit Resource"
+      isBusy={isSaving}
+      onClose={onClose}
+      backdrop="flex items-center justify-center bg-[#00000080]"
+      className="w-[480px]"
+    >
       <header className="tlm-dialog-head">
         <Link className="tlm-i text-ink-3" />
         <h2 className="flex-1">Edit Resource</h2>

@@ -4,6 +4,7 @@ import { storedAddress } from '#core/api/storedFiles.ts';
 import { DOC_PREVIEW_EXTENSIONS, getImageURL } from '#core/lib/files.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
+import { FileTypeIcon } from '../files/FileTypeIcon.tsx';
 import { SafeHtml } from '../html/SafeHtml.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { DownloadButton } from './DownloadButton.tsx';
@@ -84,19 +85,20 @@ function Picture({ file, onClose, children }: ResourceViewProps) {
 
 function Video({ file, onClose, children }: ResourceViewProps) {
   const { name = '', filename, file_path } = file;
-  const address = storedAddress(filename || file_path || '');
+  const path = filename || file_path;
+  const address = path && storedAddress(path);
   return (
     <ResourceCard
       icon={<Film className="tlm-i" />}
       title={name}
-      actions={<DownloadButton address={address} name={name} />}
+      actions={address && <DownloadButton address={address} name={name} />}
       onClose={onClose}
       className="size-full"
     >
       {children}
       {/* oxlint-disable-next-line jsx-a11y/media-has-caption -- people upload none */}
       <video controls className="min-h-0 w-full flex-1 bg-black">
-        <source src={address} type="video/mp4" />
+        {address && <source src={address} type="video/mp4" />}
         Your browser does not support the video tag.
       </video>
     </ResourceCard>
@@ -119,16 +121,18 @@ function LinkedPage({ file, onClose, onSaved, children }: ResourceViewProps) {
               <ExternalLink className="tlm-i" />
             </a>
           )}
-          <HoverTooltip text="Edit URL">
-            <button
-              type="button"
-              className="tlm-btn btn-ghost btn-icon"
-              aria-label="Edit URL"
-              onClick={() => setIsEditing(true)}
-            >
-              <Pencil className="tlm-i" />
-            </button>
-          </HoverTooltip>
+          {id && (
+            <HoverTooltip text="Edit URL">
+              <button
+                type="button"
+                className="tlm-btn btn-ghost btn-icon"
+                aria-label="Edit URL"
+                onClick={() => setIsEditing(true)}
+              >
+                <Pencil className="tlm-i" />
+              </button>
+            </HoverTooltip>
+          )}
         </>
       }
       onClose={onClose}
@@ -148,12 +152,14 @@ function LinkedPage({ file, onClose, onSaved, children }: ResourceViewProps) {
           )}
         </div>
       )}
-      <EditResourceModal
-        resource={{ id, url: filename || url || '', name, type }}
-        isOpen={isEditing}
-        onClose={() => setIsEditing(false)}
-        onUpdate={(saved) => onSaved({ url: saved.url, filename: saved.url, name: saved.name })}
-      />
+      {id && (
+        <EditResourceModal
+          resource={{ id, url: filename || url || '', name, type }}
+          isOpen={isEditing}
+          onClose={() => setIsEditing(false)}
+          onUpdate={(saved) => onSaved({ url: saved.url, filename: saved.url, name: saved.name })}
+        />
+      )}
     </ResourceCard>
   );
 }
@@ -181,7 +187,7 @@ function FileCard({ file, onClose, children }: ResourceViewProps) {
   const { name = '', filename } = file;
   return (
     <ResourceCard
-      icon={<FileText className="tlm-i" />}
+      icon={<FileTypeIcon className="tlm-i" name={name} />}
       title={filename || name}
       onClose={onClose}
       className="w-[400px]"

@@ -1,9 +1,13 @@
 import { Marked } from 'marked';
 
 const marked = new Marked({
-  async: false,
-  // A text has no fields, so that a list's ticks are signs.
-  renderer: { checkbox: ({ checked }) => (checked ? '☑ ' : '☐ ') },
+  renderer: {
+    // A text has no fields, so that the ticks of a list are signs.
+    checkbox: ({ checked }) => (checked ? '☑ ' : '☐ '),
+    listitem({ task, tokens }) {
+      return `<li${task ? ' data-type="task"' : ''}>${this.parser.parse(tokens)}</li>\n`;
+    },
+  },
 });
 
 /** Markdown as HTML, which may hold anything: `SafeHtml` shows it. */
