@@ -1,13 +1,35 @@
-import { autoUpdate, flip, offset, shift, useFloating, type Placement } from '@floating-ui/react-dom';
-import { useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
+import {
+  autoUpdate,
+  flip,
+  limitShift,
+  offset,
+  shift,
+  useFloating,
+  type Middleware,
+  type Placement,
+} from '@floating-ui/react-dom';
+import {
+  useLayoutEffect,
+  useRef,
+  useState,
+  type KeyboardEvent,
+  type ReactNode,
+  type RefObject,
+  type SyntheticEvent,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
+import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { useClickOutside } from './useClickOutside.ts';
 
 interface DropdownProps {
   readonly isOpen: boolean;
+  /** For `aria-controls` of the trigger. */
+  readonly id?: string;
+  /** Names a panel with more than the entries of a menu in it. */
+  readonly label?: string;
   /** What it hangs on, and what gets the focus back. Presses on it are left to it. */
   readonly trigger: RefObject<HTMLElement | null>;
   /** Called on Escape, on a press outside, and when Tab leaves the panel. */
@@ -15,6 +37,8 @@ interface DropdownProps {
   /** Only Escape and what is inside close it. */
   readonly isSticky?: boolean;
   readonly placement?: Placement;
+  /** Pixels between the trigger and the panel. */
+  readonly gap?: number;
   /** A fixed level, in place of the next one of the overlay stack. */
   readonly level?: number;
   /** The element that holds the panel; else the dialog around the trigger, else the page. */
@@ -24,23 +48,49 @@ interface DropdownProps {
   readonly children: ReactNode;
 }
 
+const keep = (event: SyntheticEvent) => event.stopPropagation();
+
+/** A row around the trigger would take what is done in the panel for its own: a click, a key, the start of a drag. */
+const KEEPS = {
+  onClick: keep,
+  onPointerDown: keep,
+  onMouseDown: keep,
+  onTouchStart: keep,
+  onKeyDown: (event: KeyboardEvent) => event.key !== 'Escape' && keep(event), // the topmost layer's own
+};
+
+/** Above its trigger a panel keeps its height: else the search field on top of it would move when the list gets shorter. */
+const keepHeight: Middleware = {
+  name: 'keepHeight',
+  fn({ placement, rects, elements }) {
+    if (placement.startsWith('top')) elements.floating.style.minHeight = `${rects.floating.height}px`;
+    return {};
+  },
+};
+
 /** A panel under its trigger, built anew at each opening, above all that was open before. */
 export function Dropdown(props: DropdownProps) {
-  return props.isOpen && <Panel {...props} />;
+  if (!props.isOpen) return null;
+  return props.level === undefined ? <StackedPanel {...props} /> : <Panel {...props} level={props.level} />;
+}
+
+function StackedPanel(props: DropdownProps) {
+  return <Panel {...props} level={useOverlayZ()} />;
 }
 
 function Panel({
+  id,
+  label,
   trigger,
   onClose,
   isSticky = false,
   placement = 'bottom-start',
+  gap = 4,
   level,
   container,
   className = 'tlm-menu',
   children,
-}: DropdownProps) {
-  const nextLevel = useOverlayZ();
-  const zIndex = level ?? nextLevel;
+}: DropdownProps & { readonly level: number }) {
   const panel = useRef<HTMLDivElement>(null);
   // Inside the dialog, or screen readers would not find it there.
   const [host] = useState(() => container ?? trigger.current?.closest('[aria-modal="true"]') ?? document.body);
@@ -49,10 +99,16 @@ function Panel({
     strategy: 'fixed',
     transform: false, // the panel's entrance moves it by a transform of its own
     elements: { reference: trigger.current },
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
+    middleware: [
+      offset(gap),
+      flip({ padding: 8 }),
+      // Where there is room neither below nor above, a tall panel lies over its trigger.
+      shift({ padding: 8, crossAxis: true, limiter: limitShift() }),
+      keepHeight,
+    ],
     whileElementsMounted: autoUpdate,
   });
-  useEscape(onClose, zIndex);
+  useEscape(onClose, level);
   useClickOutside(panel, () => !isSticky && onClose(), trigger);
 
   useLayoutEffect(() => {
@@ -61,8 +117,7 @@ function Panel({
     const opener = trigger.current;
     const hadFocus = document.activeElement !== document.body; // nobody had it when the pointer alone opened this
     return () => {
-      const now = document.activeElement;
-      if (element.contains(now) || (hadFocus && now === document.body)) opener?.focus({ preventScroll: true });
+      if (hadFocus || document.activeElement !== document.body) giveFocusBack(element, opener);
     };
   }, [refs, trigger]);
 
@@ -72,9 +127,16 @@ function Panel({
   };
 
   return createPortal(
-    <div role="presentation" className="contents" onClick={(event) => event.stopPropagation()}>
+    <div role="presentation" className="contents" {...KEEPS}>
       <FocusGuard onFocus={leave} />
-      <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex }}>
+      <div
+        ref={panel}
+        id={id}
+        role={label && 'dialog'}
+        aria-label={label}
+        className={`tlm-dropdown ${className}`}
+        style={{ ...floatingStyles, zIndex: level }}
+      >
         {children}
       </div>
       <FocusGuard onFocus={leave} />
