@@ -34,3 +34,15 @@ test('what is saved goes into the newest list, and shows whether or not the call
     renamed,
   ]);
 });
+
+test('a press in the viewer is none on the row that it was opened from', async () => {
+  const press = vi.fn();
+  render(
+    <div role="presentation" onPointerDown={press} onMouseDown={press} onClick={press}>
+      <ResourceCarousel {...steps} files={files} openIndex={0} />
+    </div>,
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'Next' }));
+  expect(steps.handleNext).toHaveBeenCalledOnce();
+  expect(press).not.toHaveBeenCalled();
+});
