@@ -4,13 +4,15 @@ import { openWorld, type World } from './world.ts';
 
 let world: World;
 let markup: Locator;
-let shown: Locator;
+let rich: Locator;
+let plain: Locator;
 
 beforeAll(async () => {
   world = await openWorld();
   const page = await world.open('/gallery#formatted-text');
   markup = page.getByLabel('Markup');
-  shown = page.getByTestId('shown');
+  rich = page.getByTestId('rich');
+  plain = page.getByTestId('plain');
 });
 afterAll(() => world.close());
 
@@ -47,6 +49,11 @@ test.each([
   ['<img src="data:image/gif;base64,R0lGODlhAQABAAAAACw=">', null],
 ])('%s', async (written, kept) => {
   await markup.fill(written);
-  const html = await shown.evaluate((element) => element.innerHTML);
+  const html = await rich.evaluate((element) => element.innerHTML);
   expect(html).toBe(kept ?? written);
+});
+
+test('a plain text keeps its emphasis and line breaks alone', async () => {
+  await markup.fill('<p style="font-weight: 700" title="a">3 h<br><a href="https://a.test"><b>late</b></a></p>');
+  expect(await plain.evaluate((element) => element.innerHTML)).toBe('<p>3 h<br><b>late</b></p>');
 });

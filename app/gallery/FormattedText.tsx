@@ -22,7 +22,7 @@ const EVERYTHING = `
   <p><img src="/apple-touch-icon.png" alt="Logo" style="height: 48px"></p>`;
 
 export default function FormattedText() {
-  const [markup, setMarkup] = useState('<p onclick="alert(1)">Only what is <b>safe</b> stays.</p>');
+  const [markup, setMarkup] = useState('<p style="position: fixed">Only what is <b>safe</b> stays.</p>');
   return (
     <>
       <div className="grid gap-5 md:grid-cols-2">
@@ -33,7 +33,7 @@ export default function FormattedText() {
           <SafeHtml className="tlm-rich-text" html={EVERYTHING} />
         </Specimen>
       </div>
-      <div className="grid gap-5 md:grid-cols-2">
+      <div className="grid gap-5 md:grid-cols-3">
         <Specimen label="Markup of strangers" className="">
           <textarea
             className="tlm-form-input"
@@ -44,7 +44,10 @@ export default function FormattedText() {
           />
         </Specimen>
         <Specimen label="What is shown of it" className="tlm-card p-4">
-          <SafeHtml className="tlm-rich-text" html={markup} data-testid="shown" />
+          <SafeHtml className="tlm-rich-text" html={markup} data-testid="rich" />
+        </Specimen>
+        <Specimen label="What a tooltip shows of it" className="tlm-card p-4">
+          <SafeHtml html={markup} kind="plain" data-testid="plain" />
         </Specimen>
       </div>
     </>

@@ -31,6 +31,8 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
+  ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
+  ['Files', () => loadOnDemand(() => import('./Files.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 
