@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, type RefObject } from 'react';
+import { useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { createPortal } from 'react-dom';
 
 const GAP = 6;
@@ -6,7 +6,7 @@ const EDGE = 8;
 
 interface TooltipBubbleProps {
   readonly anchor: RefObject<Element | null>;
-  readonly text: string;
+  readonly text: ReactNode;
 }
 
 /** The bubble of a tooltip: centred above its anchor, and staying there when lists scroll. */
