@@ -17,6 +17,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Data colours', () => loadOnDemand(() => import('./DataColours.tsx'))],
   ['Badges', () => loadOnDemand(() => import('./Badges.tsx'))],
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
+  ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],

@@ -1,5 +1,15 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
-import { useEffect, useRef, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react';
+import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
+import {
+  useCallback,
+  useEffect,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  type KeyboardEvent,
+  type MouseEvent,
+  type ReactNode,
+  type Ref,
+} from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 
 export interface OptionGroup<Option> {
@@ -13,7 +23,11 @@ interface OptionListProps<Option extends { readonly id: Id }> {
   /** The search field names it in `aria-controls`, and the highlighted option, `optionId(id, position)`, as well. */
   readonly id: string;
   readonly label: string;
+  readonly ref?: Ref<HTMLDivElement>;
+  /** Keep the same ones while nothing changes: their rows are worked out once. */
   readonly groups: readonly OptionGroup<Option>[];
+  /** Said in place of options when there are none. */
+  readonly emptyText?: string;
   readonly isChosen: (option: Option) => boolean;
   readonly onPick: (option: Option, event: MouseEvent) => void;
   /** Counted over all groups. */
@@ -40,7 +54,9 @@ export const optionId = (listId: string, position: number) => `${listId}-${posit
 export function OptionList<Option extends { readonly id: Id }>({
   id,
   label,
+  ref,
   groups,
+  emptyText,
   isChosen,
   onPick,
   highlighted = -1,
@@ -53,73 +69,85 @@ export function OptionList<Option extends { readonly id: Id }>({
   onKeyDown,
 }: OptionListProps<Option>) {
   const scroller = useRef<HTMLDivElement>(null);
-  const rows = toRows(groups);
+  useImperativeHandle(ref, () => scroller.current!, []);
+  const rows = useMemo(() => toRows(groups), [groups]);
   const count = groups.reduce((sum, { options }) => sum + options.length, 0);
+  const highlightedRow = rows.findIndex((row) => 'option' in row && row.position === highlighted);
   const rowHeight = window.matchMedia('(pointer: coarse)').matches ? TOUCH_ROW_HEIGHT : ROW_HEIGHT;
   const virtualizer = useVirtualizer({
     count: rows.length,
     estimateSize: (at) => ('option' in rows[at]! ? rowHeight : TITLE_HEIGHT),
-    getItemKey: (at) => rows[at]!.key,
+    getItemKey: useCallback((at: number) => rows[at]!.key, [rows]),
     getScrollElement: () => scroller.current,
     // The height is known: nothing has to be measured before the first rows are drawn.
     observeElementRect: (_, tell) => tell({ width: 0, height }),
     initialRect: { width: 0, height },
-    overscan: 4,
+    // The highlighted option stays when the list is scrolled away from it: it is the one that Enter picks.
+    rangeExtractor: (range) => {
+      const inView = defaultRangeExtractor({ ...range, overscan: 4 });
+      return highlightedRow < 0 ? inView : [...new Set([...inView, highlightedRow])].sort((a, b) => a - b);
+    },
   });
 
-  const highlightedRow = rows.findIndex((row) => 'option' in row && row.position === highlighted);
+  // After a search as well, which goes back to the first option in a list that may have been scrolled.
   useEffect(() => {
     if (highlightedRow >= 0) virtualizer.scrollToIndex(highlightedRow === 1 ? 0 : highlightedRow); // with the first heading
-  }, [virtualizer, highlightedRow]);
+  }, [virtualizer, highlightedRow, count]);
 
   return (
-    <div
-      ref={scroller}
-      id={id}
-      role="listbox"
-      aria-label={label}
-      aria-multiselectable={isMultiple}
-      aria-activedescendant={tabIndex === 0 && highlightedRow >= 0 ? optionId(id, highlighted) : undefined}
-      tabIndex={tabIndex}
-      className={`tlm-scrollbar overflow-y-auto overscroll-contain ${className}`}
-      style={{ maxHeight: height }}
-      onMouseDown={(event) => tabIndex < 0 && event.preventDefault()} // the focus stays in the search field
-      onKeyDown={onKeyDown}
-    >
-      <div role="presentation" className="relative" style={{ height: virtualizer.getTotalSize() }}>
-        {virtualizer.getVirtualItems().map(({ index, key, start, size }) => {
-          const row = rows[index]!;
-          const place = { top: start, height: size };
-          if (!('option' in row)) {
+    <>
+      <div
+        ref={scroller}
+        id={id}
+        role="listbox"
+        aria-label={label}
+        aria-multiselectable={isMultiple}
+        aria-activedescendant={tabIndex === 0 && highlightedRow >= 0 ? optionId(id, highlighted) : undefined}
+        tabIndex={tabIndex}
+        className={`tlm-options tlm-scrollbar overflow-y-auto overscroll-contain ${className}`}
+        style={{ maxHeight: height }}
+        onMouseDown={(event) => tabIndex < 0 && event.preventDefault()} // the focus stays in the search field
+        onKeyDown={onKeyDown}
+      >
+        <div role="presentation" className="relative" style={{ height: virtualizer.getTotalSize() }}>
+          {virtualizer.getVirtualItems().map(({ index, key, start, size }) => {
+            const row = rows[index]!;
+            const place = { top: start, height: size };
+            if (!('option' in row)) {
+              return (
+                <div key={key} role="presentation" className="tlm-menu-title absolute inset-x-0 truncate" style={place}>
+                  {row.title}
+                </div>
+              );
+            }
+            const { option, position } = row;
+            const isCurrent = isChosen(option);
             return (
-              <div key={key} role="presentation" className="tlm-menu-title absolute inset-x-0 truncate" style={place}>
-                {row.title}
+              // The focus and the keys belong to the search field or to the whole list.
+              // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/interactive-supports-focus
+              <div
+                key={key}
+                id={optionId(id, position)}
+                role="option"
+                aria-selected={isCurrent}
+                aria-setsize={count}
+                aria-posinset={position + 1}
+                className={`tlm-menu-item absolute inset-x-0 ${isCurrent ? 'is-current' : ''} ${position === highlighted ? 'is-focused' : ''}`}
+                style={place}
+                onMouseMove={() => position !== highlighted && onHighlight?.(position)}
+                onClick={(event) => onPick(option, event)}
+              >
+                {children(option)}
               </div>
             );
-          }
-          const { option, position } = row;
-          const isCurrent = isChosen(option);
-          return (
-            // The focus and the keys belong to the search field or to the whole list.
-            // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/interactive-supports-focus
-            <div
-              key={key}
-              id={optionId(id, position)}
-              role="option"
-              aria-selected={isCurrent}
-              aria-setsize={count}
-              aria-posinset={position + 1}
-              className={`tlm-menu-item absolute inset-x-0 ${isCurrent ? 'is-current' : ''} ${position === highlighted ? 'is-focused' : ''}`}
-              style={place}
-              onMouseMove={() => position !== highlighted && onHighlight?.(position)}
-              onClick={(event) => onPick(option, event)}
-            >
-              {children(option)}
-            </div>
-          );
-        })}
+          })}
+        </div>
       </div>
-    </div>
+      {/* Always there, since screen readers tell only what changes in it. */}
+      <p role="status" className="text-center text-12 text-ink-3 not-empty:px-3 not-empty:py-4">
+        {count === 0 && emptyText}
+      </p>
+    </>
   );
 }
 

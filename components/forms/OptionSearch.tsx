@@ -1,14 +1,15 @@
-import { useEffect, useRef, type KeyboardEvent } from 'react';
+import { useEffect, useImperativeHandle, useRef, type KeyboardEvent, type Ref } from 'react';
 import { optionId } from './OptionList.tsx';
 
 interface OptionSearchProps {
+  readonly ref?: Ref<HTMLInputElement>;
   readonly placeholder: string;
   readonly value: string;
   readonly onChange: (text: string) => void;
   readonly onKeyDown: (event: KeyboardEvent) => void;
   /** The `OptionList` that it filters. */
   readonly listId: string;
-  /** The option that Enter would pick, if any. */
+  /** The option that Enter would pick; -1 when there is none. */
   readonly highlighted?: number;
   /** How long after its appearance it takes the focus: the panel around it has come in by then. */
   readonly focusAfterMs: number;
@@ -16,15 +17,17 @@ interface OptionSearchProps {
 
 /** The search field over an `OptionList`. */
 export function OptionSearch({
+  ref,
   placeholder,
   value,
   onChange,
   onKeyDown,
   listId,
-  highlighted,
+  highlighted = -1,
   focusAfterMs,
 }: OptionSearchProps) {
   const field = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => field.current!, []);
   useEffect(() => {
     const timer = setTimeout(() => field.current?.focus({ preventScroll: true }), focusAfterMs);
     return () => clearTimeout(timer);
@@ -39,7 +42,7 @@ export function OptionSearch({
       aria-expanded
       aria-autocomplete="list"
       aria-controls={listId}
-      aria-activedescendant={highlighted === undefined ? undefined : optionId(listId, highlighted)}
+      aria-activedescendant={highlighted < 0 ? undefined : optionId(listId, highlighted)}
       autoComplete="off"
       placeholder={placeholder}
       className="tlm-form-input input-sm"

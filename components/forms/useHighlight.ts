@@ -2,17 +2,19 @@ import { useState, type KeyboardEvent } from 'react';
 import { isComposing } from '#core/feedback/useEscape.ts';
 
 /**
- * Which of `count` options the arrow keys have reached, and the keys themselves: give `onKeyDown` to the search field
- * or to the list. Enter picks. Go back to the first option, `setHighlighted(0)`, when the options change.
+ * Which of `count` options the arrow keys have reached (-1 when there is none), and the keys themselves: give
+ * `onKeyDown` to the search field or to the list. Enter picks, in a list the space bar as well. Go back to the first
+ * option, `setHighlighted(0)`, when the options change.
  */
 export function useHighlight(count: number, pick: (position: number, event: KeyboardEvent) => void) {
   const [reached, setHighlighted] = useState(0);
-  const highlighted = Math.max(0, Math.min(reached, count - 1));
+  const highlighted = Math.min(reached, count - 1);
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event.nativeEvent)) return;
     const target = { ArrowDown: highlighted + 1, ArrowUp: highlighted - 1 }[event.key];
-    if (target === undefined && event.key !== 'Enter') return;
+    const isPick = event.key === 'Enter' || (event.key === ' ' && !(event.target instanceof HTMLInputElement));
+    if (target === undefined && !isPick) return;
     event.preventDefault();
     if (target !== undefined) setHighlighted(Math.max(0, Math.min(target, count - 1)));
     else if (count > 0) pick(highlighted, event);

@@ -1,5 +1,13 @@
-import { autoUpdate, flip, offset, shift, useFloating, type Placement } from '@floating-ui/react-dom';
-import { useLayoutEffect, useRef, useState, type ReactNode, type RefObject } from 'react';
+import { autoUpdate, flip, offset, shift, useFloating, type Middleware, type Placement } from '@floating-ui/react-dom';
+import {
+  useLayoutEffect,
+  useRef,
+  useState,
+  type KeyboardEvent,
+  type ReactNode,
+  type RefObject,
+  type SyntheticEvent,
+} from 'react';
 import { createPortal } from 'react-dom';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
@@ -23,6 +31,26 @@ interface DropdownProps {
   readonly className?: string;
   readonly children: ReactNode;
 }
+
+const keep = (event: SyntheticEvent) => event.stopPropagation();
+
+/** A row around the trigger would take what is done in the panel for its own: a click, a key, the start of a drag. */
+const KEEPS = {
+  onClick: keep,
+  onPointerDown: keep,
+  onMouseDown: keep,
+  onTouchStart: keep,
+  onKeyDown: (event: KeyboardEvent) => event.key !== 'Escape' && keep(event), // the topmost layer's own
+};
+
+/** Above its trigger a panel keeps its height: else the search field on top of it would move when the list gets shorter. */
+const keepHeight: Middleware = {
+  name: 'keepHeight',
+  fn({ placement, rects, elements }) {
+    if (placement.startsWith('top')) elements.floating.style.minHeight = `${rects.floating.height}px`;
+    return {};
+  },
+};
 
 /** A panel under its trigger, built anew at each opening, above all that was open before. */
 export function Dropdown(props: DropdownProps) {
@@ -49,7 +77,7 @@ function Panel({
     strategy: 'fixed',
     transform: false, // the panel's entrance moves it by a transform of its own
     elements: { reference: trigger.current },
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
+    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 }), keepHeight],
     whileElementsMounted: autoUpdate,
   });
   useEscape(onClose, zIndex);
@@ -71,7 +99,7 @@ function Panel({
   };
 
   return createPortal(
-    <div role="presentation" className="contents" onClick={(event) => event.stopPropagation()}>
+    <div role="presentation" className="contents" {...KEEPS}>
       <FocusGuard onFocus={leave} />
       <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex }}>
         {children}

@@ -7,10 +7,12 @@ const EDGE = 8;
 interface TooltipBubbleProps {
   readonly anchor: RefObject<Element | null>;
   readonly text: ReactNode;
+  /** Replaces the look, not the place. */
+  readonly className?: string;
 }
 
 /** The bubble of a tooltip: centred above its anchor, and staying there when lists scroll. */
-export function TooltipBubble({ anchor, text }: TooltipBubbleProps) {
+export function TooltipBubble({ anchor, text, className = 'tlm-tip' }: TooltipBubbleProps) {
   const bubble = useRef<HTMLDivElement>(null);
 
   useLayoutEffect(() => {
@@ -38,7 +40,7 @@ export function TooltipBubble({ anchor, text }: TooltipBubbleProps) {
     <div
       ref={bubble}
       role="tooltip"
-      className="tlm-tip pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full"
+      className={`${className} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
     >
       {text}
     </div>,

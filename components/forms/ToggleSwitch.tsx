@@ -1,0 +1,33 @@
+import type { ComponentProps, MouseEventHandler } from 'react';
+
+interface ToggleSwitchProps extends Omit<ComponentProps<'button'>, 'type' | 'role' | 'onClick' | 'onToggle'> {
+  readonly isChecked: boolean;
+  /** The switch moves only when the caller changes `isChecked`. */
+  readonly onToggle: MouseEventHandler<HTMLButtonElement>;
+  /** Stands after the switch and names it; without a text give an `aria-label`. */
+  readonly text?: string;
+}
+
+export function ToggleSwitch({
+  isChecked,
+  onToggle,
+  text = '',
+  className = '',
+  'aria-label': name = text,
+  ...others
+}: ToggleSwitchProps) {
+  return (
+    <span className={`inline-flex items-center gap-2 ${className}`}>
+      <button
+        {...others}
+        type="button"
+        role="switch"
+        aria-checked={isChecked}
+        aria-label={name}
+        className="tlm-switch"
+        onClick={onToggle}
+      />
+      {text && <span className="text-14 font-medium">{text}</span>}
+    </span>
+  );
+}

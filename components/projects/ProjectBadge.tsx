@@ -1,0 +1,68 @@
+import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
+import type { Project } from '#core/records/project.ts';
+
+/** What a badge reads of a project; only the name has to be there. */
+export type BadgeProject = Pick<Project, 'name'> & Partial<Pick<Project, 'acronym' | 'client_name' | 'client_color'>>;
+
+interface ProjectBadgeProps {
+  readonly project: BadgeProject | null | undefined;
+  readonly size?: keyof typeof SIZES;
+  readonly showName?: boolean;
+  /** Of the chip. */
+  readonly className?: string;
+  readonly nameClassName?: string;
+  /** Makes the whole badge a button. */
+  readonly onClick?: () => void;
+}
+
+const SIZES = {
+  xs: 'px-1 py-0 text-[9px]',
+  sm: '',
+  md: 'px-2 text-11',
+  lg: 'px-3 py-1 text-12',
+};
+
+/** A project's acronym in its client's colour; the tooltip names both. */
+export function ProjectBadge({
+  project,
+  size = 'sm',
+  showName = false,
+  className = '',
+  nameClassName = '',
+  onClick,
+}: ProjectBadgeProps) {
+  if (!project) return null;
+  const { name, client_name } = project;
+  const color = project.client_color || DEFAULT_CLIENT_COLOR;
+  // Names in other scripts have no initials.
+  const label = project.acronym || getNameReduction(name) || name.slice(0, 2);
+  const title = formatClientProjectTitle(client_name, name);
+
+  const content = (
+    <>
+      <HoverTooltip text={title} className="inline-flex flex-none">
+        <span
+          className={`tlm-project ${SIZES[size]} ${className}`}
+          style={{ backgroundColor: color, color: getTextColor(color) }}
+        >
+          {label}
+        </span>
+      </HoverTooltip>
+      {showName && <span className={`truncate ${nameClassName}`}>{name}</span>}
+    </>
+  );
+  const layout = `inline-flex items-center align-middle ${showName ? 'max-w-full min-w-0 gap-2' : 'flex-none'}`;
+  if (!onClick) return <span className={layout}>{content}</span>;
+  return (
+    <button
+      type="button"
+      className={`${layout} rounded-chip`}
+      aria-label={showName ? undefined : `${label}, ${title}`}
+      onClick={onClick}
+    >
+      {content}
+    </button>
+  );
+}
