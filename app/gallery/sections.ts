@@ -15,6 +15,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Fields', () => loadOnDemand(() => import('./Fields.tsx'))],
   ['Saved form', () => loadOnDemand(() => import('./SavedForm.tsx'))],
   ['Data colours', () => loadOnDemand(() => import('./DataColours.tsx'))],
+  ['Avatars', () => loadOnDemand(() => import('./Avatars.tsx'))],
   ['Badges', () => loadOnDemand(() => import('./Badges.tsx'))],
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
   ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
