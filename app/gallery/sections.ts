@@ -25,6 +25,8 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
+  ['Report filters', () => loadOnDemand(() => import('./ReportFilters.tsx'))],
+  ['Small charts', () => loadOnDemand(() => import('./SmallCharts.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 

@@ -49,11 +49,11 @@ export function readReportFiltersFromUrl(): ReportAddress | undefined {
 /** Puts these filters in the place of those in the address. */
 export function writeReportFiltersToUrl(filters: ReportAddress): void {
   replaceQuery((query) => {
+    for (const key of KEYS) query.delete(key); // first, so that the same filters always make the same address
     for (const key of KEYS) {
       const value = filters[key] ?? '';
       const text = String(typeof value === 'boolean' ? Number(value) : value); // a list is joined by ","
       if (text) query.set(key, text);
-      else query.delete(key);
     }
   });
 }
