@@ -10,6 +10,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
+import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { useClickOutside } from './useClickOutside.ts';
@@ -87,10 +88,7 @@ function Panel({
     const element = panel.current!;
     refs.setFloating(element);
     const opener = trigger.current;
-    return () => {
-      const now = document.activeElement;
-      if (now === document.body || element.contains(now)) opener?.focus({ preventScroll: true });
-    };
+    return () => giveFocusBack(element, opener);
   }, [refs, trigger]);
 
   const leave = () => {
