@@ -18,6 +18,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Avatars', () => loadOnDemand(() => import('./Avatars.tsx'))],
   ['Badges', () => loadOnDemand(() => import('./Badges.tsx'))],
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
+  ['Status menu', () => loadOnDemand(() => import('./StatusMenu.tsx'))],
   ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],

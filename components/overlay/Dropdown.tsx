@@ -1,4 +1,13 @@
-import { autoUpdate, flip, offset, shift, useFloating, type Middleware, type Placement } from '@floating-ui/react-dom';
+import {
+  autoUpdate,
+  flip,
+  limitShift,
+  offset,
+  shift,
+  useFloating,
+  type Middleware,
+  type Placement,
+} from '@floating-ui/react-dom';
 import {
   useLayoutEffect,
   useRef,
@@ -55,7 +64,12 @@ const keepHeight: Middleware = {
 
 /** A panel under its trigger, built anew at each opening, above all that was open before. */
 export function Dropdown(props: DropdownProps) {
-  return props.isOpen && <Panel {...props} />;
+  if (!props.isOpen) return null;
+  return props.level === undefined ? <StackedPanel {...props} /> : <Panel {...props} level={props.level} />;
+}
+
+function StackedPanel(props: DropdownProps) {
+  return <Panel {...props} level={useOverlayZ()} />;
 }
 
 function Panel({
@@ -67,9 +81,7 @@ function Panel({
   container,
   className = 'tlm-menu',
   children,
-}: DropdownProps) {
-  const nextLevel = useOverlayZ();
-  const zIndex = level ?? nextLevel;
+}: DropdownProps & { readonly level: number }) {
   const panel = useRef<HTMLDivElement>(null);
   // Inside the dialog, or screen readers would not find it there.
   const [host] = useState(() => container ?? trigger.current?.closest('[aria-modal="true"]') ?? document.body);
@@ -78,10 +90,16 @@ function Panel({
     strategy: 'fixed',
     transform: false, // the panel's entrance moves it by a transform of its own
     elements: { reference: trigger.current },
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 }), keepHeight],
+    middleware: [
+      offset(4),
+      flip({ padding: 8 }),
+      // Where there is room neither below nor above, a tall panel lies over its trigger.
+      shift({ padding: 8, crossAxis: true, limiter: limitShift() }),
+      keepHeight,
+    ],
     whileElementsMounted: autoUpdate,
   });
-  useEscape(onClose, zIndex);
+  useEscape(onClose, level);
   useClickOutside(panel, () => !isSticky && onClose(), trigger);
 
   useLayoutEffect(() => {
@@ -99,7 +117,7 @@ function Panel({
   return createPortal(
     <div role="presentation" className="contents" {...KEEPS}>
       <FocusGuard onFocus={leave} />
-      <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex }}>
+      <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex: level }}>
         {children}
       </div>
       <FocusGuard onFocus={leave} />
