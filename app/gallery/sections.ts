@@ -23,6 +23,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
+  ['Formatted text', () => loadOnDemand(() => import('./FormattedText.tsx'))],
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
