@@ -6,7 +6,6 @@ import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { clients as sampleClients } from './sample.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
-import { Specimen } from './Specimen.tsx';
 
 export default function ReportFilters({ isDark }: SectionProps) {
   const [start] = useState(() => getInitialClientProjectFilters('timer-review'));
@@ -28,9 +27,9 @@ export default function ReportFilters({ isDark }: SectionProps) {
         selectedProjects={projects}
         setSelectedProjects={setProjects}
       />
-      <Specimen label="What the server is asked for">
-        <code className="text-12 break-all">{JSON.stringify(filter)}</code>
-      </Specimen>
+      <p className="text-12 text-ink-3">
+        The server is asked for <code className="break-all">{JSON.stringify(filter)}</code>
+      </p>
     </SampleStore>
   );
 }

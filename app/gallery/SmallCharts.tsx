@@ -36,7 +36,7 @@ const PAYMENTS = [
     leftWidth: '0px',
     rightWidth: '24px',
     color: '#FF9800',
-    text: 'Priya <img src=x onerror=alert(1)>Nair<br>Unpaid: $480.00',
+    text: 'Priya <a href="https://example.test">Nair</a><script>alert(1)</script><br>Unpaid: $480.00',
   },
 ];
 

@@ -54,7 +54,7 @@ export function ChoiceColumn<Entry extends { readonly id: Id }>({
   }
 
   return (
-    <fieldset aria-label={title} className="min-w-60 flex-1 snap-start">
+    <fieldset aria-label={title} className="min-w-56 flex-1 snap-start">
       <div className="flex h-11 items-center justify-between border-b border-line px-3">
         <FilterCheckbox id={`check_not_${kind}`} label="Exclude" isChecked={isExcluding} onChange={onExclude} />
         <ToggleSwitch isChecked={isActiveOnly} onToggle={() => onActiveOnly(!isActiveOnly)} text="Active" />
@@ -68,7 +68,7 @@ export function ChoiceColumn<Entry extends { readonly id: Id }>({
         highlighted={highlighted}
         isMultiple
         height={300}
-        className="h-[300px] p-1 -outline-offset-2"
+        className="h-[300px] p-1 -outline-offset-2 select-none"
         tabIndex={0}
         onKeyDown={onKeyDown}
       >

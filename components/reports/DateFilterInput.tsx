@@ -18,6 +18,8 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
   /** What the field holds while a day is being typed: nothing, or a year such as 0020. */
   const [unfinished, setUnfinished] = useState<string>();
 
+  const shown = unfinished ?? day;
+
   const read = ({ value, validity }: HTMLInputElement) => {
     if (!validity.valid) return setUnfinished(value);
     setUnfinished(undefined);
@@ -39,11 +41,11 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
         size="sm"
         min="1900-01-01"
         max="9999-12-31"
-        value={unfinished ?? day}
+        value={shown}
         onChange={(event) => read(event.target)}
         onBlur={(event) => leave(event.target)}
       />
-      {day && (
+      {shown && (
         <button
           type="button"
           className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-1"

@@ -1,8 +1,5 @@
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
-import { toastError } from '#core/feedback/toasts.tsx';
+import { useMemo } from 'react';
 import type { Client } from '#core/records/client.ts';
-import { loadClients } from '#core/services/clients.ts';
-import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { ProjectLine } from '../projects/ProjectLine.tsx';
@@ -12,73 +9,20 @@ import { CopyLinkButton } from './CopyLinkButton.tsx';
 import { DateFilterInput } from './DateFilterInput.tsx';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
 import { groupProjects } from './groupProjects.ts';
-import type { ReportFilters } from './reportFilters.ts';
-import { reportFiltersToQuery, saveReportFilters, writeReportFiltersToUrl } from './reportFilterStore.ts';
 import { ANYTIME, monthPeriod, yesterdayPeriod } from './reportPeriods.ts';
 import { SelectedFilterChips } from './SelectedFilterChips.tsx';
-import { startFilters } from './startFilters.ts';
-import { toReportQuery } from './toReportQuery.ts';
+import { type ReportFilterOwner, useReportFilters } from './useReportFilters.ts';
 
-interface ReportFilterPanelProps {
-  /** Told what to ask the server for: at first, and after every change. */
-  readonly onChangeFilter: (filter: InvoiceableFilter) => void;
-  /** The page owns these two, and starts them with `getInitialClientProjectFilters`. */
-  readonly selectedClients: readonly string[];
-  readonly selectedProjects: readonly string[];
-  readonly setSelectedClients: (ids: readonly string[]) => void;
-  readonly setSelectedProjects: (ids: readonly string[]) => void;
+interface ReportFilterPanelProps extends ReportFilterOwner {
+  /** The page where tracked time is reviewed, not the one where it is invoiced. */
   readonly isReviewPage?: boolean;
 }
 
-/** Chooses what a report of tracked time covers. The tab and the page's address keep the choice. */
-export function ReportFilterPanel({
-  onChangeFilter,
-  selectedClients,
-  selectedProjects,
-  setSelectedClients,
-  setSelectedProjects,
-  isReviewPage = false,
-}: ReportFilterPanelProps) {
-  const page = isReviewPage ? 'timer-review' : 'invoiceable';
-  const { state, setItem } = useAppContext();
-  const { clients, projects, company_users: people } = state;
-  const [start] = useState(() => startFilters(page));
-  const [own, setOwn] = useState(start);
-  const filters: ReportFilters = { ...own, selectedClients, selectedProjects };
-  const { isActiveClient, isActiveProject, isActiveUser } = own;
-
-  const change = (changes: Partial<ReportFilters>) => {
-    if (changes.selectedClients) setSelectedClients(changes.selectedClients);
-    if (changes.selectedProjects) setSelectedProjects(changes.selectedProjects);
-    setOwn((now) => ({ ...now, ...changes }));
-  };
-
-  useEffect(() => {
-    void loadClients().then((answer) => {
-      if (answer.success) setItem('clients', answer.clients.toSorted(byName));
-    });
-  }, [setItem]);
-
-  const restoreChoices = useEffectEvent(() => {
-    if (selectedClients.length === 0 && start.selectedClients.length > 0) setSelectedClients(start.selectedClients);
-    if (selectedProjects.length === 0 && start.selectedProjects.length > 0) setSelectedProjects(start.selectedProjects);
-  });
-  const hasClients = clients.length > 0;
-  useEffect(() => {
-    if (hasClients) restoreChoices();
-  }, [hasClients]);
-
-  const query = toReportQuery(filters, clients);
-  const apply = useEffectEvent(() => {
-    const missing = query.start === '' ? 'Start' : query.end === '' && 'End';
-    if (missing) return toastError(`${missing} Date is invalid.`);
-    onChangeFilter(query);
-    saveReportFilters(page, filters);
-    writeReportFiltersToUrl(reportFiltersToQuery(filters));
-  });
-  // In which order the clients are listed makes no other report.
-  const wanted = JSON.stringify({ ...query, client: query.client?.toSorted() });
-  useEffect(() => apply(), [wanted]);
+/** Chooses what a report of tracked time covers. */
+export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilterPanelProps) {
+  const { clients, projects, company_users: people } = useAppContext().state;
+  const { filters, change } = useReportFilters(isReviewPage ? 'timer-review' : 'invoiceable', owner);
+  const { selectedClients, selectedProjects, selectedUsers, isActiveClient, isActiveProject, isActiveUser } = filters;
 
   const clientGroups = useMemo(() => {
     const isOffered = ({ status, parent_client_id, billable_client_id }: Client) =>
@@ -91,9 +35,10 @@ export function ReportFilterPanel({
     return Array.from(groups, ([key, { client_name, client_color, projects: options }]) => ({
       key,
       title: (
-        <>
-          <ClientSquare color={client_color} /> {client_name}
-        </>
+        <span className="flex items-center gap-2">
+          <ClientSquare color={client_color} />
+          <span className="truncate">{client_name}</span>
+        </span>
       ),
       options: options.map((project) => (project.client_color ? project : { ...project, client_color })),
     }));
@@ -122,7 +67,7 @@ export function ReportFilterPanel({
           groups={clientGroups}
           chosen={selectedClients}
           onChoose={(ids) => change({ selectedClients: ids })}
-          isExcluding={own.notClient}
+          isExcluding={filters.notClient}
           onExclude={(notClient) => change({ notClient })}
           isActiveOnly={isActiveClient}
           onActiveOnly={(isActive) => change({ isActiveClient: isActive })}
@@ -141,7 +86,7 @@ export function ReportFilterPanel({
           groups={projectGroups}
           chosen={selectedProjects}
           onChoose={(ids) => change({ selectedProjects: ids })}
-          isExcluding={own.notProject}
+          isExcluding={filters.notProject}
           onExclude={(notProject) => change({ notProject })}
           isActiveOnly={isActiveProject}
           onActiveOnly={(isActive) => change({ isActiveProject: isActive })}
@@ -152,9 +97,9 @@ export function ReportFilterPanel({
           kind="user"
           title="Users"
           groups={peopleGroups}
-          chosen={own.selectedUsers}
+          chosen={selectedUsers}
           onChoose={(ids) => change({ selectedUsers: ids })}
-          isExcluding={own.notUser}
+          isExcluding={filters.notUser}
           onExclude={(notUser) => change({ notUser })}
           isActiveOnly={isActiveUser}
           onActiveOnly={(isActive) => change({ isActiveUser: isActive })}
@@ -171,7 +116,7 @@ export function ReportFilterPanel({
       <SelectedFilterChips
         selectedClients={selectedClients}
         selectedProjects={selectedProjects}
-        selectedUsers={own.selectedUsers}
+        selectedUsers={selectedUsers}
         clients={clients}
         projects={projectGroups.flatMap(({ options }) => options)}
         people={people}
@@ -182,14 +127,14 @@ export function ReportFilterPanel({
         <DateFilterInput
           id="start_date"
           label="Start Date"
-          day={own.useStartDate ? own.startDate : ''}
+          day={filters.useStartDate ? filters.startDate : ''}
           onEnter={(startDate) => change({ startDate, useStartDate: true, anytime: false })}
           onClear={() => change({ startDate: '', useStartDate: false })}
         />
         <DateFilterInput
           id="end_date"
           label="End Date"
-          day={own.useEndDate ? own.endDate : ''}
+          day={filters.useEndDate ? filters.endDate : ''}
           onEnter={(endDate) => change({ endDate, useEndDate: true, anytime: false })}
           onClear={() => change({ endDate: '', useEndDate: false })}
         />
@@ -210,27 +155,23 @@ export function ReportFilterPanel({
           <FilterCheckbox
             id="check_anytime"
             label="Anytime"
-            isChecked={own.anytime}
+            isChecked={filters.anytime}
             onChange={(isOn) => change(isOn ? ANYTIME : monthPeriod())}
           />
           <FilterCheckbox
             id="check_show_invoiced"
             label="Show Invoiced"
-            isChecked={own.showInvoiced}
+            isChecked={filters.showInvoiced}
             onChange={(showInvoiced) => change({ showInvoiced })}
           />
           <FilterCheckbox
             id="check_show_reviewed"
             label="Show Reviewed"
-            isChecked={own.showReviewed}
+            isChecked={filters.showReviewed}
             onChange={(showReviewed) => change({ showReviewed })}
           />
         </div>
       </div>
     </section>
   );
-}
-
-function byName(one: Client, other: Client): number {
-  return (one.name ?? '').localeCompare(other.name ?? '');
 }
