@@ -5,7 +5,7 @@ import type { Client } from '#core/records/client.ts';
 export function ClientSquare({ color }: Pick<Client, 'color'>) {
   return (
     <span
-      className={`size-2.5 flex-none rounded-[3px] ${color ? '' : 'ring-1 ring-field'}`}
+      className={`size-3 flex-none rounded-[3px] ${color ? '' : 'ring-1 ring-field'}`}
       style={{ background: color || DEFAULT_CLIENT_COLOR }}
     />
   );

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
 
@@ -15,9 +15,9 @@ interface DateFilterInputProps {
 
 /** A day that limits a report, or none. */
 export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilterInputProps) {
+  const field = useRef<HTMLInputElement>(null);
   /** What the field holds while a day is being typed: nothing, or a year such as 0020. */
   const [unfinished, setUnfinished] = useState<string>();
-
   const shown = unfinished ?? day;
 
   const read = ({ value, validity }: HTMLInputElement) => {
@@ -36,6 +36,7 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
     <div className="relative w-42">
       <InputLabel htmlFor={id} value={label} />
       <TextInput
+        ref={field}
         id={id}
         type="date"
         size="sm"
@@ -50,7 +51,10 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
           type="button"
           className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-1"
           aria-label="Clear date"
-          onClick={onClear}
+          onClick={() => {
+            field.current?.focus(); // the button goes
+            onClear();
+          }}
         >
           <X className="tlm-i tlm-i-14" />
         </button>

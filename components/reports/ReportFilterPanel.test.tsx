@@ -152,6 +152,7 @@ test('a day is used once it is entered, and open when cleared; Anytime ends with
   expect(asked()).toMatchObject({ start: '2024-04-20', end: '2024-05-31' });
   await user.click(screen.getAllByRole('button', { name: 'Clear date' })[0]!);
   expect(asked()).toEqual({ use_start_date: false, end: '2024-05-31', show_reviewed: 0 });
+  expect(document.activeElement).toBe(start);
 
   await user.click(screen.getByLabelText('Anytime'));
   const anytime = { use_start_date: false, use_end_date: false, anytime: true, show_reviewed: 0 };

@@ -8,7 +8,7 @@ import { ClientSquare } from './ClientSquare.tsx';
 import { CopyLinkButton } from './CopyLinkButton.tsx';
 import { DateFilterInput } from './DateFilterInput.tsx';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
-import { groupProjects } from './groupProjects.ts';
+import { groupReportProjects } from './groupReportProjects.ts';
 import { ANYTIME, monthPeriod, yesterdayPeriod } from './reportPeriods.ts';
 import { SelectedFilterChips } from './SelectedFilterChips.tsx';
 import { type ReportFilterOwner, useReportFilters } from './useReportFilters.ts';
@@ -31,11 +31,11 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
   }, [clients, isActiveClient]);
 
   const projectGroups = useMemo(() => {
-    const groups = groupProjects({ selectedClients, isActiveClient, isActiveProject }, clients, projects);
+    const groups = groupReportProjects({ selectedClients, isActiveClient, isActiveProject }, clients, projects);
     return Array.from(groups, ([key, { client_name, client_color, projects: options }]) => ({
       key,
       title: (
-        <span className="flex items-center gap-2">
+        <span className="flex items-center gap-1.5 font-semibold">
           <ClientSquare color={client_color} />
           <span className="truncate">{client_name}</span>
         </span>

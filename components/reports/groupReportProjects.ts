@@ -5,7 +5,7 @@ import type { ReportFilters } from './reportFilters.ts';
 
 type GroupedClient = Pick<Client, 'id' | 'name' | 'color' | 'status' | 'billable_client_id' | 'parent_client_id'>;
 
-export interface ProjectGroup<Listed> {
+export interface ReportProjectGroup<Listed> {
   readonly client_name: string;
   readonly client_color: string | null;
   readonly projects: readonly Listed[];
@@ -15,11 +15,11 @@ export interface ProjectGroup<Listed> {
  * The projects to choose from, by client id: those of the chosen clients, then those of clients whose invoices they
  * pay.
  */
-export function groupProjects<Listed extends Pick<Project, 'client_id' | 'status'>>(
+export function groupReportProjects<Listed extends Pick<Project, 'client_id' | 'status'>>(
   filters: Pick<ReportFilters, 'selectedClients' | 'isActiveClient' | 'isActiveProject'>,
   clients: readonly GroupedClient[],
   projects: readonly Listed[],
-): ReadonlyMap<Client['id'], ProjectGroup<Listed>> {
+): ReadonlyMap<Client['id'], ReportProjectGroup<Listed>> {
   const { selectedClients, isActiveClient, isActiveProject } = filters;
   const isAll = selectedClients.includes(ALL);
   const isOffered = (status: ClientStatus, ...active: ClientStatus[]) => !isActiveClient || active.includes(status);
@@ -28,7 +28,7 @@ export function groupProjects<Listed extends Pick<Project, 'client_id' | 'status
   const chosen = clients.filter(
     ({ id, status }) => (isAll || selectedClients.includes(id)) && isOffered(status, 'active'),
   );
-  const groups = new Map<Client['id'], ProjectGroup<Listed>>();
+  const groups = new Map<Client['id'], ReportProjectGroup<Listed>>();
   for (const { id, name, color } of chosen) {
     const own = offered.filter(({ client_id }) => client_id === id);
     groups.set(id, { client_name: name, client_color: color, projects: own });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { ALL } from './choices.ts';
-import { groupProjects } from './groupProjects.ts';
+import { groupReportProjects } from './groupReportProjects.ts';
 
 const client = (id: string, status: 'active' | 'new' | 'archived', payer: string | null = null, parent = payer) => ({
   id,
@@ -54,7 +54,7 @@ test.each([
   ],
 ])('%s', (_, selectedClients, switches, expected) => {
   const filters = { selectedClients, isActiveClient: true, isActiveProject: true, ...switches };
-  const groups = [...groupProjects(filters, CLIENTS, PROJECTS).values()];
+  const groups = [...groupReportProjects(filters, CLIENTS, PROJECTS).values()];
   expect(
     groups.map(({ client_name, projects }) => `${client_name}: ${projects.map(({ name }) => name).join(' ')}`),
   ).toEqual(expected);
