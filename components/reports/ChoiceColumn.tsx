@@ -68,7 +68,7 @@ export function ChoiceColumn<Entry extends { readonly id: Id }>({
         highlighted={highlighted}
         isMultiple
         height={300}
-        className="h-[300px] p-1 -outline-offset-2 select-none"
+        className="h-[300px] p-1 select-none"
         tabIndex={0}
         onKeyDown={onKeyDown}
       >
