@@ -32,6 +32,8 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
   ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
   ['Files', () => loadOnDemand(() => import('./Files.tsx'))],
+  ['Report filters', () => loadOnDemand(() => import('./ReportFilters.tsx'))],
+  ['Small charts', () => loadOnDemand(() => import('./SmallCharts.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 
