@@ -19,12 +19,17 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
+import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { useClickOutside } from './useClickOutside.ts';
 
 interface DropdownProps {
   readonly isOpen: boolean;
+  /** For `aria-controls` of the trigger. */
+  readonly id?: string;
+  /** Names a panel with more than the entries of a menu in it. */
+  readonly label?: string;
   /** What it hangs on, and what gets the focus back. Presses on it are left to it. */
   readonly trigger: RefObject<HTMLElement | null>;
   /** Called on Escape, on a press outside, and when Tab leaves the panel. */
@@ -32,6 +37,8 @@ interface DropdownProps {
   /** Only Escape and what is inside close it. */
   readonly isSticky?: boolean;
   readonly placement?: Placement;
+  /** Pixels between the trigger and the panel. */
+  readonly gap?: number;
   /** A fixed level, in place of the next one of the overlay stack. */
   readonly level?: number;
   /** The element that holds the panel; else the dialog around the trigger, else the page. */
@@ -72,10 +79,13 @@ function StackedPanel(props: DropdownProps) {
 }
 
 function Panel({
+  id,
+  label,
   trigger,
   onClose,
   isSticky = false,
   placement = 'bottom-start',
+  gap = 4,
   level,
   container,
   className = 'tlm-menu',
@@ -90,7 +100,7 @@ function Panel({
     transform: false, // the panel's entrance moves it by a transform of its own
     elements: { reference: trigger.current },
     middleware: [
-      offset(4),
+      offset(gap),
       flip({ padding: 8 }),
       // Where there is room neither below nor above, a tall panel lies over its trigger.
       shift({ padding: 8, crossAxis: true, limiter: limitShift() }),
@@ -105,10 +115,7 @@ function Panel({
     const element = panel.current!;
     refs.setFloating(element);
     const opener = trigger.current;
-    return () => {
-      const now = document.activeElement;
-      if (now === document.body || element.contains(now)) opener?.focus({ preventScroll: true });
-    };
+    return () => giveFocusBack(element, opener);
   }, [refs, trigger]);
 
   const leave = () => {
@@ -119,7 +126,14 @@ function Panel({
   return createPortal(
     <div role="presentation" className="contents" {...KEEPS}>
       <FocusGuard onFocus={leave} />
-      <div ref={panel} className={`tlm-dropdown ${className}`} style={{ ...floatingStyles, zIndex: level }}>
+      <div
+        ref={panel}
+        id={id}
+        role={label && 'dialog'}
+        aria-label={label}
+        className={`tlm-dropdown ${className}`}
+        style={{ ...floatingStyles, zIndex: level }}
+      >
         {children}
       </div>
       <FocusGuard onFocus={leave} />

@@ -24,18 +24,17 @@ test('a picture that fails gives way to the initials for good', () => {
 test.each([
   ['in place', false],
   ['above all', true],
-])('a click or the keyboard uses it, and the pointer over it shows whose it is, %s', async (_, portalTooltip) => {
+])('it shows whose it is while the pointer is over it, %s, and takes clicks and keys', async (_, portalTooltip) => {
   const user = userEvent.setup();
   const onClick = vi.fn();
   render(<Avatar name="Mara Lindqvist" title="Owner: Mara" portalTooltip={portalTooltip} onClick={onClick} />);
   const avatar = screen.getByRole('button', { name: 'Owner: Mara' });
-  await user.tab();
-  await user.keyboard('{Enter} ');
-  await user.click(avatar);
-  expect(onClick).toHaveBeenCalledTimes(3);
-
+  await user.hover(avatar);
   expect(avatar.contains(screen.getByRole('tooltip'))).toBe(!portalTooltip);
   expect(screen.getByRole('tooltip').textContent).toBe('Owner: Mara');
-  await user.unhover(avatar);
+
+  await user.click(avatar);
   expect(screen.queryByRole('tooltip')).toBeNull();
+  await user.keyboard('{Enter} ');
+  expect(onClick).toHaveBeenCalledTimes(3);
 });

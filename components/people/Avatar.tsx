@@ -58,6 +58,7 @@ export function Avatar({
   return (
     <Element
       {...(isButton ? button : !picture && badge)}
+      onPointerDownCapture={() => setHovered(undefined)} // what a press opens isn't covered by the tooltip
       {...attributes}
       className={`tlm-avatar avatar-${size} ${className}`}
       style={picture ? style : { background: ground, color: textColor ?? getTextColor(ground), ...style }}

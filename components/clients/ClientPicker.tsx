@@ -1,0 +1,94 @@
+import { ChevronDown } from 'lucide-react';
+import { useId, useRef, useState } from 'react';
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import { Spinner } from '../forms/Spinner.tsx';
+import { Dropdown } from '../overlay/Dropdown.tsx';
+import { ClientMenu, type PickerClient } from './ClientMenu.tsx';
+
+interface ClientPickerProps<C extends PickerClient> {
+  readonly clients?: readonly C[];
+  readonly selectedClientCompanyId?: Id | null;
+  readonly onSelect: (client: C) => void;
+  /** Given the typed name; without it no client can be created here. */
+  readonly onCreate?: (name: string) => void;
+  /** While a client is being created. */
+  readonly isLoading?: boolean;
+  readonly placeholder?: string;
+  readonly hasError?: boolean;
+  readonly className?: string;
+  /** Offers only clients whose status is active or new. */
+  readonly filterActive?: boolean;
+}
+
+const NONE: readonly never[] = [];
+
+/** The field with which forms choose a client, or create one from a typed name. */
+export function ClientPicker<C extends PickerClient>({
+  clients = NONE,
+  selectedClientCompanyId,
+  onSelect,
+  onCreate,
+  isLoading = false,
+  placeholder = 'Select Client',
+  hasError = false,
+  className = '',
+  filterActive = true,
+}: ClientPickerProps<C>) {
+  const [isOpen, setIsOpen] = useState(false);
+  const trigger = useRef<HTMLButtonElement>(null);
+  const panelId = useId();
+  const selected = clients.find(({ client_company_id }) => sameId(client_company_id, selectedClientCompanyId));
+  const close = () => setIsOpen(false);
+
+  return (
+    <>
+      <button
+        ref={trigger}
+        type="button"
+        role="combobox"
+        aria-label="Client"
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        aria-controls={panelId}
+        aria-invalid={hasError}
+        aria-busy={isLoading}
+        className={`tlm-form-input input-sm flex min-w-50 items-center gap-2 pr-3 text-left ${hasError ? 'ring-1 ring-danger-ink' : ''} ${className}`}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {selected ? (
+          <i className="size-3 flex-none rounded-[3px]" style={{ backgroundColor: selected.color ?? undefined }} />
+        ) : (
+          <i className="size-3 flex-none rounded-[3px] border border-dashed border-field" />
+        )}
+        <span className={`flex-1 truncate ${selected ? '' : 'text-ink-3'}`}>{selected?.name ?? placeholder}</span>
+        {isLoading ? <Spinner size="md" /> : <ChevronDown className="tlm-i tlm-i-12 text-field" />}
+      </button>
+      <Dropdown
+        isOpen={isOpen}
+        id={panelId}
+        label="Clients"
+        trigger={trigger}
+        className="tlm-menu w-[250px]"
+        onClose={close}
+      >
+        <ClientMenu
+          clients={clients}
+          selected={selected}
+          onlyCurrent={filterActive}
+          onSelect={(client) => {
+            close();
+            onSelect(client);
+          }}
+          onCreate={
+            onCreate &&
+            ((name) => {
+              close();
+              onCreate(name);
+            })
+          }
+          isCreating={isLoading}
+        />
+      </Dropdown>
+    </>
+  );
+}

@@ -1,0 +1,21 @@
+import type { Client } from '#core/records/client.ts';
+
+const CURRENT: readonly Client['status'][] = ['active', 'new'];
+
+/** The clients with `search` in their name; blanks around it don't count, or a client would be offered a second time. */
+export function findClients<C extends Pick<Client, 'name' | 'status'>>(
+  clients: readonly C[],
+  search: string,
+  onlyCurrent: boolean,
+): readonly C[] {
+  const sought = search.trim().toLowerCase();
+  return clients.filter(
+    ({ name, status }) => name && name.toLowerCase().includes(sought) && (!onlyCurrent || CURRENT.includes(status)),
+  );
+}
+
+/** The name of the client to offer for a search: none when a listed one has it already. */
+export function newClientName(search: string, listed: readonly Pick<Client, 'name'>[]): string {
+  const typed = search.trim();
+  return listed.some(({ name }) => name.toLowerCase() === typed.toLowerCase()) ? '' : typed;
+}

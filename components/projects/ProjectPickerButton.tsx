@@ -1,0 +1,71 @@
+import { useId, useRef, useState } from 'react';
+import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import { Dropdown } from '../overlay/Dropdown.tsx';
+import type { MenuProject } from './groupProjects.ts';
+import { ProjectBadge } from './ProjectBadge.tsx';
+import { ProjectSelectMenu } from './ProjectSelectMenu.tsx';
+
+interface ProjectPickerButtonProps<P extends MenuProject> {
+  readonly projects?: readonly P[];
+  readonly selectedProjectId?: Id | null;
+  readonly onSelect: (project: P) => void;
+  readonly placeholder?: string;
+  readonly hasError?: boolean;
+  readonly className?: string;
+}
+
+/** The badge of the chosen project, which opens the menu to choose another one. */
+export function ProjectPickerButton<P extends MenuProject>({
+  projects,
+  selectedProjectId,
+  onSelect,
+  placeholder = 'Project',
+  hasError = false,
+  className = '',
+}: ProjectPickerButtonProps<P>) {
+  const [isOpen, setIsOpen] = useState(false);
+  const trigger = useRef<HTMLButtonElement>(null);
+  const menuId = useId();
+  const selected = projects?.find(({ id }) => sameId(id, selectedProjectId));
+  const close = () => setIsOpen(false);
+
+  return (
+    <>
+      <button
+        ref={trigger}
+        type="button"
+        role="combobox"
+        aria-label="Project"
+        aria-haspopup="dialog"
+        aria-expanded={isOpen}
+        aria-controls={menuId}
+        aria-invalid={hasError}
+        className={`inline-flex flex-none rounded-chip align-middle ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {selected ? (
+          <ProjectBadge project={selected} />
+        ) : (
+          <span
+            className="tlm-project"
+            style={{ backgroundColor: DEFAULT_CLIENT_COLOR, color: getTextColor(DEFAULT_CLIENT_COLOR) }}
+          >
+            {placeholder}
+          </span>
+        )}
+      </button>
+      <Dropdown isOpen={isOpen} isSticky id={menuId} label="Projects" trigger={trigger} className="" onClose={close}>
+        <ProjectSelectMenu
+          projects={projects}
+          selectedProjectId={selectedProjectId}
+          onSelect={(project) => {
+            close();
+            onSelect(project);
+          }}
+          onClose={close}
+        />
+      </Dropdown>
+    </>
+  );
+}

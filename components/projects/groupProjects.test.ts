@@ -1,0 +1,41 @@
+import { expect, test } from 'vitest';
+import { groupProjects, type MenuProject, searchProjects } from './groupProjects.ts';
+
+const project = (name: string, client?: string, others: Partial<MenuProject> = {}): MenuProject => ({
+  id: name,
+  name,
+  acronym: null,
+  client_id: client ? `id of ${client}` : null,
+  client_name: client ?? null,
+  client_color: null,
+  ...others,
+});
+
+const PROJECTS = [
+  project('Website', 'Zeta'),
+  project('élan', 'beta', { client_color: 'teal' }),
+  project('Shop', 'beta', { acronym: 'XYZ' }),
+  project('Fair', 'beta', { client_name: 'Renamed' }),
+  project('Studio'),
+  project('', 'Nameless'),
+  project('App', 'Acme'),
+  project('Old', undefined, { client_name: 'Acme' }), // known by name alone: nobody can say that it is the same client
+];
+
+test.each([
+  ['', ['Acme: App', 'Acme: Old', 'beta: élan, Fair, Shop', 'No Client: Studio', 'Zeta: Website']],
+  ['BETA', ['beta: élan, Shop']],
+  ['xy', ['beta: Shop']],
+  ['no client', []],
+])('a search for "%s" finds %j', (query, expected) => {
+  const found = searchProjects(groupProjects(PROJECTS), query);
+  expect(found.map(({ title, options }) => `${title}: ${options.map(({ name }) => name).join(', ')}`)).toEqual(
+    expected,
+  );
+});
+
+test('a group has the colour of its first project', () => {
+  const colors = searchProjects(groupProjects(PROJECTS), 'a').map(({ title, color }) => [title, color]);
+  expect(colors).toContainEqual(['beta', 'teal']);
+  expect(colors).toContainEqual(['Acme', '#f0f0f0']);
+});

@@ -1,0 +1,53 @@
+import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
+import type { Project } from '#core/records/project.ts';
+
+/** What the menu reads of a project. */
+export type MenuProject = Pick<Project, 'id' | 'name' | 'acronym' | 'client_id' | 'client_name' | 'client_color'>;
+
+interface Client {
+  readonly key: string;
+  readonly title: string;
+  readonly color: string;
+}
+
+/** A client with its projects, in the order of their names. */
+export interface ProjectGroup<P> extends Client {
+  readonly options: readonly P[];
+}
+
+interface SearchableGroup<P> extends Client {
+  readonly entries: {
+    readonly project: P;
+    /** What a search looks through, in lower case; what is typed in one line cannot span two of them. */
+    readonly text: string;
+  }[];
+}
+
+const { compare } = new Intl.Collator();
+
+/** Sorts once for a list of projects, so that a search has only to leave some out. */
+export function groupProjects<P extends MenuProject>(projects: readonly P[]): readonly SearchableGroup<P>[] {
+  const groups = new Map<string, SearchableGroup<P>>();
+  for (const project of projects) {
+    const { name, acronym, client_id, client_name, client_color } = project;
+    if (!name) continue;
+    const key = client_id ? `id ${client_id}` : `name ${client_name ?? ''}`;
+    const client = { key, title: client_name || 'No Client', color: client_color || DEFAULT_CLIENT_COLOR };
+    const group = groups.get(key) ?? { ...client, entries: [] };
+    group.entries.push({ project, text: [name, acronym, client_name].join('\n').toLowerCase() });
+    groups.set(key, group);
+  }
+  for (const { entries } of groups.values()) entries.sort((a, b) => compare(a.project.name, b.project.name));
+  return [...groups.values()].sort((a, b) => compare(a.title, b.title));
+}
+
+/** The projects with `query` in their name, their acronym or their client's name. */
+export function searchProjects<P>(groups: readonly SearchableGroup<P>[], query: string): readonly ProjectGroup<P>[] {
+  const sought = query.toLowerCase();
+  return groups
+    .map(({ entries, ...client }) => {
+      const found = entries.filter(({ text }) => text.includes(sought));
+      return { ...client, options: found.map(({ project }) => project) };
+    })
+    .filter(({ options }) => options.length > 0);
+}
