@@ -15,7 +15,14 @@ import type { TaskPriority } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { optionId } from '../forms/OptionList.tsx';
 import { useHighlight } from '../forms/useHighlight.ts';
-import { findTitleEntries, TRIGGERS, type TitleEntry, type TitlePerson, type TitleTag } from './titleEntries.ts';
+import {
+  filterTitleEntries,
+  listTitleEntries,
+  TRIGGERS,
+  type TitleEntry,
+  type TitlePerson,
+  type TitleTag,
+} from './titleEntries.ts';
 import { findTrigger, readTitle, replaceText, toMarkup, typeInto } from './titleMarkup.ts';
 import { TitleField } from './TitleField.tsx';
 import { TitleSuggestions } from './TitleSuggestions.tsx';
@@ -76,11 +83,11 @@ export function TaskTitleMentionsInput({
   const word = caret === undefined ? undefined : findTrigger(pieces, caret);
   const trigger = word?.trigger === ';' && !onClient ? undefined : word?.trigger;
   const query = word?.query ?? '';
-  const entries = useMemo(
-    () =>
-      trigger ? findTitleEntries(trigger, query, { people: users, me, tags: offeredTags, projects, clients }) : [],
-    [trigger, query, users, me, offeredTags, projects, clients],
+  const offered = useMemo(
+    () => (trigger ? listTitleEntries(trigger, { people: users, tags: offeredTags, projects, clients }) : []),
+    [trigger, users, offeredTags, projects, clients],
   );
+  const entries = useMemo(() => filterTitleEntries(offered, query, me), [offered, query, me]);
   const isOpen = entries.length > 0;
 
   const [picked, setPicked] = useState<TitleEntry>();

@@ -1,12 +1,11 @@
 import { expect, test } from 'vitest';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
-import { findTitleEntries, type Trigger } from './titleEntries.ts';
+import { filterTitleEntries, listTitleEntries, type Trigger } from './titleEntries.ts';
 
 const named = (names: readonly string[]) => names.map((name, at) => ({ id: at + 1, name }));
 const SOURCES = {
   people: named(['Jonathan Reuter', 'Ines Duarte', 'Nathan Cole', 'Mara Nathansen']),
-  me: 4,
   tags: [{ id: 1, title: 'Booking' }],
   projects: [
     { id: 'p1', name: 'Trail Finder', acronym: 'KES' },
@@ -23,5 +22,7 @@ test.each<[Trigger, string, ...string[]]>([
   [':', 'kes', 'KES-Trail Finder'],
   [';', 'bloom', 'Birch & Bloom'],
 ])('%s%s offers', (trigger, query, ...expected) => {
-  expect(findTitleEntries(trigger, query, SOURCES).map(({ display }) => display)).toEqual(expected);
+  expect(filterTitleEntries(listTitleEntries(trigger, SOURCES), query, 4).map(({ display }) => display)).toEqual(
+    expected,
+  );
 });

@@ -21,8 +21,6 @@ export type TitleEntry = { readonly display: string } & (
 
 export interface TitleSources {
   readonly people: readonly TitlePerson[];
-  /** The signed-in person's company user id. */
-  readonly me: number | undefined;
   readonly tags: readonly TitleTag[];
   readonly projects: readonly Project[];
   readonly clients: readonly Client[];
@@ -32,17 +30,8 @@ export interface TitleSources {
 export const TRIGGERS = { '@': 'People', '!': 'Priorities', '[': 'Tags', ':': 'Projects', ';': 'Clients' } as const;
 export type Trigger = keyof typeof TRIGGERS;
 
-/** The entries whose text contains `query`; people sorted by how likely they are meant. */
-export function findTitleEntries(trigger: Trigger, query: string, sources: TitleSources): TitleEntry[] {
-  const sought = query.toLowerCase();
-  const entries = listEntries(trigger, sources).filter(({ display }) => display.toLowerCase().includes(sought));
-  if (trigger !== '@') return entries;
-  const rank = ({ id, display }: TitleEntry) =>
-    sameId(id, sources.me) ? 0 : display.toLowerCase().startsWith(sought) ? 1 : 2;
-  return entries.toSorted((a, b) => rank(a) - rank(b));
-}
-
-function listEntries(trigger: Trigger, { people, tags, projects, clients }: TitleSources): TitleEntry[] {
+/** Everything that the trigger offers. */
+export function listTitleEntries(trigger: Trigger, { people, tags, projects, clients }: TitleSources): TitleEntry[] {
   switch (trigger) {
     case '@':
       return people.map((person) => ({ kind: 'person', id: person.id, display: person.name, person }));
@@ -58,4 +47,17 @@ function listEntries(trigger: Trigger, { people, tags, projects, clients }: Titl
     case ';':
       return clients.map((client) => ({ kind: 'client', id: client.id, display: client.name ?? '', client }));
   }
+}
+
+/** Those whose text contains `query`; people sorted by how likely they are meant, with `me` first. */
+export function filterTitleEntries(
+  entries: readonly TitleEntry[],
+  query: string,
+  me: number | undefined,
+): readonly TitleEntry[] {
+  const sought = query.toLowerCase();
+  const found = sought ? entries.filter(({ display }) => display.toLowerCase().includes(sought)) : entries;
+  if (entries[0]?.kind !== 'person') return found;
+  const rank = ({ id, display }: TitleEntry) => (sameId(id, me) ? 0 : display.toLowerCase().startsWith(sought) ? 1 : 2);
+  return found.toSorted((a, b) => rank(a) - rank(b));
 }
