@@ -22,6 +22,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
   ['Status menu', () => loadOnDemand(() => import('./StatusMenu.tsx'))],
   ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
+  ['Task titles', () => loadOnDemand(() => import('./TaskTitles.tsx'))],
   ['Clients', () => loadOnDemand(() => import('./Clients.tsx'))],
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
