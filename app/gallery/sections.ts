@@ -22,6 +22,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
   ['Status menu', () => loadOnDemand(() => import('./StatusMenu.tsx'))],
   ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
+  ['Task titles', () => loadOnDemand(() => import('./TaskTitles.tsx'))],
   ['Clients', () => loadOnDemand(() => import('./Clients.tsx'))],
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
@@ -33,6 +34,8 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
   ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
   ['Files', () => loadOnDemand(() => import('./Files.tsx'))],
+  ['Report filters', () => loadOnDemand(() => import('./ReportFilters.tsx'))],
+  ['Small charts', () => loadOnDemand(() => import('./SmallCharts.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];
 

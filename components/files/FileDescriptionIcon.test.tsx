@@ -1,8 +1,9 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { toastError } from '#core/feedback/toasts.tsx';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { FileThumbnail } from './FileThumbnail.tsx';
 
 vi.mock('#core/services/projectResources.ts', () => ({ updateProjectFileMeta: vi.fn() }));
@@ -13,10 +14,13 @@ const onFileUpdate = vi.fn();
 const badge = () => screen.queryByRole('button', { name: 'Description of a.pdf' });
 const field = () => screen.queryByRole<HTMLTextAreaElement>('textbox');
 
+const show = () => render(<FileThumbnail file={file} onClickItem={() => {}} onFileUpdate={onFileUpdate} />);
+
 beforeEach(() => {
   vi.clearAllMocks();
+  clearPersonalState();
   vi.mocked(updateProjectFileMeta).mockResolvedValue({ success: true });
-  render(<FileThumbnail file={file} onClickItem={() => {}} onFileUpdate={onFileUpdate} />);
+  show();
 });
 
 /** By keyboard alone. */
@@ -65,6 +69,11 @@ test.each([
   await edit('Long thoughts');
   expect(toastError).toHaveBeenCalledWith(said);
   expect([field()?.value, field()?.readOnly]).toEqual(['Long thoughts', false]);
+  cleanup();
+  show();
+  badge()!.focus();
+  await userEvent.keyboard('{Enter}');
+  expect(field()?.value).toBe('Long thoughts');
 });
 
 test('the pointer opens it, and closes it unless it is being edited', async () => {

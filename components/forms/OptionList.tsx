@@ -29,7 +29,7 @@ interface OptionListProps<Option extends { readonly id: Id }> {
   /** Said in place of options when there are none. */
   readonly emptyText?: string;
   readonly isChosen: (option: Option) => boolean;
-  readonly onPick: (option: Option, event: MouseEvent) => void;
+  readonly onPick: (option: Option, event: MouseEvent, position: number) => void;
   /** Counted over all groups. */
   readonly highlighted?: number;
   readonly onHighlight?: (position: number) => void;
@@ -135,7 +135,7 @@ export function OptionList<Option extends { readonly id: Id }>({
                 className={`tlm-menu-item absolute inset-x-0 ${isCurrent ? 'is-current' : ''} ${position === highlighted ? 'is-focused' : ''}`}
                 style={place}
                 onMouseMove={() => position !== highlighted && onHighlight?.(position)}
-                onClick={(event) => onPick(option, event)}
+                onClick={(event) => onPick(option, event, position)}
               >
                 {children(option)}
               </div>
