@@ -5,8 +5,8 @@ import { isComposing } from '#core/feedback/useEscape.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { OptionList, optionId, type OptionGroup } from '../forms/OptionList.tsx';
 import { Dropdown } from '../overlay/Dropdown.tsx';
+import { findMembers } from '../people/findMembers.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
-import { findMentions } from './findMentions.ts';
 import { mentionKey } from './mentionKey.ts';
 import type { MentionCandidate, RichTextEditorProps } from './RichTextEditor.tsx';
 
@@ -28,7 +28,7 @@ export function MentionList({ ref, editor, suggestion, people, onMentionMember }
   const { state } = useAppContext();
   const ownId = state.userData?.companyUser.id;
   const { query, command, clientRect } = suggestion;
-  const found = useMemo(() => findMentions(people, query, ownId), [people, query, ownId]);
+  const found = useMemo(() => findMembers(people, query, ownId), [people, query, ownId]);
   const groups = useMemo(() => groupByProject(found), [found]);
   const shown = groups.flatMap(({ options }) => options);
 
