@@ -1,4 +1,4 @@
-// Measures in a real browser how much is drawn again when the application's state changes. Fails on a broken promise.
+// Measures in a real browser how much is drawn again when the application's state changes, and what typing costs. Fails on a broken promise.
 import { installPackages, needChromium } from './prepare.mjs';
 
 installPackages();
@@ -7,32 +7,44 @@ const { chromium } = await import('playwright-core');
 const { build } = await import('vite');
 
 const ADDRESS = 'http://bench.test/';
-const PAGE = 'e2e/bench/index.html';
 
-const { changeOneKey, burst, changeOneTask } = await runInBrowser(await buildPage());
+const { changeOneKey, burst, changeOneTask } = await run('e2e/bench/index.html');
+const pickers = await run('e2e/bench/pickers.html');
+
+const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });
+const atMost = (promised) => ({ promised: `at most ${promised}`, isKept: (figure) => figure <= promised });
 
 /** What was measured, the figure, and what it has to be. */
 const promises = [
-  ['One key changes: renders of its readers', changeOneKey.rendersOfKey, changeOneKey.readersOfKey],
-  ['One key changes: renders of other readers', changeOneKey.rendersOfOthers, 0],
-  ['Burst of live events: applied', burst.applied, burst.sent],
-  ['Burst of live events: heard in their order', burst.heardInOrder, burst.sent],
-  ['Burst of live events: most renders of a reader in a frame', burst.mostRendersInOneFrame, 1],
-  [`One of ${changeOneTask.tasks} tasks changes: rows drawn`, changeOneTask.rowsDrawn, 1],
+  ['One key changes: renders of its readers', changeOneKey.rendersOfKey, exactly(changeOneKey.readersOfKey)],
+  ['One key changes: renders of other readers', changeOneKey.rendersOfOthers, exactly(0)],
+  ['Burst of live events: applied', burst.applied, exactly(burst.sent)],
+  ['Burst of live events: heard in their order', burst.heardInOrder, exactly(burst.sent)],
+  ['Burst of live events: most renders of a reader in a frame', burst.mostRendersInOneFrame, exactly(1)],
+  [`One of ${changeOneTask.tasks} tasks changes: rows drawn`, changeOneTask.rowsDrawn, exactly(1)],
+  ...Object.entries(pickers).map(([many, ratio]) => [
+    `A key press among ${many}: times that of 20`,
+    Number(ratio.toFixed(2)),
+    atMost(2),
+  ]),
 ];
-for (const [what, figure, promised] of promises) {
-  const verdict = figure === promised ? 'ok' : `BROKEN, promised ${promised}`;
+for (const [what, figure, { promised, isKept }] of promises) {
+  const verdict = isKept(figure) ? 'ok' : `BROKEN, promised ${promised}`;
   console.log(`${what.padEnd(60)}${String(figure).padStart(5)}  ${verdict}`);
 }
-process.exitCode = promises.every(([, figure, promised]) => figure === promised) ? 0 : 1;
+process.exitCode = promises.every(([, figure, { isKept }]) => isKept(figure)) ? 0 : 1;
+
+async function run(page) {
+  return runInBrowser(page, await buildPage(page));
+}
 
 /** The built page, by path. */
-async function buildPage() {
-  const { output } = await build({ logLevel: 'warn', build: { write: false, rolldownOptions: { input: PAGE } } });
+async function buildPage(page) {
+  const { output } = await build({ logLevel: 'warn', build: { write: false, rolldownOptions: { input: page } } });
   return new Map(output.map((file) => [file.fileName, file.type === 'chunk' ? file.code : file.source]));
 }
 
-async function runInBrowser(files) {
+async function runInBrowser(address, files) {
   const browser = await chromium.launch({ executablePath });
   try {
     const page = await browser.newPage();
@@ -43,7 +55,7 @@ async function runInBrowser(files) {
       const body = files.get(path);
       return body === undefined ? route.fulfill({ status: 404 }) : route.fulfill({ body, contentType });
     });
-    await page.goto(ADDRESS + PAGE);
+    await page.goto(ADDRESS + address);
     return await (await page.waitForFunction(() => window.benchResult)).jsonValue();
   } finally {
     await browser.close();

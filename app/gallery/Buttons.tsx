@@ -1,4 +1,5 @@
 import { CircleCheck, ListChecks, Play, Plus, Search, Square } from 'lucide-react';
+import { Spinner } from '#components/forms/Spinner.tsx';
 import { Specimen } from './Specimen.tsx';
 
 export default function Buttons() {
@@ -29,7 +30,7 @@ export default function Buttons() {
           Save
         </button>
         <button type="button" className="tlm-btn btn-primary" disabled aria-busy="true">
-          <span className="tlm-spinner" />
+          <Spinner />
           Saving…
         </button>
       </Specimen>

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { useUnsavedChangesGuard } from '#components/hooks/useUnsavedChangesGuard.ts';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { requestOverBudgetAck } from '#core/feedback/requestOverBudgetAck.tsx';
 import { Specimen } from './Specimen.tsx';
@@ -29,6 +30,8 @@ export default function ConfirmDialogs() {
     setAnswer(goOn ? 'started' : 'not started');
   };
 
+  const closeForm = useUnsavedChangesGuard(true, () => setAnswer('discarded'));
+
   return (
     <Specimen label="Asked from anywhere; the last answer stands beside the buttons">
       <button type="button" className="tlm-btn btn-secondary" onClick={deleteTask}>
@@ -39,6 +42,9 @@ export default function ConfirmDialogs() {
       </button>
       <button type="button" className="tlm-btn btn-secondary" onClick={startTimer}>
         Start over budget
+      </button>
+      <button type="button" className="tlm-btn btn-secondary" onClick={closeForm}>
+        Close a changed form
       </button>
       <output className="text-ink-3">{answer}</output>
     </Specimen>

@@ -33,12 +33,6 @@ const CLIENTS = [
   ['NEW', '#f0f0f0'],
 ] as const;
 
-const PEOPLE = [
-  ['ML', 'Mara Lindqvist', '#673ab7'],
-  ['TO', 'Theo Okafor', '#009688'],
-  ['ID', 'Ines Duarte', '#e91e63'],
-] as const;
-
 function tint(color: string, amount: number, isDark: boolean): CSSProperties {
   const ground = lightenColor(color, amount, isDark);
   return { '--tint': ground, '--tint-ink': readableInk(color, ground) } as CSSProperties;
@@ -63,22 +57,10 @@ export default function DataColours({ isDark }: SectionProps) {
           </button>
         ))}
       </Specimen>
-      <Specimen label="Clients and people">
+      <Specimen label="Clients">
         {CLIENTS.map(([name, color]) => (
           <span key={name} className="tlm-project" style={{ background: color, color: getTextColor(color) }}>
             {name}
-          </span>
-        ))}
-        <span className="tlm-avatars">
-          {PEOPLE.map(([initials, name, color]) => (
-            <span key={name} className="tlm-avatar" style={{ background: color }} title={name}>
-              {initials}
-            </span>
-          ))}
-        </span>
-        {['avatar-xs', '', 'avatar-md', 'avatar-lg'].map((size) => (
-          <span key={size} className={`tlm-avatar ${size}`} style={{ background: '#3f51b5' }}>
-            JR
           </span>
         ))}
       </Specimen>

@@ -1,81 +1,135 @@
 import { useState } from 'react';
+import { Checkbox } from '#components/forms/Checkbox.tsx';
+import { InputLabel } from '#components/forms/InputLabel.tsx';
+import { RadioInput } from '#components/forms/RadioInput.tsx';
+import { SelectInput } from '#components/forms/SelectInput.tsx';
+import { Spinner } from '#components/forms/Spinner.tsx';
+import { TextArea } from '#components/forms/TextArea.tsx';
+import { TextInput } from '#components/forms/TextInput.tsx';
+import { ToggleSwitch } from '#components/forms/ToggleSwitch.tsx';
 import { Specimen } from './Specimen.tsx';
 
+const SIZES = ['sm', 'md', 'lg'] as const;
+
 export default function Fields() {
-  const [isOn, setIsOn] = useState(true);
   return (
     <>
-      <Specimen label="Toolbar" className="grid gap-2 sm:grid-cols-3">
-        <input className="tlm-form-input input-sm" placeholder="Search tasks..." aria-label="Search" />
-        <select className="tlm-form-input tlm-select input-sm" aria-label="Status">
-          <option>All Status</option>
-          <option>In Progress</option>
-        </select>
-        <input className="tlm-form-input input-sm is-filtering" defaultValue="Invoice" aria-label="A filter in force" />
+      <Specimen label="Sizes: sm in toolbars, md in forms, lg" className="grid items-start gap-2 sm:grid-cols-3">
+        {SIZES.map((size) => (
+          <TextInput key={size} size={size} placeholder="Search tasks..." aria-label={`Search, ${size}`} />
+        ))}
+        {SIZES.map((size) => (
+          <SelectInput key={size} size={size} aria-label={`Status, ${size}`}>
+            <option>All Status</option>
+            <option>In Progress</option>
+          </SelectInput>
+        ))}
       </Specimen>
-      <Specimen label="Forms" className="grid items-start gap-3 sm:grid-cols-2">
-        <label>
-          <span className="input-label">
-            Legal name <span className="required">*</span>
-          </span>
-          <input className="tlm-form-input" defaultValue="Northlight Studio LLC" />
-        </label>
-        <label>
-          <span className="input-label">Invoice email</span>
-          <input className="tlm-form-input" defaultValue="billing@northlight" aria-invalid="true" />
-          <span className="tlm-hint is-error">The invoice email must be a valid email address.</span>
-        </label>
-        <label>
-          <span className="input-label">Country</span>
-          <select className="tlm-form-input tlm-select">
-            <option>United States</option>
-          </select>
-        </label>
-        <label>
-          <span className="input-label">Acronym</span>
-          <input className="tlm-form-input" defaultValue="NOR" disabled />
-        </label>
-        <label className="sm:col-span-2">
-          <span className="input-label">Notes</span>
-          <textarea className="tlm-form-input" rows={3} placeholder="What should the client know?" />
-          <span className="tlm-hint">Shown on the invoice.</span>
-        </label>
-      </Specimen>
-      <Specimen label="Choices" className="flex flex-wrap items-center gap-4">
-        <label className="flex items-center gap-2">
-          <input type="checkbox" className="tlm-checkbox" defaultChecked />
-          Billable
-        </label>
-        <label className="flex items-center gap-2">
-          <input
-            type="checkbox"
-            className="tlm-checkbox"
-            ref={(box) => {
-              if (box) box.indeterminate = true;
-            }}
+      <Specimen label="Forms" className="grid items-start gap-x-3 gap-y-5 sm:grid-cols-2">
+        <div>
+          <InputLabel htmlFor="legal-name" value="Legal name" required helpText="As it stands on your tax forms." />
+          <TextInput id="legal-name" required defaultValue="Northlight Studio LLC" />
+        </div>
+        <div>
+          <InputLabel htmlFor="invoice-email" value="Invoice email" />
+          <TextInput
+            id="invoice-email"
+            type="email"
+            defaultValue="billing@northlight"
+            aria-invalid="true"
+            aria-describedby="invoice-email-error"
           />
-          Mixed
-        </label>
-        <label className="flex items-center gap-2">
-          <input type="radio" className="tlm-radio" name="period" defaultChecked />
-          Weekly
-        </label>
-        <label className="flex items-center gap-2">
-          <input type="radio" className="tlm-radio" name="period" />
-          Monthly
-        </label>
-        <button
-          type="button"
-          role="switch"
-          className="tlm-switch"
-          aria-checked={isOn}
-          aria-label="Job Board"
-          onClick={() => setIsOn(!isOn)}
-        />
+          <span id="invoice-email-error" className="tlm-hint is-error">
+            The invoice email must be a valid email address.
+          </span>
+        </div>
+        <div>
+          <InputLabel htmlFor="start-date" value="Start date" />
+          <TextInput id="start-date" type="date" defaultValue="2026-11-12" />
+        </div>
+        <div>
+          <InputLabel htmlFor="country" value="Country" />
+          <SelectInput id="country">
+            <option>United States</option>
+            <option>United Kingdom of Great Britain and Northern Ireland</option>
+          </SelectInput>
+        </div>
+        <div className="sm:col-span-2">
+          <InputLabel htmlFor="notes" value="Notes" />
+          <TextArea id="notes" rows={3} placeholder="What should the client know?" aria-describedby="notes-hint" />
+          <span id="notes-hint" className="tlm-hint">
+            Shown on the invoice.
+          </span>
+        </div>
+      </Specimen>
+      <Specimen label="A filter in force, disabled" className="grid items-start gap-2 sm:grid-cols-3">
+        <TextInput size="sm" className="is-filtering" defaultValue="Invoice" aria-label="Search, in force" />
+        <TextInput size="sm" disabled defaultValue="NOR" aria-label="Acronym" />
+        <SelectInput size="sm" disabled aria-label="Currency">
+          <option>USD</option>
+        </SelectInput>
+      </Specimen>
+      <Choices />
+      <Specimen label="Spinners: sm to xl, danger" className="flex items-center gap-4">
+        <Spinner size="sm" />
+        <Spinner />
+        <Spinner size="lg" />
+        <Spinner size="xl" />
+        <Spinner size="lg" color="danger" />
       </Specimen>
       <Specimen label="In rows: text until it is used" className="tlm-card max-w-96 p-2">
         <input className="tlm-quiet-input" placeholder="Note" aria-label="Note" />
         <input className="tlm-quiet-input" defaultValue="Ask Sam about the ferry stops" aria-label="Note" />
+      </Specimen>
+    </>
+  );
+}
+
+const TASKS = ['Landing page', 'Ferry stops'];
+
+function Choices() {
+  const [done, setDone] = useState<readonly string[]>(['Ferry stops']);
+  const [isOn, setIsOn] = useState(true);
+  return (
+    <>
+      <Specimen label="Checkboxes: all, some or none" className="flex flex-wrap items-center gap-4">
+        <label htmlFor="all-tasks" className="flex items-center gap-2">
+          <Checkbox
+            id="all-tasks"
+            checked={done.length === TASKS.length}
+            indeterminate={done.length === 1}
+            onChange={(event) => setDone(event.target.checked ? TASKS : [])}
+          />
+          All tasks
+        </label>
+        {TASKS.map((task) => (
+          <label key={task} className="flex items-center gap-2">
+            <Checkbox
+              checked={done.includes(task)}
+              onChange={(event) =>
+                setDone(event.target.checked ? [...done, task] : done.filter((other) => other !== task))
+              }
+            />
+            {task}
+          </label>
+        ))}
+        <label htmlFor="disabled-task" className="flex items-center gap-2">
+          <Checkbox id="disabled-task" disabled defaultChecked />
+          Disabled
+        </label>
+      </Specimen>
+      <Specimen label="One of several" className="flex flex-wrap items-center gap-4">
+        {['Weekly', 'Monthly', 'Yearly'].map((period, at) => (
+          <label key={period} className="flex items-center gap-2">
+            <RadioInput name="period" defaultChecked={at === 0} disabled={at === 2} />
+            {period}
+          </label>
+        ))}
+      </Specimen>
+      <Specimen label="On or off, at once" className="flex flex-wrap items-center gap-4">
+        <ToggleSwitch isChecked={isOn} onToggle={() => setIsOn(!isOn)} text="Job Board" />
+        <ToggleSwitch isChecked={!isOn} onToggle={() => setIsOn(!isOn)} aria-label="Without a text" />
+        <ToggleSwitch isChecked onToggle={() => {}} text="Disabled" disabled />
       </Specimen>
     </>
   );

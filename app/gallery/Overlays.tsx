@@ -1,5 +1,7 @@
 import { Timer, X } from 'lucide-react';
 import { useRef, useState, type SyntheticEvent } from 'react';
+import { InputLabel } from '#components/forms/InputLabel.tsx';
+import { TextArea } from '#components/forms/TextArea.tsx';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { PopoverAnchor } from '#components/overlay/PopoverAnchor.tsx';
 import { useClickOutside } from '#components/overlay/useClickOutside.ts';
@@ -81,13 +83,12 @@ function TimersDrawer({ onClose }: { readonly onClose: () => void }) {
 }
 
 function EditTimerDialog({ onClose }: { readonly onClose: () => void }) {
-  const field = useRef<HTMLTextAreaElement>(null);
   const save = (event: SyntheticEvent) => {
     event.preventDefault();
     onClose();
   };
   return (
-    <Dialog name="Edit Timer" initialFocus={field} onClose={onClose} className="w-[480px]">
+    <Dialog name="Edit Timer" onClose={onClose} className="w-[480px]">
       <header className="tlm-dialog-head">
         <h2 className="flex-1">Edit Timer</h2>
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={onClose}>
@@ -95,10 +96,8 @@ function EditTimerDialog({ onClose }: { readonly onClose: () => void }) {
         </button>
       </header>
       <form id="edit-timer" className="overflow-y-auto px-6 py-4" onSubmit={save}>
-        <label>
-          <span className="input-label">Notes</span>
-          <textarea ref={field} className="tlm-form-input" rows={3} defaultValue="Reproduced with a second tab open" />
-        </label>
+        <InputLabel htmlFor="timer-notes" value="Notes" />
+        <TextArea id="timer-notes" isFocused rows={3} defaultValue="Reproduced with a second tab open" />
       </form>
       <footer className="tlm-dialog-foot">
         <button

@@ -1,4 +1,6 @@
 import { type FormEvent, useEffect, useState } from 'react';
+import { InputLabel } from '#components/forms/InputLabel.tsx';
+import { TextArea } from '#components/forms/TextArea.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { toastSuccess } from '#core/feedback/toasts.tsx';
 import { getTodayNote, saveTodayNote } from '#core/services/todayNote.ts';
@@ -47,16 +49,8 @@ function NoteForm({ unread }: { readonly unread: number }) {
   return (
     <Specimen label={`Saved by the server; unread messages, live: ${unread}`} className="max-w-[480px]">
       <form className="flex flex-col items-start gap-2" onSubmit={(event) => void save(event)}>
-        <label className="input-label mb-0" htmlFor="today-note">
-          Note for today
-        </label>
-        <textarea
-          id="today-note"
-          className="tlm-form-input"
-          rows={3}
-          value={typed ?? stored}
-          onChange={(event) => setTyped(event.target.value)}
-        />
+        <InputLabel htmlFor="today-note" value="Note for today" className="mb-0" />
+        <TextArea id="today-note" rows={3} value={typed ?? stored} onChange={(event) => setTyped(event.target.value)} />
         <button className="tlm-btn btn-primary" aria-disabled={isSaving || typed === undefined}>
           Save
         </button>

@@ -1,6 +1,9 @@
 import { type FormEvent, useState } from 'react';
 import { useNavigate, useSearchParams } from 'react-router';
 import { StillWater } from '#components/brand/StillWater.tsx';
+import { InputLabel } from '#components/forms/InputLabel.tsx';
+import { Spinner } from '#components/forms/Spinner.tsx';
+import { TextInput } from '#components/forms/TextInput.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -31,26 +34,19 @@ export default function LoginPage() {
       <form className="tlm-card flex flex-col gap-5 p-8 shadow-pop" onSubmit={(event) => void signIn(event)} noValidate>
         <h1 className="text-20 font-semibold">Sign In</h1>
         <div>
-          <label className="input-label" htmlFor="email">
-            Email
-          </label>
-          <input
-            className="tlm-form-input"
+          <InputLabel htmlFor="email" value="Email" />
+          <TextInput
             id="email"
             name="email"
             type="email"
             autoComplete="username"
-            // oxlint-disable-next-line jsx-a11y/no-autofocus -- the form is all that this page has
-            autoFocus
+            isFocused
             placeholder="Enter email address"
           />
         </div>
         <div>
-          <label className="input-label" htmlFor="password">
-            Password
-          </label>
-          <input
-            className="tlm-form-input"
+          <InputLabel htmlFor="password" value="Password" />
+          <TextInput
             id="password"
             name="password"
             type="password"
@@ -58,8 +54,8 @@ export default function LoginPage() {
             placeholder="Enter password"
           />
         </div>
-        <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy}>
-          {isBusy ? <span className="tlm-spinner" aria-label="Signing in" /> : 'Log In'}
+        <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label="Log In">
+          {isBusy ? <Spinner /> : 'Log In'}
         </button>
       </form>
     </StillWater>

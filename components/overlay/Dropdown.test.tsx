@@ -2,10 +2,16 @@ import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useRef, useState } from 'react';
 import { expect, test } from 'vitest';
+import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { Dropdown } from './Dropdown.tsx';
 
-function Menu({ isSticky }: { readonly isSticky?: boolean }) {
+interface MenuProps {
+  readonly isSticky?: boolean;
+  readonly onPick?: () => void;
+}
+
+function Menu({ isSticky, onPick }: MenuProps) {
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
   return (
@@ -14,7 +20,14 @@ function Menu({ isSticky }: { readonly isSticky?: boolean }) {
         Trigger
       </button>
       <Dropdown isOpen={isOpen} trigger={trigger} onClose={() => setIsOpen(false)} isSticky={isSticky}>
-        <button onClick={() => setIsOpen(false)}>Pick</button>
+        <button
+          onClick={() => {
+            onPick?.();
+            setIsOpen(false);
+          }}
+        >
+          Pick
+        </button>
       </Dropdown>
       <button>Elsewhere</button>
     </>
@@ -60,4 +73,13 @@ test('in a dialog it lies inside, and Escape closes it alone', async () => {
   expect(screen.getByRole('dialog').contains(screen.getByText('Pick'))).toBe(true);
   await user.keyboard('{Escape}');
   expect(screen.queryByText('Pick')).toBeNull();
+});
+
+test('a question asked by a pick gives the focus back to the trigger, though what was picked is gone', async () => {
+  const user = userEvent.setup();
+  render(<Menu onPick={confirmDelete} />);
+  await user.click(screen.getByText('Trigger'));
+  await user.click(screen.getByText('Pick'));
+  await user.click(await screen.findByText('Cancel'));
+  expect(document.activeElement).toBe(screen.getByText('Trigger'));
 });

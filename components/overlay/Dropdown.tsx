@@ -1,4 +1,13 @@
-import { autoUpdate, flip, offset, shift, useFloating, type Middleware, type Placement } from '@floating-ui/react-dom';
+import {
+  autoUpdate,
+  flip,
+  limitShift,
+  offset,
+  shift,
+  useFloating,
+  type Middleware,
+  type Placement,
+} from '@floating-ui/react-dom';
 import {
   useLayoutEffect,
   useRef,
@@ -10,6 +19,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
+import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { useClickOutside } from './useClickOutside.ts';
@@ -27,6 +37,8 @@ interface DropdownProps {
   /** Only Escape and what is inside close it. */
   readonly isSticky?: boolean;
   readonly placement?: Placement;
+  /** Pixels between the trigger and the panel. */
+  readonly gap?: number;
   /** A fixed level, in place of the next one of the overlay stack. */
   readonly level?: number;
   /** The element that holds the panel; else the dialog around the trigger, else the page. */
@@ -58,7 +70,12 @@ const keepHeight: Middleware = {
 
 /** A panel under its trigger, built anew at each opening, above all that was open before. */
 export function Dropdown(props: DropdownProps) {
-  return props.isOpen && <Panel {...props} />;
+  if (!props.isOpen) return null;
+  return props.level === undefined ? <StackedPanel {...props} /> : <Panel {...props} level={props.level} />;
+}
+
+function StackedPanel(props: DropdownProps) {
+  return <Panel {...props} level={useOverlayZ()} />;
 }
 
 function Panel({
@@ -68,13 +85,12 @@ function Panel({
   onClose,
   isSticky = false,
   placement = 'bottom-start',
+  gap = 4,
   level,
   container,
   className = 'tlm-menu',
   children,
-}: DropdownProps) {
-  const nextLevel = useOverlayZ();
-  const zIndex = level ?? nextLevel;
+}: DropdownProps & { readonly level: number }) {
   const panel = useRef<HTMLDivElement>(null);
   // Inside the dialog, or screen readers would not find it there.
   const [host] = useState(() => container ?? trigger.current?.closest('[aria-modal="true"]') ?? document.body);
@@ -83,20 +99,23 @@ function Panel({
     strategy: 'fixed',
     transform: false, // the panel's entrance moves it by a transform of its own
     elements: { reference: trigger.current },
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 }), keepHeight],
+    middleware: [
+      offset(gap),
+      flip({ padding: 8 }),
+      // Where there is room neither below nor above, a tall panel lies over its trigger.
+      shift({ padding: 8, crossAxis: true, limiter: limitShift() }),
+      keepHeight,
+    ],
     whileElementsMounted: autoUpdate,
   });
-  useEscape(onClose, zIndex);
+  useEscape(onClose, level);
   useClickOutside(panel, () => !isSticky && onClose(), trigger);
 
   useLayoutEffect(() => {
     const element = panel.current!;
     refs.setFloating(element);
     const opener = trigger.current;
-    return () => {
-      const now = document.activeElement;
-      if (now === document.body || element.contains(now)) opener?.focus({ preventScroll: true });
-    };
+    return () => giveFocusBack(element, opener);
   }, [refs, trigger]);
 
   const leave = () => {
@@ -113,7 +132,7 @@ function Panel({
         role={label && 'dialog'}
         aria-label={label}
         className={`tlm-dropdown ${className}`}
-        style={{ ...floatingStyles, zIndex }}
+        style={{ ...floatingStyles, zIndex: level }}
       >
         {children}
       </div>

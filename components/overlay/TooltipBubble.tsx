@@ -1,18 +1,21 @@
-import { useLayoutEffect, useRef, type RefObject } from 'react';
+import { useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
 import { createPortal } from 'react-dom';
 
 const GAP = 6;
+const GAP_BELOW = 4;
 const EDGE = 8;
 
 interface TooltipBubbleProps {
   readonly anchor: RefObject<Element | null>;
-  readonly text: string;
+  readonly text: ReactNode;
   /** Replaces the look, not the place. */
   readonly className?: string;
+  /** Under the anchor and on one line, as the names of people stand. */
+  readonly isBelow?: boolean;
 }
 
-/** The bubble of a tooltip: centred above its anchor, and staying there when lists scroll. */
-export function TooltipBubble({ anchor, text, className = 'tlm-tip' }: TooltipBubbleProps) {
+/** The bubble of a tooltip: centred above or below its anchor, and staying there when lists scroll. */
+export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = false }: TooltipBubbleProps) {
   const bubble = useRef<HTMLDivElement>(null);
 
   useLayoutEffect(() => {
@@ -22,10 +25,12 @@ export function TooltipBubble({ anchor, text, className = 'tlm-tip' }: TooltipBu
       const { offsetWidth: width, offsetHeight: height, style } = bubble.current;
       const middle = on.left + on.width / 2;
       const above = on.top - GAP;
-      // Moved as far as it takes to be seen whole; below the anchor where there is no room above.
+      const below = on.bottom + (isBelow ? GAP_BELOW : GAP) + height;
+      // Moved as far as it takes to be seen whole, and to the other side where there is no room on its own.
       const rightmost = window.innerWidth - EDGE - width / 2;
       style.left = `${Math.max(Math.min(middle, rightmost), EDGE + width / 2)}px`;
-      style.top = `${above - height < 0 ? on.bottom + GAP + height : above}px`;
+      const goesBelow = isBelow ? below <= window.innerHeight : above < height;
+      style.top = `${goesBelow ? below : above}px`;
     };
     place();
     window.addEventListener('scroll', place, true); // the capture phase hears the lists inside the page as well
@@ -34,13 +39,13 @@ export function TooltipBubble({ anchor, text, className = 'tlm-tip' }: TooltipBu
       window.removeEventListener('scroll', place, true);
       window.removeEventListener('resize', place);
     };
-  }, [anchor, text]);
+  }, [anchor, text, isBelow]);
 
   return createPortal(
     <div
       ref={bubble}
       role="tooltip"
-      className={`${className} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
+      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
     >
       {text}
     </div>,

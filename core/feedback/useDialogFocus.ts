@@ -1,4 +1,5 @@
 import { useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { giveFocusBack } from './giveFocusBack.ts';
 
 const FOCUSABLE =
   'a[href], button, input, select, textarea, summary, iframe, [tabindex], [contenteditable]:not([contenteditable="false"])';
@@ -13,10 +14,8 @@ export function useDialogFocus(isBusy: boolean, initialFocus?: RefObject<Element
     const element = panel.current!;
     if (!element.contains(document.activeElement)) focus(inside.current ?? initialFocus?.current ?? element);
     return () => {
-      const now = document.activeElement;
-      if (now !== document.body && !element.contains(now)) return; // moved on by someone's choice
-      inside.current = now;
-      focus(opener);
+      if (element.contains(document.activeElement)) inside.current = document.activeElement;
+      giveFocusBack(element, opener);
     };
   }, [opener, initialFocus]);
 

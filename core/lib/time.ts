@@ -1,7 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
+import relativeTime from 'dayjs/plugin/relativeTime.js';
 import utc from 'dayjs/plugin/utc.js';
 
 dayjs.extend(utc);
+dayjs.extend(relativeTime);
 
 export type { Dayjs };
 type Text = string | null | undefined;

@@ -1,0 +1,24 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import { useUnsavedChangesGuard } from './useUnsavedChangesGuard.ts';
+
+function Form({ isDirty, close }: { readonly isDirty: boolean; readonly close: () => void }) {
+  return <button onClick={useUnsavedChangesGuard(isDirty, close)}>Close</button>;
+}
+
+test.each([
+  [false, undefined, 1],
+  [true, 'Keep editing', 0],
+  [true, 'Discard changes', 1],
+])('unsaved %s, answered "%s": closes %i times', async (isDirty, answer, times) => {
+  const close = vi.fn();
+  render(<Form isDirty={isDirty} close={close} />);
+  await userEvent.click(screen.getByText('Close'));
+  if (answer) {
+    expect(close).not.toHaveBeenCalled();
+    await userEvent.click(await screen.findByText(answer));
+  }
+  expect(screen.queryByText('You have unsaved data.')).toBeNull();
+  expect(close).toHaveBeenCalledTimes(times);
+});

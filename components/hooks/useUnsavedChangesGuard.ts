@@ -1,0 +1,15 @@
+import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
+
+/** The handler that closes a form: it asks first when something typed would be lost. */
+export function useUnsavedChangesGuard(isDirty: boolean, close: () => void): () => void {
+  return () => {
+    if (!isDirty) return close();
+    confirmDelete({
+      title: 'You have unsaved data.',
+      message: 'Are you sure you want to close? Your changes will be lost.',
+      confirmLabel: 'Discard changes',
+      cancelLabel: 'Keep editing',
+      onConfirm: close,
+    });
+  };
+}

@@ -1,0 +1,107 @@
+import { X } from 'lucide-react';
+import { useState, type ElementType, type HTMLAttributes, type MouseEvent, type Ref, type RefObject } from 'react';
+import { DEFAULT_USER_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { getNameReduction } from '#core/lib/names.ts';
+import { settings } from '#core/settings.ts';
+import { TooltipBubble } from '../overlay/TooltipBubble.tsx';
+
+/** 16, 24, 32 and 40 pixels. */
+export type AvatarSize = 'xs' | 'sm' | 'md' | 'lg';
+
+export interface AvatarProps extends Omit<HTMLAttributes<HTMLElement>, 'color' | 'title'> {
+  readonly ref?: Ref<HTMLElement>;
+  readonly name?: string | null;
+  readonly imageUrl?: string | null;
+  readonly color?: string | null;
+  readonly textColor?: string;
+  readonly size?: AvatarSize;
+  /** The name's initials; else all of it, as for "+3". */
+  readonly reducted?: boolean;
+  /** Shown under the avatar, in place of the name, while the pointer is over it. */
+  readonly title?: string;
+  readonly showTooltip?: boolean;
+  /** Shows it above everything else, where its surroundings would cut it off. */
+  readonly portalTooltip?: boolean;
+  /** Says that a click takes the person away. */
+  readonly removeOnClick?: boolean;
+}
+
+/** A person as a round picture, or as initials on their colour; with an `onClick` it is a button. */
+export function Avatar({
+  name,
+  imageUrl,
+  color,
+  textColor,
+  size = 'md',
+  reducted = true,
+  title,
+  showTooltip = true,
+  portalTooltip = false,
+  removeOnClick = false,
+  className = '',
+  style,
+  onMouseEnter,
+  onMouseLeave,
+  ...attributes
+}: AvatarProps) {
+  const [hasFailed, setHasFailed] = useState(false);
+  const [hovered, setHovered] = useState<RefObject<HTMLElement>>();
+  const picture = hasFailed ? '' : imageUrl?.trim();
+  const ground = color?.trim() ? color : DEFAULT_USER_COLOR;
+  const text = title ?? name ?? '';
+
+  const isButton = attributes.onClick !== undefined;
+  const Element = (isButton ? 'button' : 'span') as ElementType;
+  const button = { type: 'button', 'aria-label': removeOnClick ? `Remove ${name}` : text };
+  const badge = text && { role: 'img', 'aria-label': text };
+
+  return (
+    <Element
+      {...(isButton ? button : !picture && badge)}
+      onPointerDownCapture={() => setHovered(undefined)} // what a press opens isn't covered by the tooltip
+      {...attributes}
+      className={`tlm-avatar avatar-${size} ${className}`}
+      style={picture ? style : { background: ground, color: textColor ?? getTextColor(ground), ...style }}
+      onMouseEnter={(event: MouseEvent<HTMLElement>) => {
+        setHovered({ current: event.currentTarget });
+        onMouseEnter?.(event);
+      }}
+      onMouseLeave={(event: MouseEvent<HTMLElement>) => {
+        setHovered(undefined);
+        onMouseLeave?.(event);
+      }}
+    >
+      {picture && <img src={addressOf(picture)} alt={name ?? ''} onError={() => setHasFailed(true)} />}
+      {!picture && (reducted ? getNameReduction(name) : name)}
+      {removeOnClick && (
+        <span className="avatar-remove">
+          <X className="tlm-i tlm-i-14" />
+        </span>
+      )}
+      {hovered && showTooltip && text && <Tooltip text={text} anchor={hovered} isAboveAll={portalTooltip} />}
+    </Element>
+  );
+}
+
+interface TooltipProps {
+  readonly text: string;
+  readonly anchor: RefObject<HTMLElement>;
+  readonly isAboveAll: boolean;
+}
+
+function Tooltip({ text, anchor, isAboveAll }: TooltipProps) {
+  if (isAboveAll) return <TooltipBubble anchor={anchor} text={text} isBelow />;
+  return (
+    <span
+      role="tooltip"
+      className="tlm-tip is-below pointer-events-none absolute top-full left-1/2 z-[9999] mt-1 w-max -translate-x-1/2"
+    >
+      {text}
+    </span>
+  );
+}
+
+/** The server names a picture that it keeps by the path there. */
+function addressOf(picture: string): string {
+  return /^\/(?!\/)/.test(picture) ? settings.API_BASE + picture : picture;
+}

@@ -1,0 +1,70 @@
+import { sameId, type Id } from '#core/lib/sameId.ts';
+import { Avatar, type AvatarSize } from './Avatar.tsx';
+import { uniqueById } from './uniqueById.ts';
+import { UserAvatar, type AvatarPerson } from './UserAvatar.tsx';
+
+interface GroupPerson extends AvatarPerson {
+  readonly id: Id;
+  /** Owns what the group belongs to. */
+  readonly isOwner?: boolean;
+}
+
+interface AvatarGroupProps<Person extends GroupPerson> {
+  readonly users: readonly Person[];
+  readonly onItemClick?: (id: Person['id']) => void;
+  readonly selectedId?: Id | null;
+  readonly size?: AvatarSize;
+  /** Of more than three people show two and how many more there are. */
+  readonly reduce?: boolean;
+  /** Either says that a click takes the person away. */
+  readonly showRemoveOverlay?: boolean;
+  readonly removeOnClick?: boolean;
+  readonly getTooltip?: (user: Person, flags: { readonly isSelected: boolean; readonly isOwner: boolean }) => string;
+  /** Shows the tooltips above everything else, where the surroundings would cut them off. */
+  readonly portalTooltip?: boolean;
+}
+
+/** People in a row of overlapping avatars, each once. */
+export function AvatarGroup<Person extends GroupPerson>({
+  users,
+  onItemClick,
+  selectedId,
+  size = 'md',
+  reduce = true,
+  showRemoveOverlay = false,
+  removeOnClick = false,
+  getTooltip = ({ name = '' }, { isOwner }) => (isOwner ? `Owner: ${name}` : name),
+  portalTooltip = true,
+}: AvatarGroupProps<Person>) {
+  const people = uniqueById(users);
+  const shown = !reduce || people.length === 3 ? people : people.slice(0, 2);
+  const more = `+${people.length - shown.length}`;
+
+  return (
+    <span className={`tlm-avatars avatar-${size}`}>
+      {shown.map((user) => {
+        const isSelected = sameId(user.id, selectedId);
+        const isOwner = user.isOwner ?? false;
+        const title = getTooltip(user, { isSelected, isOwner });
+        return (
+          <UserAvatar
+            key={user.id}
+            user={user}
+            size={size}
+            title={title}
+            showTooltip={portalTooltip}
+            portalTooltip
+            data-title={portalTooltip ? undefined : title}
+            removeOnClick={showRemoveOverlay || removeOnClick}
+            aria-pressed={(onItemClick && isSelected) || undefined}
+            className={`${isSelected ? 'is-selected' : ''} ${isOwner ? 'is-owner' : ''} ${portalTooltip ? '' : 'bottom-title'}`}
+            onClick={onItemClick && (() => onItemClick(user.id))}
+          />
+        );
+      })}
+      {people.length > shown.length && (
+        <Avatar className="is-more" name={more} reducted={false} size={size} portalTooltip={portalTooltip} />
+      )}
+    </span>
+  );
+}
