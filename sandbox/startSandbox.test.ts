@@ -109,7 +109,9 @@ it('serves the files that the demo company has stored, and no others', async () 
   expect(stored.length).toBeGreaterThan(0);
   for (const { file_path } of stored) {
     const response = await fetch(`${url}/files/${file_path}`);
-    expect(response.headers.get('content-type')).toMatch(/^(image\/png|application\/pdf)$/);
+    expect(response.headers.get('content-type')).toMatch(
+      /^(image\/png|application\/pdf|text\/markdown; charset=utf-8)$/,
+    );
   }
   expect((await fetch(`${url}/files/..%2f..%2fpackage.json`)).status).toBe(404);
 });

@@ -23,13 +23,15 @@ export default function SavedForm() {
 
 function NoteForm({ unread }: { readonly unread: number }) {
   const [typed, setTyped] = useState<string>();
-  const [stored, setStored] = useState('');
+  const [stored, setStored] = useState<string>();
   const [isSaving, setIsSaving] = useState(false);
 
   useEffect(() => {
     let isShown = true;
     void getTodayNote().then((answer) => {
-      if (isShown && answer.success) setStored(answer.notes);
+      if (!isShown) return;
+      if (answer.success) setStored(answer.notes);
+      else toastFailure(answer, "The note couldn't be loaded. Reload the page to try again.");
     });
     return () => void (isShown = false);
   }, []);
@@ -50,7 +52,13 @@ function NoteForm({ unread }: { readonly unread: number }) {
     <Specimen label={`Saved by the server; unread messages, live: ${unread}`} className="max-w-[480px]">
       <form className="flex flex-col items-start gap-2" onSubmit={(event) => void save(event)}>
         <InputLabel htmlFor="today-note" value="Note for today" className="mb-0" />
-        <TextArea id="today-note" rows={3} value={typed ?? stored} onChange={(event) => setTyped(event.target.value)} />
+        <TextArea
+          id="today-note"
+          rows={3}
+          readOnly={stored === undefined} // or what is typed now would replace a note that nobody has seen
+          value={typed ?? stored ?? ''}
+          onChange={(event) => setTyped(event.target.value)}
+        />
         <button className="tlm-btn btn-primary" aria-disabled={isSaving || typed === undefined}>
           Save
         </button>

@@ -210,7 +210,10 @@ function resource(id: number, name: string, type: string, others: Partial<Projec
 }
 
 export const resources: readonly ProjectResource[] = [
-  resource(1, 'logo.png', 'image/png', { filename: '/apple-touch-icon.png', description: 'For the header' }),
+  resource(1, 'logo.png', 'image/png', {
+    filename: new URL('/apple-touch-icon.png', location.href).href,
+    description: 'For the header',
+  }),
   resource(2, 'brief.pdf', 'application/pdf'),
   resource(3, 'hours.xlsx', 'application/vnd.ms-excel'),
   resource(4, 'walkthrough.mp4', 'video/mp4'),

@@ -14,7 +14,7 @@ import type { Id } from '#core/lib/sameId.ts';
 export interface OptionGroup<Option> {
   readonly key: Id;
   /** A heading; none for options that stand alone. */
-  readonly title?: string;
+  readonly title?: ReactNode;
   /** Of a dot before the heading. */
   readonly color?: string;
   readonly options: readonly Option[];
@@ -30,7 +30,7 @@ interface OptionListProps<Option extends { readonly id: Id }> {
   /** Said in place of options when there are none. */
   readonly emptyText?: string;
   readonly isChosen: (option: Option) => boolean;
-  readonly onPick: (option: Option, event: MouseEvent) => void;
+  readonly onPick: (option: Option, event: MouseEvent, position: number) => void;
   /** Counted over all groups. */
   readonly highlighted?: number;
   readonly onHighlight?: (position: number) => void;
@@ -142,7 +142,7 @@ export function OptionList<Option extends { readonly id: Id }>({
                 className={`tlm-menu-item absolute inset-x-0 ${isCurrent ? 'is-current' : ''} ${position === highlighted ? 'is-focused' : ''}`}
                 style={place}
                 onMouseMove={() => position !== highlighted && onHighlight?.(position)}
-                onClick={(event) => onPick(option, event)}
+                onClick={(event) => onPick(option, event, position)}
               >
                 {children(option)}
               </div>
@@ -159,7 +159,7 @@ export function OptionList<Option extends { readonly id: Id }>({
 }
 
 type Row<Option> =
-  | { readonly group: Id; readonly title: string; readonly color: string | undefined }
+  | { readonly group: Id; readonly title: ReactNode; readonly color: string | undefined }
   | { readonly group: Id; readonly option: Option; readonly position: number };
 
 function toRows<Option>(groups: readonly OptionGroup<Option>[]): Row<Option>[] {

@@ -1,5 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type KeyboardEvent, type Ref } from 'react';
 import { optionId } from './OptionList.tsx';
+import { TextInput } from './TextInput.tsx';
 
 interface OptionSearchProps {
   readonly ref?: Ref<HTMLInputElement>;
@@ -34,9 +35,9 @@ export function OptionSearch({
   }, [focusAfterMs]);
 
   return (
-    <input
+    <TextInput
       ref={field}
-      type="text"
+      size="sm"
       role="combobox"
       aria-label={placeholder}
       aria-expanded
@@ -45,7 +46,6 @@ export function OptionSearch({
       aria-activedescendant={highlighted < 0 ? undefined : optionId(listId, highlighted)}
       autoComplete="off"
       placeholder={placeholder}
-      className="tlm-form-input input-sm"
       value={value}
       onChange={(event) => onChange(event.target.value)}
       onKeyDown={(event) => {

@@ -1,14 +1,64 @@
 import DOMPurify, { type Config } from 'dompurify';
+import { safeLink } from '#core/lib/links.ts';
 
 /** 'rich': what the editor writes and mails carry. 'plain': line breaks, emphasis and the like. */
 export type HtmlKind = 'rich' | 'plain';
 
+const PLAIN = ['b', 'br', 'em', 'i', 'p', 's', 'small', 'span', 'strong', 'u'];
+const RICH = [
+  ...PLAIN,
+  ...['a', 'abbr', 'blockquote', 'code', 'del', 'div', 'figcaption', 'figure', 'hr', 'img', 'ins', 'kbd', 'mark'],
+  ...['h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'pre', 'q', 'samp', 'strike', 'sub', 'sup', 'var'],
+  ...['dd', 'details', 'dl', 'dt', 'li', 'ol', 'summary', 'ul'],
+  ...['caption', 'table', 'tbody', 'td', 'tfoot', 'th', 'thead', 'tr'],
+];
+/** No ids or names, which would shadow what scripts look for, and no roles, which would speak for the page. */
+const ATTRIBUTES = [
+  ...['alt', 'class', 'dir', 'height', 'href', 'lang', 'src', 'style', 'title', 'width'],
+  ...['colspan', 'reversed', 'rowspan', 'scope', 'start', 'value'],
+  ...['data-color', 'data-id', 'data-label', 'data-ref-acronym', 'data-ref-id', 'data-ref-type', 'data-type'],
+];
+
 const CONFIG: Record<HtmlKind, Config> = {
-  rich: { USE_PROFILES: { html: true }, FORBID_TAGS: ['style', 'form', 'input', 'button', 'textarea', 'select'] },
-  plain: { ALLOWED_TAGS: ['b', 'br', 'em', 'i', 'p', 's', 'small', 'span', 'strong', 'u'], ALLOWED_ATTR: [] },
+  rich: { ALLOWED_TAGS: RICH, ALLOWED_ATTR: ATTRIBUTES, ALLOW_ARIA_ATTR: false, ALLOW_DATA_ATTR: false },
+  plain: { ALLOWED_TAGS: PLAIN, ALLOWED_ATTR: [] },
 };
+
+/** Our other classes could lay an element over the page. */
+const CLASSES = ['mention', 'project-ref', 'ref-link', 'task-ref'];
+
+/** Colours of text are left out: written for a white page, they can't be read on a dark one. */
+const STYLES = ['font-style', 'font-weight', 'text-align', 'text-decoration'];
+const STYLES_OF: Readonly<Record<string, readonly string[]>> = {
+  IMG: ['width', 'height', 'border-radius', 'display'],
+  MARK: ['background-color'],
+};
+
+const purifier = DOMPurify(window);
+purifier.addHook('afterSanitizeAttributes', (element) => {
+  if (element.hasAttribute('class')) {
+    set(element, 'class', CLASSES.filter((name) => element.classList.contains(name)).join(' '));
+  }
+  if (element.hasAttribute('style')) {
+    const { style } = element as HTMLElement;
+    const kept = [...STYLES, ...(STYLES_OF[element.tagName] ?? [])].filter((name) => style.getPropertyValue(name));
+    set(element, 'style', kept.map((name) => `${name}: ${style.getPropertyValue(name)}`).join('; '));
+  }
+  if (element.hasAttribute('href')) {
+    const address = safeLink(element.getAttribute('href'));
+    set(element, 'href', address);
+    set(element, 'target', address && '_blank');
+    set(element, 'rel', address && 'noopener noreferrer');
+  }
+  if (element.tagName !== 'IMG') for (const name of ['height', 'width']) element.removeAttribute(name);
+});
+
+function set(element: Element, name: string, value: string | undefined): void {
+  if (value) element.setAttribute(name, value);
+  else element.removeAttribute(name);
+}
 
 /** Markup that came from people or servers, without what could run or reach beyond its place. */
 export function cleanHtml(html: string | null | undefined, kind: HtmlKind = 'rich'): string {
-  return DOMPurify.sanitize(html ?? '', CONFIG[kind]);
+  return purifier.sanitize(html ?? '', CONFIG[kind]);
 }

@@ -115,7 +115,10 @@ function Panel({
     const element = panel.current!;
     refs.setFloating(element);
     const opener = trigger.current;
-    return () => giveFocusBack(element, opener);
+    const hadFocus = document.activeElement !== document.body; // nobody had it when the pointer alone opened this
+    return () => {
+      if (hadFocus || document.activeElement !== document.body) giveFocusBack(element, opener);
+    };
   }, [refs, trigger]);
 
   const leave = () => {

@@ -3,7 +3,8 @@ import { TooltipBubble } from './TooltipBubble.tsx';
 
 interface HoverTooltipProps {
   readonly children: ReactNode;
-  readonly text: string;
+  /** Formatted text goes in as `SafeHtml`; nothing shows for an empty one. */
+  readonly text: ReactNode;
   readonly className?: string;
   readonly style?: CSSProperties;
 }

@@ -30,11 +30,10 @@ test.each([
   render(<Avatar name="Mara Lindqvist" title="Owner: Mara" portalTooltip={portalTooltip} onClick={onClick} />);
   const avatar = screen.getByRole('button', { name: 'Owner: Mara' });
   await user.hover(avatar);
-  expect(avatar.contains(screen.getByRole('tooltip'))).toBe(!portalTooltip);
-  expect(screen.getByRole('tooltip').textContent).toBe('Owner: Mara');
+  expect(avatar.contains(screen.getByText('Owner: Mara'))).toBe(!portalTooltip);
 
   await user.click(avatar);
-  expect(screen.queryByRole('tooltip')).toBeNull();
+  expect(screen.queryByText('Owner: Mara')).toBeNull();
   await user.keyboard('{Enter} ');
   expect(onClick).toHaveBeenCalledTimes(3);
 });

@@ -52,12 +52,11 @@ export function Avatar({
 
   const isButton = attributes.onClick !== undefined;
   const Element = (isButton ? 'button' : 'span') as ElementType;
-  const button = { type: 'button', 'aria-label': removeOnClick ? `Remove ${name}` : text };
-  const badge = text && { role: 'img', 'aria-label': text };
+  const label = isButton && removeOnClick ? `Remove ${name}` : text;
 
   return (
     <Element
-      {...(isButton ? button : !picture && badge)}
+      type={isButton ? 'button' : undefined}
       onPointerDownCapture={() => setHovered(undefined)} // what a press opens isn't covered by the tooltip
       {...attributes}
       className={`tlm-avatar avatar-${size} ${className}`}
@@ -71,8 +70,11 @@ export function Avatar({
         onMouseLeave?.(event);
       }}
     >
-      {picture && <img src={addressOf(picture)} alt={name ?? ''} onError={() => setHasFailed(true)} />}
-      {!picture && (reducted ? getNameReduction(name) : name)}
+      {picture ? (
+        <img src={addressOf(picture)} alt={label} onError={() => setHasFailed(true)} />
+      ) : (
+        <span {...(label && { role: 'img', 'aria-label': label })}>{reducted ? getNameReduction(name) : name}</span>
+      )}
       {removeOnClick && (
         <span className="avatar-remove">
           <X className="tlm-i tlm-i-14" />
@@ -93,7 +95,7 @@ function Tooltip({ text, anchor, isAboveAll }: TooltipProps) {
   if (isAboveAll) return <TooltipBubble anchor={anchor} text={text} isBelow />;
   return (
     <span
-      role="tooltip"
+      aria-hidden // the avatar is named already
       className="tlm-tip is-below pointer-events-none absolute top-full left-1/2 z-[9999] mt-1 w-max -translate-x-1/2"
     >
       {text}

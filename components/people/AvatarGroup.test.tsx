@@ -31,7 +31,7 @@ test('a click names the person, and the chosen one and the owner are told apart'
 test('without tooltips above all, the stylesheet draws the text that the caller gives', () => {
   const getTooltip = (user: { name: string }, flags: object) => `${user.name} ${JSON.stringify(flags)}`;
   render(<AvatarGroup users={users} selectedId={2} getTooltip={getTooltip} portalTooltip={false} />);
-  expect(screen.getAllByRole('img').map((avatar) => avatar.dataset.title)).toEqual([
+  expect(screen.getAllByRole('img').map((picture) => picture.parentElement!.dataset.title)).toEqual([
     'Mara {"isSelected":false,"isOwner":true}',
     'Theo {"isSelected":true,"isOwner":false}',
   ]);

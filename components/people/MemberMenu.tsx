@@ -20,7 +20,7 @@ export type MemberGroups<Member> = Readonly<Record<string, readonly Member[]>>;
 export type MemberChoice<Member extends PickerMember> = {
   /** Keep the same ones while nothing changes. */
   readonly users: MemberGroups<Member> | readonly Member[];
-  /** Whether `users` come in groups. */
+  /** Whether groups have their headings. */
   readonly isGroup?: boolean;
   readonly checked?: Id | readonly Id[] | null;
   readonly multiSelect?: boolean;
@@ -56,20 +56,20 @@ export function MemberMenu<Member extends PickerMember>({
 }: MemberMenuProps<Member>) {
   const listId = useId();
   const viewerId = useAppContext().state.userData?.companyUser.id;
-  const groups = useMemo(
-    () =>
-      Object.entries(isGroup ? (users as MemberGroups<Member>) : { all: users as readonly Member[] })
-        .map(([title, members]) => ({
-          key: title,
-          title: isGroup ? title : undefined,
-          options: findMembers(members, search, viewerId),
-        }))
-        .filter(({ options }) => options.length > 0),
-    [users, isGroup, search, viewerId],
-  );
+  const groups = useMemo(() => {
+    const lists: MemberGroups<Member> = users instanceof Array ? { '': users } : users;
+    return Object.entries(lists)
+      .map(([title, members]) => ({
+        key: title,
+        title: (isGroup && title) || undefined,
+        options: findMembers(members, search, viewerId),
+      }))
+      .filter(({ options }) => options.length > 0);
+  }, [users, isGroup, search, viewerId]);
   const members = useMemo(() => groups.flatMap(({ options }) => options), [groups]);
   const { highlighted, setHighlighted, onKeyDown } = useHighlight(members.length, (at) => onSelectItem(members[at]!));
   const chosen = [checked].flat();
+  const isChosen = ({ id }: Member) => chosen.some((one) => sameId(one, id));
 
   const onSearchKey = (event: KeyboardEvent) => {
     if (event.key !== 'Escape' || isComposing(event.nativeEvent)) return onKeyDown(event);
@@ -107,7 +107,7 @@ export function MemberMenu<Member extends PickerMember>({
         label="Members"
         groups={groups}
         isMultiple={multiSelect}
-        isChosen={({ id }) => chosen.some((one) => sameId(one, id))}
+        isChosen={isChosen}
         onPick={onSelectItem}
         highlighted={highlighted}
         onHighlight={setHighlighted}
@@ -119,7 +119,7 @@ export function MemberMenu<Member extends PickerMember>({
             <span className="flex-1 truncate" title={member.name}>
               {member.name}
             </span>
-            {chosen.some((one) => sameId(one, member.id)) && <Check className="tlm-i" />}
+            {isChosen(member) && <Check className="tlm-i" />}
           </>
         )}
       </OptionList>

@@ -9,7 +9,7 @@ type MemberPickerProps<Member extends PickerMember> = MemberChoice<Member> & {
   readonly visible: boolean;
   readonly setVisible: (isVisible: boolean) => void;
   readonly disabled?: boolean;
-  /** What stands in the button that opens the list, in place of a dashed circle. */
+  /** What stands in the button that opens the list, in place of a dashed circle; so no button itself. */
   readonly renderTrigger?: () => ReactNode;
   /** A fixed level, in place of the next one of the overlay stack. */
   readonly zIndex?: number;

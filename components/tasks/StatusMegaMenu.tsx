@@ -40,8 +40,9 @@ export function StatusMegaMenu({
 
   const current = resolveStatusRow(status, statusLists);
   const title = current?.title ?? 'Select Status';
-  const ground = lightenColor(current?.color, 0.9, dark);
-  const style = { '--tint': ground, '--tint-ink': readableInk(current?.color, ground) } as CSSProperties;
+  const color = current?.color ?? '#ccc';
+  const ground = lightenColor(color, 0.9, dark);
+  const style = { '--tint': ground, '--tint-ink': readableInk(color, ground) } as CSSProperties;
   const close = () => setIsOpen(false);
   return (
     <>
@@ -56,7 +57,7 @@ export function StatusMegaMenu({
         onClick={() => setIsOpen(!isOpen)}
       >
         <span title={title}>{title}</span>
-        <ChevronDown className="tlm-i tlm-i-14" color={current ? 'currentColor' : '#ccc'} />
+        <ChevronDown className="tlm-i tlm-i-14" color={current ? 'currentColor' : color} />
       </button>
       <Dropdown isOpen={isOpen} trigger={chip} onClose={close} level={LEVEL}>
         <StatusOptions

@@ -1,10 +1,18 @@
 /** Offers bytes to the person as a file to save. */
 export function saveFile(content: Blob, name: string): void {
-  const link = document.createElement('a');
-  link.href = URL.createObjectURL(content);
-  link.download = name;
+  const address = URL.createObjectURL(content);
+  follow({ href: address, download: name });
+  setTimeout(() => URL.revokeObjectURL(address), 1000); // the browser reads it after the click
+}
+
+/** Leaves a file to the browser, which saves it, or shows it in a tab of its own when another server has it. */
+export function saveLinkedFile(address: string, name: string): void {
+  follow({ href: address, download: name, target: '_blank', rel: 'noopener noreferrer' });
+}
+
+function follow(properties: Partial<HTMLAnchorElement>): void {
+  const link = Object.assign(document.createElement('a'), properties);
   document.body.append(link); // some browsers ignore a click on a link outside the page
   link.click();
   link.remove();
-  setTimeout(() => URL.revokeObjectURL(link.href), 1000); // the browser reads it after the click
 }

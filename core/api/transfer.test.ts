@@ -2,10 +2,11 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '../records/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
-import { saveFile } from './saveFile.ts';
+import { saveFile, saveLinkedFile } from './saveFile.ts';
+import { downloadFile } from './storedFiles.ts';
 import { getMetaData, upload, uploadAsanaJSON, uploadAvatar } from './uploads.ts';
 
-vi.mock('./saveFile.ts', () => ({ saveFile: vi.fn() }));
+vi.mock('./saveFile.ts', () => ({ saveFile: vi.fn(), saveLinkedFile: vi.fn() }));
 
 const file = new File(['x'], 'x.png');
 const fetch = vi.fn<typeof globalThis.fetch>();
@@ -76,4 +77,18 @@ test('a file that comes after its reader signed out is not saved', async () => {
   });
   expect(await downloadAccountData()).toEqual({ success: false, senderGone: true });
   expect(saveFile).not.toHaveBeenCalled();
+});
+
+test('a stored file is saved under its name, and one of another server is left to the browser', async () => {
+  const download = () => downloadFile('/files/tallowmere-chat-1-a.png', 'a.png');
+  answer('');
+  expect(await download()).toEqual({ success: true });
+  expect(saveFile).toHaveBeenCalledExactlyOnceWith(expect.any(Blob), 'a.png');
+  answer('', 404);
+  expect(await download()).toEqual({ success: false, status: 404 });
+  expect(console.error).toHaveBeenCalledWith('Failed to download file', expect.anything());
+
+  await downloadFile('https://a.example/b.png', 'b.png');
+  expect(saveLinkedFile).toHaveBeenCalledWith('https://a.example/b.png', 'b.png');
+  expect(fetch).toHaveBeenLastCalledWith('/files/tallowmere-chat-1-a.png', {});
 });

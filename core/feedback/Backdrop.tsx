@@ -1,4 +1,4 @@
-import { createContext, useRef, type ReactNode } from 'react';
+import { createContext, type SyntheticEvent, useRef, type ReactNode } from 'react';
 import { createPortal } from 'react-dom';
 import { useOverlayZ } from './overlayStack.ts';
 
@@ -13,6 +13,8 @@ interface BackdropProps {
 
 /** The level of the backdrop that a component lies on; 0 on the page itself. */
 export const BackdropLevel = createContext(0);
+
+const keep = (event: SyntheticEvent) => event.stopPropagation();
 
 /** A layer over the whole window; a click on it closes it. What lies on it stops the clicks that are its own. */
 export function Backdrop({
@@ -29,7 +31,11 @@ export function Backdrop({
       role="presentation"
       className={`fixed inset-0 overflow-auto overscroll-contain ${className}`}
       style={{ zIndex }}
+      // A row that this was opened from would take a press here for the start of its own drag.
+      onPointerDown={keep}
+      onTouchStart={keep}
       onMouseDown={(event) => {
+        event.stopPropagation();
         pressBeganInside.current = event.target !== event.currentTarget;
         if (!pressBeganInside.current) event.preventDefault(); // the focus stays in the dialog
       }}

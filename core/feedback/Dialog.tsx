@@ -20,13 +20,15 @@ interface DialogProps {
   readonly level?: number;
   /** The panel's width and the like. */
   readonly className?: string;
+  /** In place of the look of the layer below the panel. */
+  readonly backdrop?: string;
   readonly children: ReactNode;
 }
 
 /** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. */
 export function Dialog(props: DialogProps) {
   return (
-    <Backdrop level={props.level} onClose={() => !props.isBusy && props.onClose()}>
+    <Backdrop className={props.backdrop} level={props.level} onClose={() => !props.isBusy && props.onClose()}>
       <DialogPanel {...props} />
     </Backdrop>
   );

@@ -1,10 +1,12 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
+import { projects as sampleProjects } from '#app/gallery/sample.ts';
 import '#app/styles/index.css';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
+import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 
@@ -18,8 +20,13 @@ const WORDS = ['Winter', 'Harbour', 'Clinic', 'Garden', 'Portal', 'Season', 'Mon
 const names = (count: number) =>
   Array.from({ length: count }, (_, at) => `${WORDS[at % 10]} ${WORDS[Math.floor(at / 10) % 10]} ${at}`);
 
-/** What there may be many of, and the picker that offers so many. */
-const PICKERS: readonly (readonly [name: string, many: number, draw: (count: number) => ReactNode])[] = [
+/** What there may be many of, the picker that offers so many, and what is typed to open it if it isn't a click. */
+const PICKERS: readonly (readonly [
+  name: string,
+  many: number,
+  draw: (count: number) => ReactNode,
+  trigger?: string,
+])[] = [
   [
     'projects',
     2000,
@@ -54,19 +61,39 @@ const PICKERS: readonly (readonly [name: string, many: number, draw: (count: num
       return <MemberPicker users={users} visible setVisible={nothing} onSelectItem={nothing} />;
     },
   ],
+  [
+    'projects in a title',
+    2000,
+    (count) => {
+      const projects = names(count).map((name, at) => ({ ...sampleProjects[at % 8]!, id: `${at}`, name }));
+      return (
+        <StoreProvider store={createAppStore({ projects })}>
+          <Title />
+        </StoreProvider>
+      );
+    },
+    ':',
+  ],
 ];
+
+function Title() {
+  const [title, setTitle] = useState('');
+  return <TaskTitleMentionsInput value={title} onChange={({ target }) => setTitle(target.value)} />;
+}
 
 function nothing(): void {}
 
 /** How many times as long a key press takes with many entries as with few. */
-async function compare(draw: (count: number) => ReactNode, many: number): Promise<number> {
+async function compare(draw: (count: number) => ReactNode, many: number, trigger?: string): Promise<number> {
   const ratios: number[] = [];
-  for (let round = 0; round < ROUNDS; round++) ratios.push((await typeInto(draw(many))) / (await typeInto(draw(FEW))));
+  for (let round = 0; round < ROUNDS; round++) {
+    ratios.push((await typeInto(draw(many), trigger)) / (await typeInto(draw(FEW), trigger)));
+  }
   return ratios.toSorted((a, b) => a - b)[Math.floor(ROUNDS / 2)]!;
 }
 
 /** Milliseconds that the key presses take, from the event to the finished layout. */
-async function typeInto(picker: ReactNode): Promise<number> {
+async function typeInto(picker: ReactNode, trigger = ''): Promise<number> {
   const root = createRoot(document.getElementById('root')!);
   flushSync(() => root.render(<StoreProvider store={createAppStore()}>{picker}</StoreProvider>));
   document.querySelector<HTMLElement>('[aria-expanded="false"]')?.click();
@@ -75,7 +102,7 @@ async function typeInto(picker: ReactNode): Promise<number> {
   let taken = 0;
   for (let press = 0; press < PRESSES; press++) {
     const start = performance.now();
-    setValue.call(field, TYPED[press % TYPED.length]);
+    setValue.call(field, trigger + TYPED[press % TYPED.length]);
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
     await Promise.resolve(); // React draws at the end of the event
     document.body.getBoundingClientRect();
@@ -94,5 +121,5 @@ function nextFrame(): Promise<unknown> {
 }
 
 const ratios: Record<string, number> = {};
-for (const [name, many, draw] of PICKERS) ratios[`${many} ${name}`] = await compare(draw, many);
+for (const [name, many, ...how] of PICKERS) ratios[`${many} ${name}`] = await compare(how[0], many, how[1]);
 Object.assign(window, { benchResult: ratios });

@@ -155,6 +155,7 @@ export function demoProjects(days: DemoDays): ProjectRecords {
       }),
       file(3, 'trail-map-brief.pdf', 'application/pdf', { description: 'Agreed with Kestrel before the rebuild.' }),
       file(4, 'pin-colours.png', 'image/png'),
+      file(5, 'launch-checklist.md', 'text/markdown'),
     ],
     integrations: [
       {

@@ -24,4 +24,6 @@ export const requests = sends(files, {
       json({ url: 'https://demo.test/?a=1&b=2' }),
     ],
   ],
+  getFileMarkdown: [[[6], 'GET file/6/markdown']],
+  saveFileMarkdown: [[[6, '# Plan & build'], 'POST file/6/markdown', json({ content: '# Plan & build' })]],
 });

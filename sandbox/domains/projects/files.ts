@@ -64,11 +64,11 @@ interface StoredFile {
   readonly change: (fields: Partial<ProjectResource>) => void;
 }
 
-/** A file of a project or of a task that the person sees; they are numbered together. */
+/** An entry of a project, or a file of a task, that the person sees; they are numbered together. */
 function findFile(call: Call): StoredFile {
   const { projectResources, tasks } = call.records;
   const isIt = (file: { readonly id: number }) => file.id === Number(call.path.id);
-  const resource = visibleResources(call).find((row) => isIt(row) && row.resource_type === 'file');
+  const resource = visibleResources(call).find(isIt);
   if (resource) return { ...resource, change: (fields) => void change(projectResources, resource, fields) };
 
   const task = visibleTasks(call).find((row) => row.files.some(isIt));

@@ -36,7 +36,7 @@ it('tells the project alone until a page of its tasks is asked for', async () =>
     project: {
       acronym: 'KES',
       client_company_id: 201,
-      files: [{ id: 3 }, { id: 4 }],
+      files: [{ id: 3 }, { id: 4 }, { id: 5 }],
       resources: [{ id: 1 }, { id: 2 }],
     },
     project_users: expect.arrayContaining([expect.objectContaining({ id: who.theo, pivot: expect.anything() })]),

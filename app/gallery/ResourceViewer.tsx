@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { EnhancedResourceCarousel } from '#components/resources/EnhancedResourceCarousel.tsx';
+import type { ViewedResource } from '#components/resources/viewedResource.ts';
+import { Specimen } from './Specimen.tsx';
+
+/** Of the local server's first project, so that the viewer can save there, and some that show what else there is. */
+const FILES: readonly ViewedResource[] = [
+  {
+    id: 1,
+    type: 'link',
+    name: 'Staging site',
+    filename: 'https://staging.trails.kestrel.example',
+    resource_type: 'project_resource',
+  },
+  {
+    id: 2,
+    type: 'note',
+    name: 'Words we use',
+    body: '<p>A <strong>trail</strong> is marked and kept. Everything else is a <strong>path</strong>.</p>',
+    resource_type: 'project_resource',
+  },
+  {
+    id: 3,
+    type: 'application/pdf',
+    name: 'trail-map-brief.pdf',
+    filename: 'demo/trail-map-brief.pdf',
+    description: 'Agreed with Kestrel before the rebuild.',
+    resource_type: 'file',
+  },
+  { id: 4, type: 'image/png', name: 'pin-colours.png', filename: 'demo/pin-colours.png', resource_type: 'file' },
+  {
+    id: 5,
+    type: 'text/markdown',
+    name: 'launch-checklist.md',
+    filename: 'demo/launch-checklist.md',
+    resource_type: 'file',
+  },
+  { type: 'video/mp4', name: 'walkthrough.mp4', filename: 'demo/walkthrough.mp4' },
+  { type: 'application/zip', name: 'fonts.zip', filename: 'demo/fonts.zip' },
+  { type: 'text/markdown', name: 'gone.md', filename: 'demo/gone.md' },
+];
+
+export default function ResourceViewer() {
+  const [files, setFiles] = useState(FILES);
+  const [openIndex, setOpenIndex] = useState(-1);
+  const step = (by: number) => setOpenIndex((openIndex + by + files.length) % files.length);
+  return (
+    <Specimen label="Opens over the page; step with the arrow keys">
+      {files.map(({ name }, at) => (
+        <button key={at} type="button" className="tlm-btn btn-secondary" onClick={() => setOpenIndex(at)}>
+          {name}
+        </button>
+      ))}
+      <EnhancedResourceCarousel
+        files={files}
+        openIndex={openIndex}
+        onClose={() => setOpenIndex(-1)}
+        handlePrev={() => step(-1)}
+        handleNext={() => step(1)}
+        onResourceUpdate={setFiles}
+      />
+    </Specimen>
+  );
+}

@@ -1,0 +1,54 @@
+import { LineBarChart } from '#components/charts/LineBarChart.tsx';
+import { InvoiceBarStrip } from '#components/invoices/InvoiceBarStrip.tsx';
+import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
+import { Specimen } from './Specimen.tsx';
+
+const STATUS_COLORS = { open: '#f1416c', sent: '#ffc700', paid: '#50cd89', voided: '#7239ea' };
+
+const INVOICES = (
+  [
+    [8400, 'sent'],
+    [12300, 'open'],
+    [4080, 'sent'],
+    [1000, 'paid'],
+    [300, 'paid'],
+    [13200, 'paid'],
+    [900, ''],
+    [2170, 'paid'],
+    [120, 'voided'],
+  ] as const
+).map(([amount, status]: readonly [number, InvoiceStatus | ''], at) => ({
+  invoice_id: `${2043 - at}` as InvoiceNumber,
+  amount,
+  status,
+  date: `2026-0${9 - at}-02`,
+}));
+
+const PAYMENTS = [
+  {
+    leftWidth: '120px',
+    rightWidth: '40px',
+    color: '#009688',
+    text: 'Theo Okafor<br>Paid: $2,400.00<br>Unpaid: $800.00',
+  },
+  { leftWidth: '60px', rightWidth: '0px', color: '#E91E63', text: '<b>Ines Duarte</b><br>Paid: $1,200.00' },
+  {
+    leftWidth: '0px',
+    rightWidth: '24px',
+    color: '#FF9800',
+    text: 'Priya <a href="https://example.test">Nair</a><script>alert(1)</script><br>Unpaid: $480.00',
+  },
+];
+
+export default function SmallCharts() {
+  return (
+    <div className="grid gap-5 sm:grid-cols-2">
+      <Specimen label="A client's invoices">
+        <InvoiceBarStrip details={INVOICES} colors={STATUS_COLORS} />
+      </Specimen>
+      <Specimen label="Paid and unpaid">
+        <LineBarChart lineArray={PAYMENTS} />
+      </Specimen>
+    </div>
+  );
+}

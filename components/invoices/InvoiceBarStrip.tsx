@@ -1,0 +1,70 @@
+import { useRef, useState, type KeyboardEvent } from 'react';
+import { totalToDecimal } from '#core/lib/money.ts';
+import { percentEncode } from '#core/lib/percentEncode.ts';
+import type { Amount } from '#core/records/amount.ts';
+import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
+import { TooltipBubble } from '../overlay/TooltipBubble.tsx';
+
+interface InvoiceBarStripProps {
+  readonly details: readonly {
+    readonly invoice_id: InvoiceNumber;
+    readonly amount: Amount;
+    readonly status: InvoiceStatus | '';
+    readonly date: string | null;
+  }[];
+  readonly colors: Readonly<Record<InvoiceStatus, string>>;
+}
+
+/** A client's invoices as thin bars, each of which opens its invoice. Tab stops once; the arrow keys go along them. */
+export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
+  const [tabStop, setTabStop] = useState(0);
+  const [tooltip, setTooltip] = useState('');
+  const anchor = useRef<HTMLElement>(null);
+
+  const showTooltip = (bar: HTMLElement, text: string) => {
+    anchor.current = bar;
+    setTooltip(text);
+  };
+  const hideTooltip = () => setTooltip('');
+  const onKeyDown = ({ key, currentTarget: bar }: KeyboardEvent) => {
+    const next = { ArrowRight: bar.nextElementSibling, ArrowLeft: bar.previousElementSibling }[key];
+    if (next instanceof HTMLElement) next.focus();
+  };
+
+  return (
+    <div role="toolbar" aria-label="Invoices" className="flex h-6">
+      {details.map(({ invoice_id, amount, status: givenStatus, date }, at) => {
+        const status = givenStatus || 'voided';
+        const text = `#${invoice_id} | ${totalToDecimal(amount)} | ${status} | ${date ?? ''}`;
+        return (
+          <a
+            key={invoice_id}
+            href={`/invoice/${percentEncode(invoice_id)}`}
+            target="_blank"
+            rel="noopener"
+            aria-label={text}
+            tabIndex={at === Math.min(tabStop, details.length - 1) ? 0 : -1}
+            className="flex-none px-px outline-offset-0" // half of each gap, so that a thin bar is easier to hit
+            onMouseEnter={({ currentTarget }) => showTooltip(currentTarget, text)}
+            onMouseLeave={hideTooltip}
+            onFocus={({ currentTarget }) => {
+              setTabStop(at);
+              showTooltip(currentTarget, text);
+            }}
+            onBlur={hideTooltip}
+            onKeyDown={onKeyDown}
+          >
+            <span className="block h-full" style={{ width: barWidth(amount), background: colors[status] }} />
+          </a>
+        );
+      })}
+      {tooltip && <TooltipBubble anchor={anchor} text={tooltip} />}
+    </div>
+  );
+}
+
+/** Pixels: one for each 500 dollars above the first 500, and one for the smallest invoices. */
+function barWidth(amount: Amount): number {
+  const scale = Number(amount) / 500;
+  return scale > 1 ? scale - 1 : 1;
+}

@@ -1,0 +1,64 @@
+import { X } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { InputLabel } from '../forms/InputLabel.tsx';
+import { TextInput } from '../forms/TextInput.tsx';
+
+interface DateFilterInputProps {
+  readonly id: string;
+  readonly label: string;
+  /** "YYYY-MM-DD", or empty. */
+  readonly day: string;
+  /** Hears of whole days only; of an empty text when the field was left half filled in. */
+  readonly onEnter: (day: string) => void;
+  readonly onClear: () => void;
+}
+
+/** A day that limits a report, or none. */
+export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilterInputProps) {
+  const field = useRef<HTMLInputElement>(null);
+  /** What the field holds while a day is being typed: nothing, or a year such as 0020. */
+  const [unfinished, setUnfinished] = useState<string>();
+  const shown = unfinished ?? day;
+
+  const read = ({ value, validity }: HTMLInputElement) => {
+    if (!validity.valid) return setUnfinished(value);
+    setUnfinished(undefined);
+    if (value) onEnter(value);
+    else onClear();
+  };
+  const leave = ({ value, validity }: HTMLInputElement) => {
+    setUnfinished(undefined);
+    if (!validity.valid) onEnter('');
+    else if (!value) onClear();
+  };
+
+  return (
+    <div className="relative w-42">
+      <InputLabel htmlFor={id} value={label} />
+      <TextInput
+        ref={field}
+        id={id}
+        type="date"
+        size="sm"
+        min="1900-01-01"
+        max="9999-12-31"
+        value={shown}
+        onChange={(event) => read(event.target)}
+        onBlur={(event) => leave(event.target)}
+      />
+      {shown && (
+        <button
+          type="button"
+          className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-1"
+          aria-label="Clear date"
+          onClick={() => {
+            field.current?.focus(); // the button goes
+            onClear();
+          }}
+        >
+          <X className="tlm-i tlm-i-14" />
+        </button>
+      )}
+    </div>
+  );
+}

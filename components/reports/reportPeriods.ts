@@ -1,0 +1,42 @@
+import { now, type Dayjs } from '#core/lib/time.ts';
+
+/** Which days a report covers. */
+export interface ReportPeriod {
+  /** Calendar days as "YYYY-MM-DD", in no zone; empty for none. */
+  readonly startDate: string;
+  readonly endDate: string;
+  /** Off: open at that end. */
+  readonly useStartDate: boolean;
+  readonly useEndDate: boolean;
+  /** No limits at all. */
+  readonly anytime: boolean;
+}
+
+export const ANYTIME: ReportPeriod = {
+  startDate: '',
+  endDate: '',
+  useStartDate: false,
+  useEndDate: false,
+  anytime: true,
+};
+
+/** This month, or one before it. */
+export function monthPeriod(monthsBack = 0): ReportPeriod {
+  const month = now().subtract(monthsBack, 'month');
+  return period(month.startOf('month'), month.endOf('month'));
+}
+
+export function yesterdayPeriod(): ReportPeriod {
+  const yesterday = now().subtract(1, 'day');
+  return period(yesterday, yesterday);
+}
+
+function period(start: Dayjs, end: Dayjs): ReportPeriod {
+  return {
+    startDate: start.format('YYYY-MM-DD'),
+    endDate: end.format('YYYY-MM-DD'),
+    useStartDate: true,
+    useEndDate: true,
+    anytime: false,
+  };
+}

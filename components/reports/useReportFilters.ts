@@ -1,0 +1,75 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { toastError } from '#core/feedback/toasts.tsx';
+import type { Client } from '#core/records/client.ts';
+import { loadClients } from '#core/services/clients.ts';
+import type { InvoiceableFilter } from '#core/services/timerLists.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import type { ReportFilters } from './reportFilters.ts';
+import {
+  reportFiltersToQuery,
+  type ReportPage,
+  saveReportFilters,
+  writeReportFiltersToUrl,
+} from './reportFilterStore.ts';
+import { startFilters } from './startFilters.ts';
+import { toReportQuery } from './toReportQuery.ts';
+
+export interface ReportFilterOwner {
+  /** Told what to ask the server for: at first, and after every change. */
+  readonly onChangeFilter: (filter: InvoiceableFilter) => void;
+  /** The page owns these two, and starts them with `getInitialClientProjectFilters`. */
+  readonly selectedClients: readonly string[];
+  readonly selectedProjects: readonly string[];
+  readonly setSelectedClients: (ids: readonly string[]) => void;
+  readonly setSelectedProjects: (ids: readonly string[]) => void;
+}
+
+/** The filters of a report, kept in the tab and in the page's address, and what changes some of them. */
+export function useReportFilters(page: ReportPage, owner: ReportFilterOwner) {
+  const { onChangeFilter, selectedClients, selectedProjects, setSelectedClients, setSelectedProjects } = owner;
+  const { state, setItem } = useAppContext();
+  const { clients } = state;
+  const [start] = useState(() => startFilters(page));
+  const [own, setOwn] = useState(start);
+  const filters: ReportFilters = { ...own, selectedClients, selectedProjects };
+
+  const change = (changes: Partial<ReportFilters>) => {
+    if (changes.selectedClients) setSelectedClients(changes.selectedClients);
+    if (changes.selectedProjects) setSelectedProjects(changes.selectedProjects);
+    setOwn((now) => ({ ...now, ...changes }));
+  };
+
+  useEffect(() => {
+    void loadClients().then((answer) => {
+      if (answer.success) setItem('clients', answer.clients.toSorted(byName));
+    });
+  }, [setItem]);
+
+  // For a page that has not started with these choices itself.
+  const restoreChoices = useEffectEvent(() => {
+    if (selectedClients.length === 0 && start.selectedClients.length > 0) setSelectedClients(start.selectedClients);
+    if (selectedProjects.length === 0 && start.selectedProjects.length > 0) setSelectedProjects(start.selectedProjects);
+  });
+  const hasClients = clients.length > 0;
+  useEffect(() => {
+    if (hasClients) restoreChoices();
+  }, [hasClients]);
+
+  const query = toReportQuery(filters, clients);
+  const apply = useEffectEvent(() => {
+    if (query.start === '') return toastError('Start Date is invalid.');
+    if (query.end === '') return toastError('End Date is invalid.');
+    onChangeFilter(query);
+    saveReportFilters(page, filters);
+    writeReportFiltersToUrl(reportFiltersToQuery(filters));
+  });
+  // The same clients in another order make no other report.
+  const wanted = JSON.stringify({ ...query, client: query.client?.toSorted() });
+  useEffect(() => apply(), [wanted]);
+
+  return { filters, change };
+}
+
+function byName(one: Client, other: Client): number {
+  return (one.name ?? '').localeCompare(other.name ?? '');
+}

@@ -1,0 +1,37 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { getFileMarkdown, saveFileMarkdown } from '#core/services/files.ts';
+import { MarkdownFileViewer } from './MarkdownFileViewer.tsx';
+
+vi.mock('#core/services/files.ts', () => ({ getFileMarkdown: vi.fn(), saveFileMarkdown: vi.fn() }));
+
+const stored = vi.fn<typeof fetch>();
+
+beforeEach(() => {
+  vi.stubGlobal('fetch', stored);
+  stored.mockImplementation(async () => new Response('stored'));
+  vi.mocked(getFileMarkdown).mockResolvedValue({ success: true, content: null });
+});
+
+test.each([
+  ['the text that the server has, an empty one too', { id: 1, filename: 'a.md' }, '', ''],
+  ['else the stored file', { id: 1, filename: 'a.md' }, null, 'stored'],
+  ['of an entry without an id', { filename: 'a.md' }, 'unread', 'stored'],
+  ['or the reason why there is none', { id: 1 }, null, "Couldn't load the markdown file: No file URL"],
+])('shows %s', async (_, file, content, shown) => {
+  vi.mocked(getFileMarkdown).mockResolvedValue({ success: true, content });
+  const { container } = render(<MarkdownFileViewer file={file} />);
+  await vi.waitFor(() => expect(container.textContent).not.toContain('Loading…'));
+  expect(container.querySelector('header + div')?.textContent?.trim()).toBe(shown);
+});
+
+test('keeps the text of an attachment that cannot be saved', async () => {
+  render(<MarkdownFileViewer file={{ name: 'a.md', filename: 'a.md' }} />);
+  await userEvent.click(await screen.findByRole('button', { name: 'Edit' }));
+  await userEvent.type(screen.getByLabelText('Markdown'), ' and more');
+  await userEvent.click(screen.getByRole('button', { name: 'Save' }));
+  await screen.findByText("This attachment can't be edited.");
+  expect(screen.getByLabelText<HTMLTextAreaElement>('Markdown').value).toBe('stored and more');
+  expect(saveFileMarkdown).not.toHaveBeenCalled();
+});

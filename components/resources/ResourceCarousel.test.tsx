@@ -1,0 +1,48 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import { updateProjectFileMeta } from '#core/services/projectResources.ts';
+import { ResourceCarousel } from './ResourceCarousel.tsx';
+
+vi.mock('#core/services/projectResources.ts', () => ({ updateProjectFileMeta: vi.fn() }));
+
+const steps = { onClose: vi.fn(), handlePrev: vi.fn(), handleNext: vi.fn() };
+const files = [
+  { id: 1, name: 'a.zip', filename: 'a.zip' },
+  { id: 2, name: 'b.zip', filename: 'b.zip' },
+];
+
+test.each([-1, 2])('shows nothing at %i', (openIndex) => {
+  render(<ResourceCarousel {...steps} files={files} openIndex={openIndex} />);
+  expect(document.body.textContent).toBe('');
+});
+
+test('what is saved goes into the newest list, and shows whether or not the caller takes it', async () => {
+  vi.mocked(updateProjectFileMeta).mockResolvedValue({ success: true });
+  const onResourceUpdate = vi.fn();
+  const { rerender } = render(<ResourceCarousel {...steps} files={files} openIndex={0} />);
+  const renamed = { ...files[1]!, name: 'c.zip' };
+  rerender(
+    <ResourceCarousel {...steps} files={[files[0]!, renamed]} openIndex={0} onResourceUpdate={onResourceUpdate} />,
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'Add description' }));
+  await userEvent.keyboard(' Fonts {Control>}{Enter}{/Control}');
+  await screen.findByText('Fonts');
+  expect(updateProjectFileMeta).toHaveBeenCalledWith(1, { description: 'Fonts' });
+  expect(onResourceUpdate).toHaveBeenCalledWith([
+    { ...files[0], description: 'Fonts', instructions: 'Fonts' },
+    renamed,
+  ]);
+});
+
+test('a press in the viewer is none on the row that it was opened from', async () => {
+  const press = vi.fn();
+  render(
+    <div role="presentation" onPointerDown={press} onMouseDown={press} onClick={press}>
+      <ResourceCarousel {...steps} files={files} openIndex={0} />
+    </div>,
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'Next' }));
+  expect(steps.handleNext).toHaveBeenCalledOnce();
+  expect(press).not.toHaveBeenCalled();
+});

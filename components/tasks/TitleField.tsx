@@ -1,0 +1,81 @@
+import { useImperativeHandle, useLayoutEffect, useRef, type InputHTMLAttributes, type Ref } from 'react';
+import { followCaret, toText, type TitlePiece, type TypedTrigger } from './titleMarkup.ts';
+
+interface TitleFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
+  readonly ref?: Ref<HTMLElement>;
+  readonly pieces: readonly TitlePiece[];
+  readonly singleLine: boolean;
+  /** Told what the field shows now, and where the caret stands. */
+  readonly onType: (text: string, caret: number) => void;
+  /** The word under which suggestions stand, and what marks its place. */
+  readonly word: TypedTrigger | undefined;
+  readonly wordRef: Ref<HTMLElement>;
+}
+
+const MARKS = { person: 'bg-[#aeccff] dark:bg-[#2d4a7c]', other: 'bg-[#d1c4e9] dark:bg-[#4a3d6b]' };
+
+/** A field that marks what was picked. The marks lie on a copy of the text under it, which also gives it its height. */
+export function TitleField({
+  ref,
+  pieces,
+  singleLine,
+  onType,
+  word,
+  wordRef,
+  className = '',
+  onScroll,
+  ...attributes
+}: TitleFieldProps) {
+  const field = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => field.current!, []);
+  const copy = useRef<HTMLDivElement>(null);
+  const text = toText(pieces);
+
+  // Not through the `value` property, with which React leaves the caret at the end.
+  useLayoutEffect(() => {
+    const input = field.current!;
+    if (input.value === text) return;
+    const caret = followCaret(input.value, text, input.selectionEnd ?? 0);
+    input.value = text;
+    if (document.activeElement === input) input.setSelectionRange(caret, caret);
+  });
+
+  const Field = (singleLine ? 'input' : 'textarea') as 'input';
+  const wrapping = singleLine ? 'whitespace-pre' : 'wrap-break-word whitespace-pre-wrap';
+  return (
+    <div
+      className={`grid min-w-0 grid-cols-1 text-14 font-semibold text-ink *:col-start-1 *:row-start-1 ${attributes.disabled ? 'opacity-50' : ''} ${className}`}
+    >
+      <div ref={copy} aria-hidden className={`grid overflow-hidden text-transparent select-none ${wrapping}`}>
+        <div className="col-start-1 row-start-1">
+          {pieces.map(({ kind, text: shown }, at) =>
+            kind === 'text' ? (
+              shown
+            ) : (
+              <mark key={at} className={`rounded-chip text-transparent ${MARKS[kind]}`}>
+                {shown}
+              </mark>
+            ),
+          )}{' '}
+        </div>
+        {word && (
+          <div className="col-start-1 row-start-1">
+            {text.slice(0, word.start)}
+            <span ref={wordRef}>{text.slice(word.start, word.end)}</span>
+          </div>
+        )}
+      </div>
+      <Field
+        {...attributes}
+        ref={field}
+        {...(singleLine ? { type: 'text' } : { rows: 1 })}
+        className="w-full min-w-0 resize-none overflow-hidden bg-transparent outline-none placeholder:font-normal"
+        onChange={({ target }) => onType(target.value, target.selectionEnd ?? target.value.length)}
+        onScroll={(event) => {
+          copy.current!.scrollLeft = event.currentTarget.scrollLeft;
+          onScroll?.(event);
+        }}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import type { Client } from '#core/records/client.ts';
+import type { Project } from '#core/records/project.ts';
+import { filterTitleEntries, listTitleEntries, type Trigger } from './titleEntries.ts';
+
+const named = (names: readonly string[]) => names.map((name, at) => ({ id: at + 1, name }));
+const SOURCES = {
+  people: named(['Jonathan Reuter', 'Ines Duarte', 'Nathan Cole', 'Mara Nathansen']),
+  tags: [{ id: 1, title: 'Booking' }],
+  projects: [
+    { id: 'p1', name: 'Trail Finder', acronym: 'KES' },
+    { id: 'p2', name: 'Colouring Book', acronym: null },
+  ] as Project[],
+  clients: [{ id: 'c1', name: 'Birch & Bloom' }, { id: 'c2' }] as Client[],
+};
+
+test.each<[Trigger, string, ...string[]]>([
+  ['@', 'NATHAN', 'Mara Nathansen', 'Nathan Cole', 'Jonathan Reuter'],
+  ['!', 'cri', 'Critical'],
+  ['[', 'book', 'Booking'],
+  [':', '', 'KES-Trail Finder', 'CB-Colouring Book'],
+  [':', 'kes', 'KES-Trail Finder'],
+  [';', 'bloom', 'Birch & Bloom'],
+])('%s%s offers', (trigger, query, ...expected) => {
+  expect(filterTitleEntries(listTitleEntries(trigger, SOURCES), query, 4).map(({ display }) => display)).toEqual(
+    expected,
+  );
+});

@@ -1,0 +1,41 @@
+import { renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { useTitleProjectDetection } from './useTitleProjectDetection.ts';
+
+const project = (id: string, acronym: string, name: string) => ({ id, acronym, name, client_name: null });
+const PROJECTS = [project('p1', 'ACRE', 'Farm Shop'), project('p2', 'ACR', 'Sign-in')];
+
+function watch(enabled = true) {
+  const onProject = vi.fn();
+  const setText = vi.fn();
+  const { rerender } = renderHook((text: string) =>
+    useTitleProjectDetection(text, setText, PROJECTS, onProject, { enabled }),
+  );
+  return (text: string) => {
+    setText.mockClear();
+    onProject.mockClear();
+    rerender(text);
+    return [onProject.mock.lastCall?.[0].id, setText.mock.lastCall?.[0]];
+  };
+}
+
+test.each([
+  ['acr: Fix login', 'p2', 'Fix login'],
+  ['Fix login :ACR ', 'p2', 'Fix login'],
+  ['Farm: Fix login', 'p1', 'Fix login'],
+  ['NEW: fix :ACR now', 'p2', 'NEW: fix now'],
+  ['Fix login :ACR', undefined, undefined],
+  ['Fix :ACR login', undefined, undefined],
+  ['NEW: Fix login', undefined, undefined],
+])('"%s" names project %s and becomes "%s"', (text, id, title) => {
+  expect(watch()(text)).toEqual([id, title]);
+  expect(watch(false)(text)).toEqual([undefined, undefined]);
+});
+
+test('the same project comes once until the title has been empty', () => {
+  const type = watch();
+  expect(type('ACR: Fix')).toEqual(['p2', 'Fix']);
+  expect(type('Fix :ACR ')).toEqual([undefined, undefined]);
+  type('');
+  expect(type('Fix :ACR ')).toEqual(['p2', 'Fix']);
+});

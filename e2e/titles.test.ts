@@ -1,0 +1,58 @@
+import type { Page } from 'playwright-core';
+import { expect, test } from 'vitest';
+import { openWorld } from './world.ts';
+
+const FIELD = 'Title of the new task';
+
+const shown = async (page: Page) => ({
+  title: await page.getByLabel(FIELD).inputValue(),
+  picked: await page.getByLabel('Picked').innerText(),
+});
+
+test('what is picked while typing leaves the title, and the caret stays where it was', async () => {
+  const world = await openWorld();
+  const page = await world.open('/gallery');
+  const { keyboard } = page;
+  await page.getByLabel(FIELD).click();
+  await keyboard.type('login ');
+  await keyboard.press('Home');
+  await keyboard.type('Fix @th');
+  await keyboard.press('Enter');
+  await keyboard.type('the ');
+  expect(await shown(page)).toEqual({ title: 'Fix the login ', picked: 'Theo Okafor' });
+
+  await keyboard.press('Home');
+  await keyboard.type('WIN: Now ');
+  await keyboard.press('End');
+  await keyboard.type(' :shop');
+  await page.getByRole('option', { name: 'Online Shop' }).click();
+  await keyboard.type('today');
+  expect(await shown(page)).toEqual({
+    title: 'Now Fix the login today',
+    picked: 'Theo Okafor\nWinter Campaign\nBIR-Online Shop',
+  });
+  expect(world.complaints).toEqual([]);
+  await world.close();
+});
+
+test('Enter that confirms the text of an input method neither picks nor creates', async () => {
+  const world = await openWorld();
+  const page = await world.open('/gallery');
+  const field = page.getByLabel(FIELD);
+  const inputMethod = await world.context.newCDPSession(page);
+  await field.click();
+  await page.keyboard.type('@');
+  await page.getByRole('option', { name: 'Theo Okafor' }).waitFor();
+  await inputMethod.send('Input.imeSetComposition', { text: 'ł', selectionStart: 1, selectionEnd: 1 });
+  await page.getByRole('option', { name: 'Theo Okafor' }).waitFor({ state: 'detached' });
+  await field.dispatchEvent('keydown', { key: 'Enter', isComposing: true });
+  await inputMethod.send('Input.insertText', { text: 'ł' });
+  expect(await shown(page)).toEqual({ title: '@ł', picked: '' });
+
+  await page.keyboard.press('Enter');
+  expect(await shown(page)).toEqual({ title: '', picked: 'Łukasz Škoda' });
+  await page.keyboard.type('会議');
+  await page.keyboard.press('Enter');
+  await page.getByText('Created: 会議').waitFor();
+  await world.close();
+});
