@@ -85,7 +85,10 @@ export function ClientMenu<C extends PickerClient>({
       >
         {({ name, color }) => (
           <>
-            <i className="size-3 flex-none rounded-full" style={{ backgroundColor: color || DEFAULT_CLIENT_COLOR }} />
+            <i
+              className={`size-3 flex-none rounded-full ${color ? '' : 'ring-1 ring-field'}`}
+              style={{ backgroundColor: color || DEFAULT_CLIENT_COLOR }}
+            />
             <span className="truncate">{name}</span>
           </>
         )}
