@@ -17,5 +17,5 @@ export const routes: readonly AppRoute[] = [
   // For development and browser tests; no part of a production build.
   ...(import.meta.env.MODE === 'production'
     ? []
-    : [{ path: '/gallery', load: () => loadOnDemand(() => import('./gallery/page.tsx')), isPublic: true }]),
+    : [{ path: '/gallery/:section?', load: () => loadOnDemand(() => import('./gallery/page.tsx')), isPublic: true }]),
 ];

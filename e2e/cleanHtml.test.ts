@@ -9,7 +9,7 @@ let plain: Locator;
 
 beforeAll(async () => {
   world = await openWorld();
-  const page = await world.open('/gallery#formatted-text');
+  const page = await world.open('/gallery/formatted-text');
   markup = page.getByLabel('Markup');
   rich = page.getByTestId('rich');
   plain = page.getByTestId('plain');

@@ -8,7 +8,7 @@ beforeEach(async () => void (world = await openWorld()));
 afterEach(() => world.close());
 
 test('a dropped file whose upload fails waits until it is tried again, and reaches the server whole', async () => {
-  const page = await world.open('/gallery#files');
+  const page = await world.open('/gallery/files');
   const form = page.locator('#files .tlm-card').first();
   const received = () => world.sandbox.steering.received(UPLOAD).map(({ status }) => status);
   await form.waitFor();

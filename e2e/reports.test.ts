@@ -6,7 +6,7 @@ let world: World;
 let page: Page;
 beforeEach(async () => {
   world = await openWorld();
-  page = await world.open('/gallery?start=2024-05-01&end=2024-05-31#report-filters');
+  page = await world.open('/gallery/report-filters?start=2024-05-01&end=2024-05-31');
 });
 afterEach(() => world.close());
 
@@ -32,7 +32,8 @@ test('a report hears of a typed day when it is whole, and of none when it is lef
 });
 
 test('the tooltip of a bar shows the lines of its text, and nothing that could run', async () => {
-  await page.locator('#small-charts').getByRole('img', { name: 'Priya Nair, Unpaid: $480.00' }).hover();
+  await page.goto('/gallery/small-charts');
+  await page.getByRole('img', { name: 'Priya Nair, Unpaid: $480.00' }).hover();
   const tooltip = page.getByRole('tooltip');
   expect(await tooltip.locator('div').innerHTML()).toBe('Priya Nair<br>Unpaid: $480.00');
   expect(world.complaints).toEqual([]);

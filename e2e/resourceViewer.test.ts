@@ -15,7 +15,7 @@ beforeAll(async () => {
   viewer = page.getByRole('dialog');
 });
 beforeEach(async () => {
-  await page.goto('/gallery');
+  await page.goto('/gallery/resource-viewer');
 });
 afterAll(() => world.close());
 
@@ -39,7 +39,7 @@ test('every kind of entry is shown, one after the other, without leaving the key
     await page.getByRole('dialog', { name }).waitFor();
     await shown.waitFor();
   }
-  expect(new URL(page.url()).pathname).toBe('/gallery');
+  expect(new URL(page.url()).pathname).toBe('/gallery/resource-viewer');
   await page.keyboard.press('ArrowLeft');
   await page.getByRole('dialog', { name: 'gone.md' }).waitFor();
   await page.keyboard.press('Escape');

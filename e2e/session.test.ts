@@ -61,7 +61,7 @@ test('a form outlives a killed server and an expired token', async () => {
 
   const page = await world.open('/login');
   await signIn(page);
-  await page.goto('/gallery#saved-form');
+  await page.goto('/gallery/saved-form');
   const form = page.locator('#saved-form');
   const note = form.getByLabel('Note for today');
   await note.fill('Call the ferry company');
@@ -97,7 +97,7 @@ test('a form outlives a killed server and an expired token', async () => {
 
 test('a toast stays as long with reduced motion', async () => {
   world = await openWorld();
-  const page = await world.open('/gallery#toasts');
+  const page = await world.open('/gallery/toasts');
   await page.getByRole('button', { name: 'Success', exact: true }).click();
   const countdown = page.locator('.Toastify__progress-bar--animated'); // the toast closes when its animation ends
   expect(await countdown.evaluate((bar) => getComputedStyle(bar).animationDuration)).toBe('6s');

@@ -11,7 +11,7 @@ const shown = async (page: Page) => ({
 
 test('what is picked while typing leaves the title, and the caret stays where it was', async () => {
   const world = await openWorld();
-  const page = await world.open('/gallery');
+  const page = await world.open('/gallery/task-titles');
   const { keyboard } = page;
   await page.getByLabel(FIELD).click();
   await keyboard.type('login ');
@@ -37,7 +37,7 @@ test('what is picked while typing leaves the title, and the caret stays where it
 
 test('Enter that confirms the text of an input method neither picks nor creates', async () => {
   const world = await openWorld();
-  const page = await world.open('/gallery');
+  const page = await world.open('/gallery/task-titles');
   const field = page.getByLabel(FIELD);
   const inputMethod = await world.context.newCDPSession(page);
   await field.click();

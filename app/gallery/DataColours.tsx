@@ -1,6 +1,6 @@
 import { Check, ChevronDown } from 'lucide-react';
 import type { CSSProperties } from 'react';
-import { getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
+import { lightenColor, readableInk } from '#core/lib/colors.ts';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';
 
@@ -26,13 +26,6 @@ const STATUSES = [
   ['Reviewed', '#1e90ff'],
 ] as const;
 
-const CLIENTS = [
-  ['KES', '#1f7a5c'],
-  ['BIR', '#ffb648'],
-  ['ALD', '#b8336a'],
-  ['NEW', '#f0f0f0'],
-] as const;
-
 function tint(color: string, amount: number, isDark: boolean): CSSProperties {
   const ground = lightenColor(color, amount, isDark);
   return { '--tint': ground, '--tint-ink': readableInk(color, ground) } as CSSProperties;
@@ -55,13 +48,6 @@ export default function DataColours({ isDark }: SectionProps) {
             <span>{name}</span>
             {name === 'In Progress' ? <Check className="tlm-i tlm-i-14" /> : <ChevronDown className="tlm-i tlm-i-14" />}
           </button>
-        ))}
-      </Specimen>
-      <Specimen label="Clients">
-        {CLIENTS.map(([name, color]) => (
-          <span key={name} className="tlm-project" style={{ background: color, color: getTextColor(color) }}>
-            {name}
-          </span>
         ))}
       </Specimen>
     </>

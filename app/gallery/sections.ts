@@ -8,7 +8,7 @@ export interface SectionProps {
 
 type SectionModule = Promise<{ readonly default: ComponentType<SectionProps> }>;
 
-/** The address of a section is its title in lower case, with hyphens: /gallery#confirm-dialogs. */
+/** The address of a section is its title in lower case, with hyphens: /gallery/confirm-dialogs. */
 const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = [
   ['Colours and type', () => loadOnDemand(() => import('./ColoursAndType.tsx'))],
   ['Buttons', () => loadOnDemand(() => import('./Buttons.tsx'))],

@@ -21,7 +21,7 @@ interface ClientMenuProps<C extends PickerClient> {
 }
 
 const HEIGHT = 250;
-const CREATE_HEIGHT = 32;
+const CREATE_HEIGHT = 44; // on touch screens
 
 /** The search for a client. Enter in it creates one; the arrow down leads into the list, where Enter picks. */
 export function ClientMenu<C extends PickerClient>({
@@ -49,14 +49,14 @@ export function ClientMenu<C extends PickerClient>({
     else if (listed.length > 0) list.current?.focus();
   };
   const onListKey = (event: KeyboardEvent) => {
-    const isTyping = /^[^ ]$|^Backspace$/.test(event.key);
+    const isTyping = /^(\S|Backspace)$/.test(event.key);
     if (isTyping || (event.key === 'ArrowUp' && highlighted === 0)) search.current?.focus();
     else onKeyDown(event);
   };
 
   return (
     <>
-      <header className="tlm-menu-head">
+      <div className="tlm-menu-head">
         <OptionSearch
           ref={search}
           placeholder="Search clients..."
@@ -69,7 +69,7 @@ export function ClientMenu<C extends PickerClient>({
           listId={listId}
           focusAfterMs={100}
         />
-      </header>
+      </div>
       <OptionList
         ref={list}
         id={listId}
@@ -85,7 +85,10 @@ export function ClientMenu<C extends PickerClient>({
       >
         {({ name, color }) => (
           <>
-            <i className="size-3 flex-none rounded-full" style={{ backgroundColor: color || DEFAULT_CLIENT_COLOR }} />
+            <i
+              className={`size-3 flex-none rounded-full ${color ? '' : 'ring-1 ring-field'}`}
+              style={{ backgroundColor: color || DEFAULT_CLIENT_COLOR }}
+            />
             <span className="truncate">{name}</span>
           </>
         )}

@@ -17,5 +17,6 @@ export function findClients<C extends Pick<Client, 'name' | 'status'>>(
 /** The name of the client to offer for a search: none when a listed one has it already. */
 export function newClientName(search: string, listed: readonly Pick<Client, 'name'>[]): string {
   const typed = search.trim();
-  return listed.some(({ name }) => name.toLowerCase() === typed.toLowerCase()) ? '' : typed;
+  const sought = typed.toLowerCase();
+  return typed && listed.some(({ name }) => name.toLowerCase() === sought) ? '' : typed;
 }

@@ -1,6 +1,5 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
 import {
-  useCallback,
   useEffect,
   useImperativeHandle,
   useMemo,
@@ -16,6 +15,8 @@ export interface OptionGroup<Option> {
   readonly key: Id;
   /** A heading; none for options that stand alone. */
   readonly title?: ReactNode;
+  /** Of a dot before the heading. */
+  readonly color?: string;
   readonly options: readonly Option[];
 }
 
@@ -77,7 +78,7 @@ export function OptionList<Option extends { readonly id: Id }>({
   const virtualizer = useVirtualizer({
     count: rows.length,
     estimateSize: (at) => ('option' in rows[at]! ? rowHeight : TITLE_HEIGHT),
-    getItemKey: useCallback((at: number) => rows[at]!.key, [rows]),
+    getItemKey: (at) => at, // a new function each time: other rows have other heights
     getScrollElement: () => scroller.current,
     // The height is known: nothing has to be measured before the first rows are drawn.
     observeElementRect: (_, tell) => tell({ width: 0, height }),
@@ -110,23 +111,29 @@ export function OptionList<Option extends { readonly id: Id }>({
         onKeyDown={onKeyDown}
       >
         <div role="presentation" className="relative" style={{ height: virtualizer.getTotalSize() }}>
-          {virtualizer.getVirtualItems().map(({ index, key, start, size }) => {
+          {virtualizer.getVirtualItems().map(({ index, start, size }) => {
             const row = rows[index]!;
             const place = { top: start, height: size };
             if (!('option' in row)) {
               return (
-                <div key={key} role="presentation" className="tlm-menu-title absolute inset-x-0 truncate" style={place}>
-                  {row.title}
+                <div
+                  key={row.group}
+                  role="presentation"
+                  className="tlm-menu-title absolute inset-x-0 flex items-center gap-1.5 font-semibold"
+                  style={place}
+                >
+                  {row.color && <i className="tlm-dot" style={{ color: row.color }} />}
+                  <span className="truncate">{row.title}</span>
                 </div>
               );
             }
-            const { option, position } = row;
+            const { group, option, position } = row;
             const isCurrent = isChosen(option);
             return (
               // The focus and the keys belong to the search field or to the whole list.
               // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/interactive-supports-focus
               <div
-                key={key}
+                key={`${group}:${option.id}`}
                 id={optionId(id, position)}
                 role="option"
                 aria-selected={isCurrent}
@@ -152,13 +159,15 @@ export function OptionList<Option extends { readonly id: Id }>({
 }
 
 type Row<Option> =
-  | { readonly key: string; readonly title: ReactNode }
-  | { readonly key: string; readonly option: Option; readonly position: number };
+  | { readonly group: Id; readonly title: ReactNode; readonly color: string | undefined }
+  | { readonly group: Id; readonly option: Option; readonly position: number };
 
-function toRows<Option extends { readonly id: Id }>(groups: readonly OptionGroup<Option>[]): Row<Option>[] {
+function toRows<Option>(groups: readonly OptionGroup<Option>[]): Row<Option>[] {
+  const rows: Row<Option>[] = [];
   let position = 0;
-  return groups.flatMap((group): Row<Option>[] => {
-    const options = group.options.map((option) => ({ key: `${group.key}:${option.id}`, option, position: position++ }));
-    return group.title === undefined ? options : [{ key: `${group.key}`, title: group.title }, ...options];
-  });
+  for (const { key: group, title, color, options } of groups) {
+    if (title !== undefined) rows.push({ group, title, color });
+    for (const option of options) rows.push({ group, option, position: position++ });
+  }
+  return rows;
 }

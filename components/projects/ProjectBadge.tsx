@@ -1,7 +1,8 @@
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import type { MouseEventHandler } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 
 /** What a badge reads of a project; only the name has to be there. */
 export type BadgeProject = Pick<Project, 'name'> & Partial<Pick<Project, 'acronym' | 'client_name' | 'client_color'>>;
@@ -14,7 +15,7 @@ interface ProjectBadgeProps {
   readonly className?: string;
   readonly nameClassName?: string;
   /** Makes the whole badge a button. */
-  readonly onClick?: () => void;
+  readonly onClick?: MouseEventHandler<HTMLButtonElement>;
 }
 
 const SIZES = {

@@ -1,3 +1,4 @@
+import type { MouseEventHandler } from 'react';
 import type { BadgeProject } from './ProjectBadge.tsx';
 import { ProjectLine } from './ProjectLine.tsx';
 
@@ -6,7 +7,7 @@ interface ProjectMenuItemProps {
   readonly focused?: boolean;
   readonly showClient?: boolean;
   /** Makes the row a button; leave it out where a list around the rows hears the clicks. */
-  readonly onClick?: () => void;
+  readonly onClick?: MouseEventHandler<HTMLButtonElement>;
 }
 
 /** A project as a row of a menu or of a list of suggestions. */

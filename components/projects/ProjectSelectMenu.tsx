@@ -5,7 +5,7 @@ import { OptionList } from '../forms/OptionList.tsx';
 import { OptionSearch } from '../forms/OptionSearch.tsx';
 import { ToggleSwitch } from '../forms/ToggleSwitch.tsx';
 import { useHighlight } from '../forms/useHighlight.ts';
-import { groupProjects, type MenuProject, type ProjectGroup, searchProjects } from './groupProjects.ts';
+import { groupProjects, type MenuProject, searchProjects } from './groupProjects.ts';
 import { ProjectLine } from './ProjectLine.tsx';
 
 interface ProjectSelectMenuProps<P extends MenuProject> {
@@ -41,13 +41,15 @@ export function ProjectSelectMenu<P extends MenuProject>({
   const listId = useId();
   const [query, setQuery] = useState('');
   const groups = useMemo(() => groupProjects(projects), [projects]);
-  const found = useMemo(() => searchProjects(groups, query).map(withHeading), [groups, query]);
-  const options = useMemo(() => found.flatMap((group) => group.options), [found]);
-  const { highlighted, setHighlighted, onKeyDown } = useHighlight(options.length, (at) => onSelect(options[at]!));
+  const found = useMemo(() => searchProjects(groups, query), [groups, query]);
+  const count = found.reduce((sum, { options }) => sum + options.length, 0);
+  const { highlighted, setHighlighted, onKeyDown } = useHighlight(count, (at) =>
+    onSelect(found.flatMap(({ options }) => options)[at]!),
+  );
 
   return (
     <div ref={ref} className={`tlm-menu ${className}`}>
-      <header className="tlm-menu-head">
+      <div className="tlm-menu-head">
         <OptionSearch
           placeholder="Search projects..."
           value={query}
@@ -66,7 +68,7 @@ export function ProjectSelectMenu<P extends MenuProject>({
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={onClose}>
           <X className="tlm-i" />
         </button>
-      </header>
+      </div>
       <OptionList
         id={listId}
         label="Projects"
@@ -81,14 +83,4 @@ export function ProjectSelectMenu<P extends MenuProject>({
       </OptionList>
     </div>
   );
-}
-
-function withHeading<P>({ key, title, color, options }: ProjectGroup<P>) {
-  const heading = (
-    <span className="flex items-center gap-1.5 font-semibold">
-      <i className="tlm-dot" style={{ color }} />
-      <span className="truncate">{title}</span>
-    </span>
-  );
-  return { key, title: heading, options };
 }

@@ -24,7 +24,7 @@ const PROJECTS = [
 
 test.each([
   ['', ['Acme: App', 'Acme: Old', 'beta: élan, Fair, Shop', 'No Client: Studio', 'Zeta: Website']],
-  ['BETA', ['beta: élan, Shop']],
+  ['BETA ', ['beta: élan, Shop']],
   ['xy', ['beta: Shop']],
   ['no client', []],
 ])('a search for "%s" finds %j', (query, expected) => {

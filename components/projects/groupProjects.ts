@@ -4,18 +4,11 @@ import type { Project } from '#core/records/project.ts';
 /** What the menu reads of a project. */
 export type MenuProject = Pick<Project, 'id' | 'name' | 'acronym' | 'client_id' | 'client_name' | 'client_color'>;
 
-interface Client {
+/** A client with its projects, in the order of their names. */
+interface ProjectGroup<P> {
   readonly key: string;
   readonly title: string;
   readonly color: string;
-}
-
-/** A client with its projects, in the order of their names. */
-export interface ProjectGroup<P> extends Client {
-  readonly options: readonly P[];
-}
-
-interface SearchableGroup<P> extends Client {
   readonly entries: {
     readonly project: P;
     /** What a search looks through, in lower case; what is typed in one line cannot span two of them. */
@@ -26,8 +19,8 @@ interface SearchableGroup<P> extends Client {
 const { compare } = new Intl.Collator();
 
 /** Sorts once for a list of projects, so that a search has only to leave some out. */
-export function groupProjects<P extends MenuProject>(projects: readonly P[]): readonly SearchableGroup<P>[] {
-  const groups = new Map<string, SearchableGroup<P>>();
+export function groupProjects<P extends MenuProject>(projects: readonly P[]): readonly ProjectGroup<P>[] {
+  const groups = new Map<string, ProjectGroup<P>>();
   for (const project of projects) {
     const { name, acronym, client_id, client_name, client_color } = project;
     if (!name) continue;
@@ -42,12 +35,12 @@ export function groupProjects<P extends MenuProject>(projects: readonly P[]): re
 }
 
 /** The projects with `query` in their name, their acronym or their client's name. */
-export function searchProjects<P>(groups: readonly SearchableGroup<P>[], query: string): readonly ProjectGroup<P>[] {
-  const sought = query.toLowerCase();
+export function searchProjects<P>(groups: readonly ProjectGroup<P>[], query: string) {
+  const sought = query.trim().toLowerCase(); // phones add a blank to each word
   return groups
-    .map(({ entries, ...client }) => {
+    .map(({ key, title, color, entries }) => {
       const found = entries.filter(({ text }) => text.includes(sought));
-      return { ...client, options: found.map(({ project }) => project) };
+      return { key, title, color, options: found.map(({ project }) => project) };
     })
     .filter(({ options }) => options.length > 0);
 }
