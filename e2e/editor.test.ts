@@ -1,5 +1,5 @@
 import type { Locator, Page } from 'playwright-core';
-import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { wordProcessorText } from './wordProcessorText.ts';
 import { openWorld, type World } from './world.ts';
 
@@ -10,25 +10,20 @@ let world: World;
 let page: Page;
 let message: Locator;
 
-beforeAll(async () => {
-  world = await openWorld();
-  page = await world.open('/gallery#text-editor');
-  message = page.getByLabel('Message Northlight...');
-  await message.waitFor({ timeout: 50_000 }); // with the whole gallery
-});
+beforeAll(async () => void (world = await openWorld()));
 afterAll(() => world.close());
 beforeEach(async () => {
-  await open(message, '');
+  page = await world.open('/gallery/text-editor');
+  message = page.getByLabel('Message Northlight...');
   await message.click();
 });
+afterEach(() => page.close());
 
 /** The element of an editor leads to the editor itself. */
 interface EditorElement extends HTMLElement {
   readonly editor: { readonly getHTML: () => string; readonly open: (html: string) => void };
 }
 
-const open = (text: Locator, html: string) =>
-  text.evaluate((element, markup) => (element as EditorElement).editor.open(markup), html);
 const htmlOf = (text: Locator) => text.evaluate((element) => (element as EditorElement).editor.getHTML());
 
 /** Pastes or drops what the clipboard or a drag would carry; answers whether the browser's own handling was prevented. */
@@ -68,7 +63,7 @@ test('gives back the markup it was given until the text is another one', async (
     '<pre><code>a\n  b</code></pre>': '<pre><code>a\n  bx</code></pre>',
   };
   for (const [html, changed] of Object.entries(texts)) {
-    await open(message, html);
+    await message.evaluate((element, markup) => (element as EditorElement).editor.open(markup), html);
     await message.press('Control+End');
     expect(await htmlOf(message)).toBe(html);
     await message.press('x');
