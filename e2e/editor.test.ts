@@ -57,8 +57,10 @@ test('gives back the markup it was given until the text is another one', async (
       '<p>Written</p><p>by <strong>a</strong> programx</p>',
     '<style>p { margin: 0 }</style><h4>Dear  Sam</h4><br /><p>one<br>two<br></p><div><br></div>':
       '<h4>Dear  Sam</h4><p></p><p>one<br>two</p><p>x</p>',
-    '<table><tr><td>Plan</td><td>Free</td></tr><tr><td><p>Rate</p></td><td>80</td></tr></table>':
-      '<p>Plan Free</p><p>Rate</p><p>80x</p>',
+    '<div><p align="center">Our <font color="red">new</font> rates</p><table><tbody><tr><th>Plan</th><td>80</td></tr></tbody></table>as of <i>May</i></div>':
+      '<p align="center">Our <font color="red">new</font> rates</p><table><tbody><tr><th>Plan</th><td>80</td></tr></tbody></table><p>as of <em>Mayx</em></p>',
+    '<table><tr><td>Plan</td><td>80<br></td></tr></table>':
+      '<table><tbody><tr><td>Plan</td><td>80</td></tr></tbody></table><p>x</p>',
     '<ul><li>See https://example.test <img src="/favicon.svg" width="20"></li></ul>': `<ul><li><p>See https://example.test ${image}x</p></li></ul>`,
     '<pre><code>a\n  b</code></pre>': '<pre><code>a\n  bx</code></pre>',
   };
@@ -90,6 +92,19 @@ test('keeps the words, emphasis, lists and links of a word processor, and none o
       '<p>Ask at the pier.</p>',
     ].join(''),
   );
+});
+
+test.each([
+  [
+    'a table',
+    '<tr><td class=x>Plan<td>80<tr><td><td>90',
+    '<table><tbody><tr><td><p>Plan</p></td><td><p>80</p></td></tr><tr><td><p></p></td><td><p>90</p></td></tr></tbody></table><p></p>',
+  ],
+  ['text', '<tr><td>80', '<p>80</p>'],
+])('cells of a spreadsheet become %s', async (_what, cells, expected) => {
+  const html = `<html><head><style>td {color:black}</style></head><body><table><col width=64>${cells}</table></body></html>`;
+  await give(message, 'paste', { 'text/html': html, 'text/plain': '80' }, ['image/png']); // with a picture of them
+  expect(await htmlOf(message)).toBe(expected);
 });
 
 test('a picture that could not be uploaded says so and can be tried again, while typing goes on', async () => {

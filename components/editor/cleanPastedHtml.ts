@@ -1,5 +1,5 @@
 import { parseInertly } from '#core/lib/html.ts';
-import { spreadTables } from './spreadTables.ts';
+import { settleLineBreaks } from './settleLineBreaks.ts';
 
 // What word processors leave in pasted text: their own rules, and pictures that lie on the writer's disk.
 const RUBBISH = 'style, meta, link, title, img[src^="file:" i]';
@@ -7,12 +7,29 @@ const RUBBISH = 'style, meta, link, title, img[src^="file:" i]';
 /** Pasted markup without the rubbish of word processors, whose lists become real ones. */
 export function cleanPastedHtml(html: string): string {
   const body = parseInertly(html);
+  if (body.querySelector('[data-pm-slice]')) return html; // from an editor like this one
   for (const rubbish of body.querySelectorAll(RUBBISH)) rubbish.remove();
   for (const place of body.querySelectorAll('a[href^="#"]')) place.replaceWith(...place.childNodes);
   for (const mark of body.querySelectorAll('o\\:p')) if (!mark.textContent.trim()) mark.remove();
   buildLists(body);
-  spreadTables(body);
+  settleTables(body);
+  settleLineBreaks(body);
   return body.innerHTML;
+}
+
+/** A single column is a list of lines, or only lays out a page. Writing goes on below a table. */
+function settleTables(body: HTMLElement): void {
+  for (const table of body.querySelectorAll('table')) {
+    const cells = [...table.rows].flatMap((row) => [...row.cells]);
+    if (cells.length > table.rows.length) continue;
+    for (const cell of cells) {
+      const line = document.createElement('div');
+      line.append(...cell.childNodes);
+      table.before(line);
+    }
+    table.remove();
+  }
+  if (body.lastElementChild?.matches('table')) body.append(document.createElement('p'));
 }
 
 interface OpenList {

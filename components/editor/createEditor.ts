@@ -16,7 +16,9 @@ import { isLinkable } from './linkAddress.ts';
 import { mentionKey } from './mentionKey.ts';
 import { pendingPictures } from './pendingPictures.ts';
 import { PictureUploads } from './PictureUploads.ts';
+import { readPlainText, writePlainText } from './plainText.ts';
 import type { RichTextEditorProps } from './RichTextEditor.tsx';
+import { TABLES } from './tables.ts';
 
 // A pasted "1. May" is text: without this it would become a list, even in the middle of a line or of code.
 const Blocks = StarterKit.extend({
@@ -59,6 +61,7 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
       Subscript,
       Superscript,
       Highlight.configure({ multicolor: true }),
+      ...TABLES,
       InlineImage,
       pendingPictures(uploads),
       Placeholder.configure({ placeholder: () => props().placeholder }),
@@ -80,6 +83,8 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
     editorProps: {
       attributes: () => ({ class: 'tlm-rich-text', 'aria-label': props().placeholder, 'aria-multiline': 'true' }),
       transformPastedHTML: cleanPastedHtml,
+      clipboardTextParser: readPlainText,
+      clipboardTextSerializer: writePlainText,
       handleKeyDown: (view, event) => {
         if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return false;
         const { onSubmitEnter } = props();

@@ -1,5 +1,5 @@
-const TEXTS = 'dt, h1, h2, h3, h4, h5, h6, p, pre';
-const BLOCKS = `${TEXTS}, address, article, blockquote, body, dd, div, dl, hr, li, ol, section, table, ul`;
+export const TEXTS = 'dt, h1, h2, h3, h4, h5, h6, p, pre';
+export const BLOCKS = `${TEXTS}, address, article, blockquote, body, dd, div, dl, hr, li, ol, section, table, td, th, ul`;
 
 /**
  * Markup and the editor differ in line breaks that no text follows: in markup, one that ends a block can't be seen, and
