@@ -146,12 +146,12 @@ test('people are mentioned by keyboard, in a dialog that stays open meanwhile', 
   await note.press('Escape');
   await list.waitFor({ state: 'hidden' });
 
-  await note.pressSequentially(' or @du');
+  await note.pressSequentially(' or (@ines d');
   await list.waitFor();
   await note.press('Enter');
   await note.pressSequentially('first');
   const mention = '<span class="mention" data-type="mention" data-id="3" data-label="Ines Duarte">@Ines Duarte</span>';
-  expect(await htmlOf(note)).toBe(`<p>Ask @ or ${mention} first</p>`);
+  expect(await htmlOf(note)).toBe(`<p>Ask @ or (${mention} first</p>`);
   await note.press('Escape');
   await dialog.waitFor({ state: 'hidden' });
 });
@@ -189,6 +189,13 @@ test('the toolbar is one Tab stop, formats what is marked, and gives the focus b
   await page.keyboard.press('Enter');
   await message.getByRole('link').waitFor({ state: 'detached' });
   expect(await htmlOf(message)).toBe('<p>see <em>this</em></p>');
+});
+
+test('a typed address becomes a link, whatever follows it', async () => {
+  await message.pressSequentially('See example.com (or https://example.test/a), ');
+  expect(
+    await message.getByRole('link').evaluateAll((links) => links.map((link) => (link as HTMLAnchorElement).href)),
+  ).toEqual(['https://example.com/', 'https://example.test/a']);
 });
 
 test('Ctrl-Enter sends, and the next text begins empty, without the past of the last', async () => {

@@ -9,10 +9,13 @@ import { StarterKit } from '@tiptap/starter-kit';
 import { exitSuggestion, type SuggestionOptions } from '@tiptap/suggestion';
 import { isComposing } from '#core/feedback/useEscape.ts';
 import { safeLink } from '#core/lib/links.ts';
+import { findMembers } from '../people/findMembers.ts';
 import { cleanPastedHtml } from './cleanPastedHtml.ts';
 import { ExactEditor } from './ExactEditor.ts';
+import { findMention } from './findMention.ts';
 import { InlineImage } from './InlineImage.ts';
 import { isLinkable } from './linkAddress.ts';
+import { linkWrittenAddress } from './linkWrittenAddress.ts';
 import { mentionKey } from './mentionKey.ts';
 import { pendingPictures } from './pendingPictures.ts';
 import { PictureUploads } from './PictureUploads.ts';
@@ -76,7 +79,13 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
         suggestion: {
           pluginKey: mentionKey,
           render: () => mentionList,
-          shouldShow: () => Boolean(props().mentionList?.length),
+          findSuggestionMatch: findMention,
+          allowSpaces: true, // or a space would open again what Escape closed
+          shouldShow: ({ query }) => {
+            const people = props().mentionList ?? [];
+            const isNoName = query.includes(' ') && findMembers(people, query, undefined).length === 0;
+            return people.length > 0 && !isNoName;
+          },
         },
       }),
     ],
@@ -86,6 +95,7 @@ export function createEditor({ element, props, mentionList }: EditorSetup) {
       clipboardTextParser: readPlainText,
       clipboardTextSerializer: writePlainText,
       handleKeyDown: (view, event) => {
+        if (event.key === ' ' || event.key === 'Enter') linkWrittenAddress(view);
         if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return false;
         const { onSubmitEnter } = props();
         if (onSubmitEnter && !isComposing(event)) {
