@@ -1,10 +1,12 @@
 import type { SuggestionProps } from '@tiptap/suggestion';
-import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { createEditor } from './createEditor.ts';
 import { MentionList, type MentionListHandle } from './MentionList.tsx';
 import type { RichTextEditorProps } from './RichTextEditor.tsx';
 import { RichTextToolbar } from './RichTextToolbar.tsx';
+
+type CreatedEditor = ReturnType<typeof createEditor>;
 
 /** What `RichTextEditor` loads. */
 export default function LoadedEditor({ placeholder = 'Write something ...', ...props }: RichTextEditorProps) {
@@ -13,11 +15,17 @@ export default function LoadedEditor({ placeholder = 'Write something ...', ...p
   const text = useRef<HTMLDivElement>(null);
   const mentionKeys = useRef<MentionListHandle>(null);
   const [suggestion, setSuggestion] = useState<SuggestionProps>();
-  const [{ editor, uploads }, setCreated] = useState<Partial<ReturnType<typeof createEditor>>>({});
-  const latest = useEffectEvent(() => ({ ...props, placeholder }));
+  const [{ editor, uploads }, setCreated] = useState<Partial<CreatedEditor>>({});
+  const latest = useEffectEvent(() => ({
+    ...props,
+    placeholder,
+    onBlur: () => frame.current && props.onBlur?.(), // not when all this goes away, maybe to cancel what was typed
+  }));
 
+  const created = useRef<CreatedEditor>(undefined);
+  const ending = useRef<number>(undefined);
   useLayoutEffect(() => {
-    const created = createEditor({
+    created.current ??= createEditor({
       element: text.current!,
       props: () => latest(),
       // "Before" comes once for each change; the names without it again when candidates were fetched.
@@ -28,12 +36,21 @@ export default function LoadedEditor({ placeholder = 'Write something ...', ...p
         onKeyDown: ({ event }) => mentionKeys.current?.onKeyDown(event) ?? false,
       },
     });
-    setCreated(created);
-    return () => created.editor.destroy();
+    setCreated(created.current);
+  }, []);
+  // Effects can end and begin anew, as when React hides the page while a part of it loads: what was typed must stay.
+  useEffect(() => {
+    clearTimeout(ending.current);
+    return () => void (ending.current = window.setTimeout(() => created.current!.editor.destroy()));
   }, []);
 
-  const open = useEffectEvent(() => editor?.open(value ?? ''));
-  useLayoutEffect(() => open(), [editor, chatStatus]);
+  const opened = useRef<readonly unknown[]>([]);
+  const open = useEffectEvent((...occasion: readonly unknown[]) => {
+    if (occasion.every((part, at) => Object.is(part, opened.current[at]))) return;
+    opened.current = occasion;
+    editor?.open(value ?? '');
+  });
+  useLayoutEffect(() => open(editor, chatStatus), [editor, chatStatus]);
   useLayoutEffect(() => editor?.view.dispatch(editor.state.tr), [editor, placeholder]); // it reads the new one then
   useLayoutEffect(() => keepDrags(frame.current!), []);
   useImperativeHandle(ref, () => ({ insertFiles: (files) => editor && uploads?.embed(editor, [...(files ?? [])]) }), [
