@@ -1,4 +1,5 @@
 import type { Editor } from '@tiptap/core';
+import { Fragment, Slice } from '@tiptap/pm/model';
 import { getImageURL } from '#core/lib/files.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { uploadFiles } from '#core/services/files.ts';
@@ -35,9 +36,10 @@ export class PictureUploads {
     const pictures = started.map(({ id, file }) =>
       schema.nodes.image!.create({ src: URL.createObjectURL(file), alt: id, title: 'loading' }),
     );
-    const { parent, pos } = selection.$to;
-    const place = parent.type.spec.code ? selection.$to.after() : pos; // code holds no pictures
-    editor.view.dispatch(tr.insert(place, pictures).scrollIntoView());
+    const { $to } = selection;
+    if ($to.parent.type.spec.code) tr.insert($to.after(), pictures); // code holds none
+    else tr.replaceSelection(new Slice(Fragment.from(pictures), 0, 0));
+    editor.view.dispatch(tr.scrollIntoView());
     editor.view.focus();
     void this.send(editor, started);
   }

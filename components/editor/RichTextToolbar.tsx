@@ -120,7 +120,7 @@ interface ToolButtonProps extends ComponentProps<'button'> {
 
 function ToolButton({ name, Icon, ...props }: ToolButtonProps) {
   return (
-    <HoverTooltip text={name} className="flex">
+    <HoverTooltip text={!props['aria-expanded'] && name} className="flex">
       <button type="button" aria-label={name} className="tlm-btn btn-ghost btn-icon btn-sm" {...props}>
         <Icon className="tlm-i" />
       </button>
