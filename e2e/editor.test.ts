@@ -61,7 +61,7 @@ test('gives back the markup it was given until the text is another one', async (
       '<p align="center">Our <font color="red">new</font> rates</p><table><tbody><tr><th>Plan</th><td>80</td></tr></tbody></table><p>as of <em>Mayx</em></p>',
     '<table><tr><td>Plan</td><td>80<br></td></tr></table>':
       '<table><tbody><tr><td>Plan</td><td>80</td></tr></tbody></table><p>x</p>',
-    '<ul><li>See https://example.test <img src="/favicon.svg" width="20"></li></ul>': `<ul><li><p>See https://example.test ${image}x</p></li></ul>`,
+    '<ul><li>See https://example.test <a class="fixed" href="/b">b</a><img src="/favicon.svg" width="20"></li></ul>': `<ul><li><p>See https://example.test <a target="_blank" rel="noopener noreferrer nofollow" href="/b">b</a>${image}x</p></li></ul>`,
     '<pre><code>a\n  b</code></pre>': '<pre><code>a\n  bx</code></pre>',
   };
   for (const [html, changed] of Object.entries(texts)) {

@@ -23,14 +23,22 @@ import { readPlainText, writePlainText } from './plainText.ts';
 import type { RichTextEditorProps } from './RichTextEditor.tsx';
 import { TABLES } from './tables.ts';
 
-// A pasted "1. May" is text: without this it would become a list, even in the middle of a line or of code.
 const Blocks = StarterKit.extend({
   addExtensions() {
-    return this.parent!().map((extension) =>
-      extension.name === 'orderedList' ? extension.extend({ addProseMirrorPlugins: () => [] }) : extension,
-    );
+    return this.parent!().map((extension) => {
+      // A pasted "1. May" is text: without this it would become a list, even in the middle of a line or of code.
+      if (extension.name === 'orderedList') return extension.extend({ addProseMirrorPlugins: () => [] });
+      return extension.name === 'link' ? extension.extend({ addAttributes: withoutClass }) : extension;
+    });
   },
 });
+
+/** Our classes in the markup of a stranger could lay a link over the whole page. */
+function withoutClass(this: { readonly parent: (() => object) | null | undefined }): object {
+  const attributes: { class?: object } = { ...this.parent?.() };
+  delete attributes.class;
+  return attributes;
+}
 
 // With nothing to redo, the keys would be taken for those that undo.
 const RedoKeys = Extension.create({
