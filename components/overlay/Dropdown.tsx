@@ -20,6 +20,7 @@ import {
 import { createPortal } from 'react-dom';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
 import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
+import { rememberOpener } from '#core/feedback/openers.ts';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { useClickOutside } from './useClickOutside.ts';
@@ -50,12 +51,13 @@ interface DropdownProps {
 
 const keep = (event: SyntheticEvent) => event.stopPropagation();
 
-/** A row around the trigger would take what is done in the panel for its own: a click, a key, the start of a drag. */
+/** A row or form around the trigger would take what is done in the panel for its own: a click, a key, a submitted form. */
 const KEEPS = {
   onClick: keep,
   onPointerDown: keep,
   onMouseDown: keep,
   onTouchStart: keep,
+  onSubmit: keep,
   onKeyDown: (event: KeyboardEvent) => event.key !== 'Escape' && keep(event), // the topmost layer's own
 };
 
@@ -114,10 +116,10 @@ function Panel({
   useLayoutEffect(() => {
     const element = panel.current!;
     refs.setFloating(element);
-    const opener = trigger.current;
+    rememberOpener(element, trigger.current);
     const hadFocus = document.activeElement !== document.body; // nobody had it when the pointer alone opened this
     return () => {
-      if (hadFocus || document.activeElement !== document.body) giveFocusBack(element, opener);
+      if (hadFocus || document.activeElement !== document.body) giveFocusBack(element);
     };
   }, [refs, trigger]);
 

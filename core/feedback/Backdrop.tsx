@@ -1,5 +1,6 @@
-import { createContext, type SyntheticEvent, useRef, type ReactNode } from 'react';
+import { createContext, useLayoutEffect, useRef, useState, type ReactNode, type SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
+import { rememberOpener } from './openers.ts';
 import { useOverlayZ } from './overlayStack.ts';
 
 interface BackdropProps {
@@ -26,14 +27,19 @@ export function Backdrop({
   const nextLevel = useOverlayZ();
   const zIndex = level ?? nextLevel;
   const pressBeganInside = useRef(false);
+  const layer = useRef<HTMLDivElement>(null);
+  const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
+  useLayoutEffect(() => rememberOpener(layer.current!, opener), [opener]);
   return createPortal(
     <div
+      ref={layer}
       role="presentation"
       className={`fixed inset-0 overflow-auto overscroll-contain ${className}`}
       style={{ zIndex }}
-      // A row that this was opened from would take a press here for the start of its own drag.
+      // What this was opened from would take a press here for the start of its own drag, a form for its own.
       onPointerDown={keep}
       onTouchStart={keep}
+      onSubmit={keep}
       onMouseDown={(event) => {
         event.stopPropagation();
         pressBeganInside.current = event.target !== event.currentTarget;
