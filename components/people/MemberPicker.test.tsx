@@ -70,6 +70,8 @@ test('the search text outlives the list, unless Escape closes it, which leaves t
   await user.click(screen.getByRole('button', { name: 'Close' }));
   await user.click(trigger());
   expect(search().value).toBe('grace');
+  await user.keyboard('theo'); // before the field has the focus
+  expect(search().value).toBe('theo');
   await user.type(search(), '{Escape}');
   expect(document.activeElement).toBe(trigger());
   await user.keyboard('{Enter}');
