@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
+import { useLayoutEffect, useRef, type MouseEvent, type ReactNode, type RefObject } from 'react';
 import { createPortal } from 'react-dom';
 
 const GAP = 6;
@@ -13,6 +13,10 @@ interface TooltipBubbleProps {
   /** Under the anchor and on one line, as the names of people stand. */
   readonly isBelow?: boolean;
 }
+
+/** Whether a press opens or drags something, which the tooltip would cover. A finger's tap on mere text only shows it. */
+export const isOnControl = ({ target }: MouseEvent) =>
+  (target as Element).closest('button, a, [draggable="true"]') !== null;
 
 /** The bubble of a tooltip: centred above or below its anchor, and staying there when lists scroll. */
 export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = false }: TooltipBubbleProps) {
