@@ -1,5 +1,5 @@
 import { render, screen } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import userEvent, { type UserEvent } from '@testing-library/user-event';
 import { useRef, useState, type ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
@@ -64,7 +64,13 @@ test.each([
   expect(document.activeElement).toBe(screen.getByText('Elsewhere'));
 });
 
-test('in a dialog it lies inside, and Escape closes it alone', async () => {
+test.each([
+  ['Escape', (user: UserEvent) => user.keyboard('{Escape}')],
+  [
+    'a press beside the dialog',
+    (user: UserEvent) => user.click(screen.getByRole('dialog').parentElement!.parentElement!),
+  ],
+])('in a dialog it lies inside, and %s closes it alone', async (_, leave) => {
   const user = userEvent.setup();
   render(
     <Dialog name="Task" onClose={() => expect.fail('the dialog closed')}>
@@ -73,7 +79,7 @@ test('in a dialog it lies inside, and Escape closes it alone', async () => {
   );
   await user.click(screen.getByText('Trigger'));
   expect(screen.getByRole('dialog').contains(screen.getByText('Pick'))).toBe(true);
-  await user.keyboard('{Escape}');
+  await leave(user);
   expect(screen.queryByText('Pick')).toBeNull();
 });
 

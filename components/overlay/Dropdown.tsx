@@ -18,6 +18,7 @@ import {
   type SyntheticEvent,
 } from 'react';
 import { createPortal } from 'react-dom';
+import { usedPresses } from '#core/feedback/Backdrop.tsx';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
 import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { rememberOpener } from '#core/feedback/openers.ts';
@@ -111,7 +112,11 @@ function Panel({
     whileElementsMounted: autoUpdate,
   });
   useEscape(onClose, level);
-  useClickOutside(panel, () => !isSticky && onClose(), trigger);
+  const onPressOutside = (press: MouseEvent) => {
+    usedPresses.add(press); // the dialog below stays
+    if (!isSticky) onClose();
+  };
+  useClickOutside(panel, onPressOutside, trigger);
 
   useLayoutEffect(() => {
     const element = panel.current!;
