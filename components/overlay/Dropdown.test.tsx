@@ -72,8 +72,9 @@ test.each([
   ],
 ])('in a dialog it lies inside, and %s closes it alone', async (_, leave) => {
   const user = userEvent.setup();
+  const onClose = vi.fn();
   render(
-    <Dialog name="Task" onClose={() => expect.fail('the dialog closed')}>
+    <Dialog name="Task" onClose={onClose}>
       <Menu />
     </Dialog>,
   );
@@ -81,6 +82,7 @@ test.each([
   expect(screen.getByRole('dialog').contains(screen.getByText('Pick'))).toBe(true);
   await leave(user);
   expect(screen.queryByText('Pick')).toBeNull();
+  expect(onClose).not.toHaveBeenCalled();
 });
 
 function Reply({ isDialog }: { readonly isDialog: boolean }) {
