@@ -15,7 +15,7 @@ const RICH = [
 /** No ids or names, which would shadow what scripts look for, and no roles, which would speak for the page. */
 const ATTRIBUTES = [
   ...['alt', 'class', 'dir', 'height', 'href', 'lang', 'src', 'style', 'title', 'width'],
-  ...['colspan', 'reversed', 'rowspan', 'scope', 'start', 'value'],
+  ...['colspan', 'reversed', 'rowspan', 'scope', 'start', 'type', 'value'],
   ...['data-color', 'data-id', 'data-label', 'data-ref-acronym', 'data-ref-id', 'data-ref-type', 'data-type'],
 ];
 
@@ -27,10 +27,13 @@ const CONFIG: Record<HtmlKind, Config> = {
 /** Our other classes could lay an element over the page. */
 const CLASSES = ['mention', 'project-ref', 'ref-link', 'task-ref'];
 
-/** Colours of text are left out: written for a white page, they can't be read on a dark one. */
-const STYLES = ['font-style', 'font-weight', 'text-align', 'text-decoration'];
+/**
+ * Colours of text are left out, as the editor does: written for a white page, they can't be read on a dark one. Of a line
+ * under or through text only its kind counts: its width could cover the page.
+ */
+const STYLES = ['display', 'font-style', 'font-weight', 'text-align', 'text-decoration-line'];
 const STYLES_OF: Readonly<Record<string, readonly string[]>> = {
-  IMG: ['width', 'height', 'border-radius', 'display'],
+  IMG: ['width', 'height', 'border-radius'],
   MARK: ['background-color'],
 };
 
@@ -41,7 +44,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   }
   if (element.hasAttribute('style')) {
     const { style } = element as HTMLElement;
-    const kept = [...STYLES, ...(STYLES_OF[element.tagName] ?? [])].filter((name) => style.getPropertyValue(name));
+    const kept = [...(STYLES_OF[element.tagName] ?? []), ...STYLES].filter((name) => style.getPropertyValue(name));
     set(element, 'style', kept.map((name) => `${name}: ${style.getPropertyValue(name)}`).join('; '));
   }
   if (element.hasAttribute('href')) {
