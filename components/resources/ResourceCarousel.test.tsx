@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react';
+import { fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';
@@ -16,6 +16,13 @@ const files = [
 test.each([-1, 2])('shows nothing at %i', (openIndex) => {
   render(<ResourceCarousel {...steps} files={files} openIndex={openIndex} />);
   expect(document.body.textContent).toBe('');
+});
+
+test('a link whose address only ends like that of a picture is shown as the page that it is', () => {
+  const mexico = { type: 'link', name: 'Mexico', filename: 'http://a.test/mexico' };
+  render(<ResourceCarousel {...steps} files={[mexico]} openIndex={0} />);
+  fireEvent.error(screen.getByRole('img', { name: 'Mexico' }));
+  expect(screen.getByRole('link', { name: 'Open' }).getAttribute('href')).toBe(mexico.filename);
 });
 
 test('what is saved goes into the newest list, and shows whether or not the caller takes it', async () => {
