@@ -8,6 +8,7 @@ const PLAIN = ['b', 'br', 'em', 'i', 'p', 's', 'small', 'span', 'strong', 'u'];
 const RICH = [
   ...PLAIN,
   ...['a', 'abbr', 'blockquote', 'code', 'del', 'div', 'figcaption', 'figure', 'hr', 'img', 'ins', 'kbd', 'mark'],
+  ...['address', 'article', 'center', 'footer', 'header', 'section'], // without them lines would run together
   ...['h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'pre', 'q', 'samp', 'strike', 'sub', 'sup', 'var'],
   ...['dd', 'details', 'dl', 'dt', 'li', 'ol', 'summary', 'ul'],
   ...['caption', 'table', 'tbody', 'td', 'tfoot', 'th', 'thead', 'tr'],
