@@ -53,7 +53,7 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
       {shown && (
         <button
           type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-1"
+          className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-4 translate-y-1/2"
           aria-label="Clear date"
           onClick={() => {
             field.current?.focus(); // the button goes
