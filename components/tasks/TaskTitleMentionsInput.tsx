@@ -79,7 +79,7 @@ export function TaskTitleMentionsInput({
 
   /** Where suggestions are looked for. Typing begins it; a pick, Escape and the loss of the focus end it. */
   const [caret, setCaret] = useState<number>();
-  const pieces = readTitle(value, users);
+  const pieces = readTitle(value.replace(/\r\n|[\r\n]/g, singleLine ? ' ' : '\n'), users); // as the field holds lines
   const word = caret === undefined ? undefined : findTrigger(pieces, caret);
   const trigger = word?.trigger === ';' && !onClient ? undefined : word?.trigger;
   const query = word?.query ?? '';
