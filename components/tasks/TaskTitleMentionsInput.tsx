@@ -51,7 +51,10 @@ interface TaskTitleMentionsInputProps extends Omit<InputHTMLAttributes<HTMLInput
 const NOBODY: readonly TitlePerson[] = [];
 const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab', 'Escape']);
 
-/** The line in which a task's title is typed. "@", "!", "[", ":" and ";" offer people, priorities, tags and so on. */
+/**
+ * The line in which a task's title is typed. "@", "!", "[", ":" and ";" offer people, priorities, tags and so on. Where
+ * it shows one task after another, give it the task's id as `key`: undo would lead back into the title of the last one.
+ */
 export function TaskTitleMentionsInput({
   ref,
   value,
