@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useUnsavedChangesGuard } from '#components/hooks/useUnsavedChangesGuard.ts';
+import { askForText } from '#core/feedback/askForText.tsx';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { requestOverBudgetAck } from '#core/feedback/requestOverBudgetAck.tsx';
 import { Specimen } from './Specimen.tsx';
@@ -29,6 +30,15 @@ export default function ConfirmDialogs() {
     const goOn = await requestOverBudgetAck({ contract: { name: 'Care plan 2026' }, label: '31.5 of 30 h used' });
     setAnswer(goOn ? 'started' : 'not started');
   };
+  const rename = async () => {
+    const name = await askForText({
+      title: 'Rename the branch',
+      label: 'Name',
+      value: 'booking-form',
+      findFault: (text) => (/\s/.test(text) ? 'A branch name has no spaces.' : undefined),
+    });
+    setAnswer(name === undefined ? 'not renamed' : `renamed to “${name}”`);
+  };
 
   const closeForm = useUnsavedChangesGuard(true, () => setAnswer('discarded'));
 
@@ -42,6 +52,9 @@ export default function ConfirmDialogs() {
       </button>
       <button type="button" className="tlm-btn btn-secondary" onClick={startTimer}>
         Start over budget
+      </button>
+      <button type="button" className="tlm-btn btn-secondary" onClick={rename}>
+        Rename a branch
       </button>
       <button type="button" className="tlm-btn btn-secondary" onClick={closeForm}>
         Close a changed form

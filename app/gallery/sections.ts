@@ -28,6 +28,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
   ['Formatted text', () => loadOnDemand(() => import('./FormattedText.tsx'))],
+  ['Text editor', () => loadOnDemand(() => import('./TextEditor.tsx'))],
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],

@@ -7,6 +7,7 @@ import {
   useFloating,
   type Middleware,
   type Placement,
+  type VirtualElement,
 } from '@floating-ui/react-dom';
 import {
   useLayoutEffect,
@@ -32,6 +33,8 @@ interface DropdownProps {
   readonly label?: string;
   /** What it hangs on, and what gets the focus back. Presses on it are left to it. */
   readonly trigger: RefObject<HTMLElement | null>;
+  /** What it is placed at, when that is not the trigger but a word in it, say. */
+  readonly anchor?: VirtualElement;
   /** Called on Escape, on a press outside, and when Tab leaves the panel. */
   readonly onClose: () => void;
   /** Only Escape and what is inside close it. */
@@ -82,6 +85,7 @@ function Panel({
   id,
   label,
   trigger,
+  anchor,
   onClose,
   isSticky = false,
   placement = 'bottom-start',
@@ -98,7 +102,7 @@ function Panel({
     placement,
     strategy: 'fixed',
     transform: false, // the panel's entrance moves it by a transform of its own
-    elements: { reference: trigger.current },
+    elements: { reference: anchor ?? trigger.current },
     middleware: [
       offset(gap),
       flip({ padding: 8 }),

@@ -28,9 +28,12 @@ export function getResourceInfoFromHTML(html: string | null | undefined): string
   return [...images, ...links].filter(Boolean);
 }
 
-/** Parses markup of other people in a document of its own, which loads nothing and runs nothing. */
-function parseInertly(html: string): HTMLElement {
-  const { body } = new DOMParser().parseFromString('', 'text/html');
+/**
+ * Parses markup of other people in a document of its own, which loads nothing and runs nothing. The element stands outside
+ * that document's page: there its styles would be applied, which our page's policy forbids and reports.
+ */
+export function parseInertly(html: string): HTMLElement {
+  const body = new DOMParser().parseFromString('', 'text/html').createElement('body');
   body.innerHTML = html; // parsed as the whole document, it would lose its leading spaces
   return body;
 }

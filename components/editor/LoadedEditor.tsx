@@ -1,0 +1,78 @@
+import type { SuggestionProps } from '@tiptap/suggestion';
+import { useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { containsFiles } from '#core/lib/files.ts';
+import { createEditor } from './createEditor.ts';
+import { MentionList, type MentionListHandle } from './MentionList.tsx';
+import type { RichTextEditorProps } from './RichTextEditor.tsx';
+import { RichTextToolbar } from './RichTextToolbar.tsx';
+
+/** What `RichTextEditor` loads. */
+export default function LoadedEditor({ placeholder = 'Write something ...', ...props }: RichTextEditorProps) {
+  const { ref, value, chatStatus, mentionList = [], className = '' } = props;
+  const frame = useRef<HTMLDivElement>(null);
+  const text = useRef<HTMLDivElement>(null);
+  const mentionKeys = useRef<MentionListHandle>(null);
+  const [suggestion, setSuggestion] = useState<SuggestionProps>();
+  const [{ editor, uploads }, setCreated] = useState<Partial<ReturnType<typeof createEditor>>>({});
+  const latest = useEffectEvent(() => ({ ...props, placeholder }));
+
+  useLayoutEffect(() => {
+    const created = createEditor({
+      element: text.current!,
+      props: () => latest(),
+      // "Before" comes once for each change; the names without it again when candidates were fetched.
+      mentionList: {
+        onBeforeStart: setSuggestion,
+        onBeforeUpdate: setSuggestion,
+        onExit: () => setSuggestion(undefined),
+        onKeyDown: ({ event }) => mentionKeys.current?.onKeyDown(event) ?? false,
+      },
+    });
+    setCreated(created);
+    return () => created.editor.destroy();
+  }, []);
+
+  const open = useEffectEvent(() => editor?.open(value ?? ''));
+  useLayoutEffect(() => open(), [editor, chatStatus]);
+  useLayoutEffect(() => editor?.view.dispatch(editor.state.tr), [editor, placeholder]); // it reads the new one then
+  useLayoutEffect(() => keepDrags(frame.current!), []);
+  useImperativeHandle(ref, () => ({ insertFiles: (files) => editor && uploads?.embed(editor, [...(files ?? [])]) }), [
+    editor,
+    uploads,
+  ]);
+
+  return (
+    <div ref={frame} className={`tlm-editor ${className}`}>
+      {editor && (
+        <RichTextToolbar
+          editor={editor}
+          onChooseImages={(files) => uploads?.embed(editor, files)}
+          onClickAttachment={props.onClickAttachment}
+        />
+      )}
+      <div ref={text} className="tlm-editor-text" />
+      {editor && suggestion && (
+        <MentionList
+          ref={mentionKeys}
+          editor={editor}
+          suggestion={suggestion}
+          people={mentionList}
+          onMentionMember={props.onMentionMember}
+        />
+      )}
+    </div>
+  );
+}
+
+/** What is dragged over the editor is no business of the drop zones around it, nor may the browser open a dropped file. */
+function keepDrags(frame: HTMLElement): () => void {
+  const keep = (event: DragEvent) => {
+    event.stopPropagation();
+    if (containsFiles(event)) event.preventDefault();
+  };
+  const names = ['dragenter', 'dragover', 'drop'] as const;
+  for (const name of names) frame.addEventListener(name, keep);
+  return () => {
+    for (const name of names) frame.removeEventListener(name, keep);
+  };
+}

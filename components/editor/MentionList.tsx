@@ -1,0 +1,125 @@
+import type { Editor } from '@tiptap/core';
+import { exitSuggestion, type SuggestionProps } from '@tiptap/suggestion';
+import { useId, useImperativeHandle, useLayoutEffect, useMemo, useState, type Ref } from 'react';
+import { isComposing } from '#core/feedback/useEscape.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { OptionList, optionId, type OptionGroup } from '../forms/OptionList.tsx';
+import { Dropdown } from '../overlay/Dropdown.tsx';
+import { findMembers } from '../people/findMembers.ts';
+import { UserAvatar } from '../people/UserAvatar.tsx';
+import { mentionKey } from './mentionKey.ts';
+import type { MentionCandidate, RichTextEditorProps } from './RichTextEditor.tsx';
+
+export interface MentionListHandle {
+  /** Answers whether the key was meant for the list. */
+  readonly onKeyDown: (event: KeyboardEvent) => boolean;
+}
+
+interface MentionListProps extends Pick<RichTextEditorProps, 'onMentionMember'> {
+  readonly ref: Ref<MentionListHandle>;
+  readonly editor: Editor;
+  /** What was typed after "@", where it stands, and the command that puts a mention in its place. */
+  readonly suggestion: SuggestionProps;
+  readonly people: readonly MentionCandidate[];
+}
+
+/** The people to choose from while somebody types "@". The focus and the keys stay with the text. */
+export function MentionList({ ref, editor, suggestion, people, onMentionMember }: MentionListProps) {
+  const { state } = useAppContext();
+  const ownId = state.userData?.companyUser.id;
+  const { query, command, clientRect } = suggestion;
+  const found = useMemo(() => findMembers(people, query, ownId), [people, query, ownId]);
+  const groups = useMemo(() => groupByProject(found), [found]);
+  const shown = groups.flatMap(({ options }) => options);
+
+  // Back to the first when the candidates change, but not when the same ones come in a new list.
+  const candidates = shown.map(({ id }) => id).join();
+  const [reached, setReached] = useState({ candidates, position: 0 });
+  const position = reached.candidates === candidates ? reached.position : 0;
+  const setPosition = (next: number) => setReached({ candidates, position: next });
+
+  const pick = ({ id, name }: MentionCandidate) => {
+    const members = found.filter(({ isProjectUser }) => isProjectUser);
+    onMentionMember?.(id, members);
+    command({ id, label: name });
+  };
+
+  useImperativeHandle(ref, () => ({
+    onKeyDown: (event) => {
+      if (shown.length === 0 || isComposing(event)) return false;
+      if (event.key === 'Enter') pick(shown[position]!);
+      else if (event.key === 'ArrowDown') setPosition((position + 1) % shown.length);
+      else if (event.key === 'ArrowUp') setPosition((position + shown.length - 1) % shown.length);
+      else return false;
+      return true;
+    },
+  }));
+
+  const text = editor.view.dom;
+  const trigger = useMemo(() => ({ current: text }), [text]);
+  const anchor = useMemo(
+    () => ({ getBoundingClientRect: () => clientRect?.() ?? new DOMRect(), contextElement: text }),
+    [clientRect, text],
+  );
+  const listId = useId();
+  useCombobox(text, listId, shown.length > 0 ? optionId(listId, position) : undefined);
+
+  return (
+    <Dropdown isOpen trigger={trigger} anchor={anchor} onClose={() => exitSuggestion(editor.view, mentionKey)}>
+      <OptionList
+        id={listId}
+        label="People"
+        groups={groups}
+        emptyText="No result"
+        isChosen={() => false}
+        onPick={pick}
+        highlighted={position}
+        onHighlight={setPosition}
+        height={256}
+        className="w-56 scroll-smooth"
+      >
+        {(person) => (
+          <>
+            <UserAvatar user={person} size="sm" showTooltip={false} />
+            <span className="truncate">{person.name}</span>
+          </>
+        )}
+      </OptionList>
+    </Dropdown>
+  );
+}
+
+/** Headings stand only where there are both. */
+function groupByProject(people: readonly MentionCandidate[]): readonly OptionGroup<MentionCandidate>[] {
+  const members = people.filter(({ isProjectUser }) => isProjectUser);
+  const others = people.filter(({ isProjectUser }) => !isProjectUser);
+  if (members.length === 0 || others.length === 0) return [{ key: 'all', options: people }];
+  return [
+    { key: 'members', title: 'Project Users', options: members },
+    { key: 'others', title: 'Other Users', options: others },
+  ];
+}
+
+/** Tells screen readers that the text has a list to choose from, and which option is reached. */
+function useCombobox(text: HTMLElement, listId: string, option: string | undefined): void {
+  useLayoutEffect(() => {
+    const told = {
+      role: 'combobox',
+      'aria-multiline': null, // no attribute of that role
+      'aria-autocomplete': 'list',
+      'aria-expanded': String(option !== undefined),
+      'aria-controls': option === undefined ? null : listId,
+      'aria-activedescendant': option ?? null,
+    };
+    const before = Object.keys(told).map((name) => [name, text.getAttribute(name)] as const);
+    setAttributes(text, Object.entries(told));
+    return () => setAttributes(text, before);
+  }, [text, listId, option]);
+}
+
+function setAttributes(element: HTMLElement, attributes: readonly (readonly [name: string, value: string | null])[]) {
+  for (const [name, value] of attributes) {
+    if (value === null) element.removeAttribute(name);
+    else element.setAttribute(name, value);
+  }
+}

@@ -1,0 +1,63 @@
+import { lazy, Suspense, type Ref } from 'react';
+import type { UploadedFile } from '#core/api/uploads.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import { SafeHtml } from '../html/SafeHtml.tsx';
+import type { AvatarPerson } from '../people/UserAvatar.tsx';
+
+/** Somebody who can be mentioned. */
+export interface MentionCandidate extends Pick<CompanyUser, 'id' | 'name'>, Omit<AvatarPerson, 'name'> {
+  /** A member of the project that the text belongs to. */
+  readonly isProjectUser?: boolean;
+}
+
+export interface RichTextEditorHandle {
+  /** Puts pictures into the text, at the cursor, and uploads them. */
+  readonly insertFiles: (files: Iterable<File> | null | undefined) => void;
+}
+
+export interface RichTextEditorProps {
+  readonly ref?: Ref<RichTextEditorHandle>;
+  /** Markup: the text at first, and again whenever `chatStatus` changes. */
+  readonly value: string | null | undefined;
+  readonly chatStatus?: unknown;
+  /** Called on every change; `getHTML` gives back `value` to the letter as long as the text is as it was. */
+  readonly onChange?: (editor: { readonly getHTML: () => string }) => void;
+  /** Offered after "@"; without anybody there are no mentions. */
+  readonly mentionList?: readonly MentionCandidate[];
+  /** Called when a person is picked, with the project members among those offered. */
+  readonly onMentionMember?: (id: number, projectMembers: readonly MentionCandidate[]) => void;
+  /** Cmd-Enter or Ctrl-Enter. */
+  readonly onSubmitEnter?: () => void;
+  readonly onBlur?: () => void;
+  /** Adds a button for attachments to the toolbar. */
+  readonly onClickAttachment?: () => void;
+  readonly onImageClick?: (address: string) => void;
+  /** True when the upload of pictures begins, false when it ends; uploads can overlap. */
+  readonly onUploadingFiles?: (isUploading: boolean) => void;
+  readonly onFilesEmbedded?: (files: readonly UploadedFile[]) => void;
+  /** Of the frame. */
+  readonly className?: string;
+  readonly placeholder?: string;
+}
+
+const LoadedEditor = lazy(() => loadOnDemand(() => import('./LoadedEditor.tsx')));
+
+/** The one editor for formatted text. Its code is loaded when the first one is shown. */
+export function RichTextEditor(props: RichTextEditorProps) {
+  return (
+    <Suspense fallback={<Preview {...props} />}>
+      <LoadedEditor {...props} />
+    </Suspense>
+  );
+}
+
+/** The text can be read, at its place, while the editor loads. */
+function Preview({ value, className = '' }: RichTextEditorProps) {
+  return (
+    <div className={`tlm-editor ${className}`} aria-busy>
+      <div className="tlm-editor-tools h-9" />
+      <SafeHtml className="tlm-rich-text" html={value} />
+    </div>
+  );
+}

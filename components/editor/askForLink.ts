@@ -1,0 +1,22 @@
+import type { Editor } from '@tiptap/core';
+import { askForText } from '#core/feedback/askForText.tsx';
+import { typedAddress } from './linkAddress.ts';
+
+/** Asks where the link at the cursor, or the selected text, should lead; an empty answer takes the link away. */
+export async function askForLink(editor: Editor): Promise<void> {
+  const typed = await askForText({
+    title: 'Link',
+    label: 'URL',
+    value: editor.getAttributes('link').href,
+    findFault: (text) =>
+      text.trim() && !typedAddress(text) ? 'Only web and mail addresses can be linked.' : undefined,
+  });
+  if (typed === undefined || editor.isDestroyed) return;
+  const chain = editor.chain().focus().extendMarkRange('link');
+  const href = typedAddress(typed);
+  if (!href) chain.unsetLink().run();
+  else if (editor.state.selection.empty && !editor.isActive('link')) {
+    // There is no text that could lead there, so the address becomes one.
+    chain.insertContent({ type: 'text', text: typed.trim(), marks: [{ type: 'link', attrs: { href } }] }).run();
+  } else chain.setLink({ href }).run();
+}

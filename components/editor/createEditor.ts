@@ -1,0 +1,141 @@
+import { Extension } from '@tiptap/core';
+import { Highlight } from '@tiptap/extension-highlight';
+import { Mention } from '@tiptap/extension-mention';
+import { Subscript } from '@tiptap/extension-subscript';
+import { Superscript } from '@tiptap/extension-superscript';
+import { Placeholder } from '@tiptap/extensions';
+import type { EditorView } from '@tiptap/pm/view';
+import { StarterKit } from '@tiptap/starter-kit';
+import { exitSuggestion, type SuggestionOptions } from '@tiptap/suggestion';
+import { isComposing } from '#core/feedback/useEscape.ts';
+import { safeLink } from '#core/lib/links.ts';
+import { cleanPastedHtml } from './cleanPastedHtml.ts';
+import { ExactEditor } from './ExactEditor.ts';
+import { InlineImage } from './InlineImage.ts';
+import { isLinkable } from './linkAddress.ts';
+import { mentionKey } from './mentionKey.ts';
+import { pendingPictures } from './pendingPictures.ts';
+import { PictureUploads } from './PictureUploads.ts';
+import type { RichTextEditorProps } from './RichTextEditor.tsx';
+
+// A pasted "1. May" is text: without this it would become a list, even in the middle of a line or of code.
+const Blocks = StarterKit.extend({
+  addExtensions() {
+    return this.parent!().map((extension) =>
+      extension.name === 'orderedList' ? extension.extend({ addProseMirrorPlugins: () => [] }) : extension,
+    );
+  },
+});
+
+// With nothing to redo, the keys would be taken for those that undo.
+const RedoKeys = Extension.create({
+  name: 'redoKeys',
+  addKeyboardShortcuts() {
+    return { 'Shift-Mod-z': () => this.editor.commands.redo() || true };
+  },
+});
+
+interface EditorSetup {
+  readonly element: HTMLElement;
+  /** The component's properties as they are at that moment. */
+  readonly props: () => RichTextEditorProps & { readonly placeholder: string };
+  readonly mentionList: ReturnType<NonNullable<SuggestionOptions['render']>>;
+}
+
+export function createEditor({ element, props, mentionList }: EditorSetup) {
+  const uploads = new PictureUploads(props);
+  const editor = new ExactEditor({
+    element,
+    injectCSS: false, // the page's policy forbids it: see editor.css
+    enablePasteRules: ['link', 'horizontalRule'],
+    extensions: [
+      Blocks.configure({
+        bulletList: { keepMarks: true },
+        orderedList: { keepMarks: true },
+        link: { defaultProtocol: 'https', openOnClick: false, isAllowedUri: isLinkable },
+        trailingNode: false, // would change a text that was only looked at
+      }),
+      RedoKeys,
+      Subscript,
+      Superscript,
+      Highlight.configure({ multicolor: true }),
+      InlineImage,
+      pendingPictures(uploads),
+      Placeholder.configure({ placeholder: () => props().placeholder }),
+      Mention.extend({
+        addAttributes() {
+          const { id, label } = this.parent!() as Record<string, object>;
+          return { id, label };
+        },
+      }).configure({
+        HTMLAttributes: { class: 'mention' },
+        deleteTriggerWithBackspace: true,
+        suggestion: {
+          pluginKey: mentionKey,
+          render: () => mentionList,
+          shouldShow: () => Boolean(props().mentionList?.length),
+        },
+      }),
+    ],
+    editorProps: {
+      attributes: () => ({ class: 'tlm-rich-text', 'aria-label': props().placeholder, 'aria-multiline': 'true' }),
+      transformPastedHTML: cleanPastedHtml,
+      handleKeyDown: (view, event) => {
+        if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return false;
+        const { onSubmitEnter } = props();
+        if (onSubmitEnter && !isComposing(event)) {
+          onSubmitEnter();
+          view.focus();
+        }
+        return true;
+      },
+      // Word processors add a picture of the text that is copied: the text is what was meant.
+      handlePaste: (_, { clipboardData }, { content }) => {
+        const hasWords = clipboardData?.getData('text/html') && content.textBetween(0, content.size).trim();
+        const pictures = hasWords ? [] : picturesOf(clipboardData);
+        uploads.embed(editor, pictures);
+        return pictures.length > 0;
+      },
+      handleDrop: (view, event) => {
+        const pictures = view.dragging ? [] : picturesOf(event.dataTransfer); // dragged: a picture of this text is moved
+        if (pictures.length === 0) return false;
+        const place = view.posAtCoords({ left: event.clientX, top: event.clientY });
+        if (place) editor.commands.setTextSelection(place.pos);
+        uploads.embed(editor, pictures);
+        return true;
+      },
+      handleDOMEvents: {
+        click: (view, event) => open(view, event, props().onImageClick),
+        // Escape ends a suggestion; otherwise it is for the dialog around the editor, which would not get it.
+        keydown: (view, event) => event.key === 'Escape' && !mentionKey.getState(view.state)?.active,
+      },
+    },
+    onUpdate: () => props().onChange?.(editor),
+    onBlur: () => {
+      if (document.activeElement !== editor.view.dom) exitSuggestion(editor.view, mentionKey); // not only another window
+      props().onBlur?.();
+    },
+  });
+  return { editor, uploads };
+}
+
+function picturesOf(data: DataTransfer | null): File[] {
+  return [...(data?.files ?? [])].filter(({ type }) => type.startsWith('image/'));
+}
+
+/** A click on a picture or a link. */
+function open(view: EditorView, event: MouseEvent, onImageClick: RichTextEditorProps['onImageClick']): boolean {
+  const target = event.target as Element;
+  const picture = target instanceof HTMLImageElement && target.getAttribute('src');
+  if (picture && onImageClick) {
+    event.stopPropagation();
+    event.preventDefault();
+    onImageClick(picture);
+    return true;
+  }
+  const link = safeLink(target.closest('a')?.getAttribute('href'));
+  if (!link || !view.state.selection.empty) return false; // text of the link was marked
+  event.preventDefault();
+  window.open(link, '_blank', 'noopener,noreferrer');
+  return true;
+}

@@ -1,0 +1,13 @@
+import { safeLink } from '#core/lib/links.ts';
+
+/** What a link may lead to while it is text: a safe address, or one that doesn't say how it begins. */
+export function isLinkable(address: string): boolean {
+  return safeLink(address) !== undefined || !/^[^/?#]*:/.test(address);
+}
+
+/** The address that a person typed for a link, who may have left out how it begins. */
+export function typedAddress(text: string): string | undefined {
+  const address = text.trim();
+  if (/^[^\s/:@]+@[^\s/:@]+$/.test(address)) return safeLink(`mailto:${address}`);
+  return safeLink(address) ?? (/^\w+:\/\//.test(address) ? undefined : safeLink(`https://${address}`));
+}
