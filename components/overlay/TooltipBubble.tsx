@@ -18,6 +18,9 @@ interface TooltipBubbleProps {
 export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = false }: TooltipBubbleProps) {
   const bubble = useRef<HTMLDivElement>(null);
 
+  // In the browser's top layer: above every level, and above the lists of suggestions that lie there, too.
+  useLayoutEffect(() => bubble.current!.showPopover?.(), []);
+
   useLayoutEffect(() => {
     const place = () => {
       if (!anchor.current || !bubble.current) return;
@@ -45,7 +48,8 @@ export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = f
     <div
       ref={bubble}
       role="tooltip"
-      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
+      popover="manual"
+      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed w-max -translate-x-1/2 -translate-y-full`}
     >
       {text}
     </div>,
