@@ -36,6 +36,7 @@ test.each([
   ['<div class="fixed inset-0 z-50 mention">a</div>', '<div class="mention">a</div>'],
   ['<dialog open>a</dialog><p popover="manual">b</p>', 'a<p>b</p>'],
   ['<div style="background: url(https://a.test); width: 9000px" width="9000">a</div>', '<div>a</div>'],
+  ['<u style="text-decoration: line-through red 900px">a</u>', '<u style="text-decoration-line: line-through">a</u>'],
   // links
   ['<a href="https://a.test/?b=1" target="_self">a</a>', link('https://a.test/?b=1', 'a')],
   ['<a href="mailto:a@a.test">a</a><a href="tel:+491">b</a>', link('mailto:a@a.test', 'a') + link('tel:+491', 'b')],
@@ -44,6 +45,9 @@ test.each([
   // what must stay
   [mention, mention],
   ['<p style="text-align: center; color: #000">a <b>b</b></p>', '<p style="text-align: center">a <b>b</b></p>'],
+  ['<div style="display: none; max-height: 0">a</div>', '<div style="display: none">a</div>'],
+  ['<header>a</header><section>b</section><center>c</center>', null],
+  ['<ol type="a" start="3"><li>a</li></ol><pre><code>&lt;b&gt;</code></pre>', null],
   ['<mark data-color="#ffff00" style="background-color: red">a</mark>', null],
   ['<img alt="b7" title="loaded" style="height: 150px; border-radius: 7px; display: inline" src="/files/a.png">', null],
   ['<img src="data:image/gif;base64,R0lGODlhAQABAAAAACw=">', null],

@@ -20,6 +20,9 @@ test('a dropped file whose upload fails waits until it is tried again, and reach
     return data;
   });
   await form.dispatchEvent('dragenter', { dataTransfer });
+  await form.hover(); // the files were dragged past
+  await form.getByText('Drop files to upload').waitFor({ state: 'detached' });
+  await form.dispatchEvent('dragenter', { dataTransfer });
   await form.getByText('Drop files to upload').dispatchEvent('drop', { dataTransfer });
   await form.getByText("notes.txt couldn't be uploaded.").waitFor();
 

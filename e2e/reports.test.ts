@@ -29,6 +29,11 @@ test('a report hears of a typed day when it is whole, and of none when it is lef
   await page.keyboard.press('Tab');
   await page.getByText('Start Date is invalid.').waitFor();
   expect(new URL(page.url()).searchParams.get('start')).toBe('2023-06-15');
+
+  const isHalfDone = () => start.evaluate((field: HTMLInputElement) => field.validity.badInput);
+  expect(await isHalfDone()).toBe(true);
+  await page.getByLabel('Anytime').click();
+  expect(await isHalfDone()).toBe(false);
 });
 
 test('the tooltip of a bar shows the lines of its text, and nothing that could run', async () => {

@@ -35,6 +35,28 @@ test('what is picked while typing leaves the title, and the caret stays where it
   await world.close();
 });
 
+test('undo leads back through a pick, and the reset of the form keeps the title', async () => {
+  const world = await openWorld();
+  const page = await world.open('/gallery/task-titles');
+  const title = page.getByLabel(FIELD);
+  await title.click();
+  await page.keyboard.type('Fix @th');
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('now');
+  for (const [keys, expected] of [
+    ['Control+Z', 'Fix '],
+    ['Control+Z', 'Fix @th'],
+    ['Control+Shift+Z', 'Fix '],
+    ['Control+Shift+Z', 'Fix now'],
+  ] as const) {
+    await page.keyboard.press(keys);
+    expect(await title.inputValue()).toBe(expected);
+  }
+  await title.evaluate((field: HTMLInputElement) => field.form!.reset());
+  expect(await title.inputValue()).toBe('Fix now');
+  await world.close();
+});
+
 test('Enter that confirms the text of an input method neither picks nor creates', async () => {
   const world = await openWorld();
   const page = await world.open('/gallery/task-titles');

@@ -30,7 +30,7 @@ const promises = [
 ];
 for (const [what, figure, { promised, isKept }] of promises) {
   const verdict = isKept(figure) ? 'ok' : `BROKEN, promised ${promised}`;
-  console.log(`${what.padEnd(60)}${String(figure).padStart(5)}  ${verdict}`);
+  console.log(`${what.padEnd(62)}${String(figure).padStart(5)}  ${verdict}`);
 }
 process.exitCode = promises.every(([, figure, { isKept }]) => isKept(figure)) ? 0 : 1;
 
@@ -48,15 +48,16 @@ async function runInBrowser(address, files) {
   const browser = await chromium.launch({ executablePath });
   try {
     const page = await browser.newPage();
-    page.on('pageerror', (error) => console.error(error));
     await page.route(`${ADDRESS}**`, (route) => {
       const path = new URL(route.request().url()).pathname.slice(1);
       const contentType = path.endsWith('.js') ? 'text/javascript' : path.endsWith('.css') ? 'text/css' : 'text/html';
       const body = files.get(path);
       return body === undefined ? route.fulfill({ status: 404 }) : route.fulfill({ body, contentType });
     });
-    await page.goto(ADDRESS + address);
-    return await (await page.waitForFunction(() => window.benchResult)).jsonValue();
+    const failure = new Promise((_, reject) => page.once('pageerror', reject));
+    await Promise.race([failure, page.goto(ADDRESS + address)]);
+    const result = page.waitForFunction(() => window.benchResult, undefined, { timeout: 0 }); // busy machines take long
+    return await (await Promise.race([failure, result])).jsonValue();
   } finally {
     await browser.close();
   }

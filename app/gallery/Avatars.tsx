@@ -35,7 +35,7 @@ export default function Avatars() {
         <UserAvatar user={theo} showLastActive isBot />
       </Specimen>
       <Specimen label="Buttons: to open, to remove">
-        <UserAvatar user={priya} onClick={() => undefined} portalTooltip />
+        <UserAvatar user={priya} onClick={() => undefined} />
         <UserAvatar user={ines} onClick={() => undefined} removeOnClick />
       </Specimen>
       <Specimen label="Groups, with an owner">

@@ -1,4 +1,4 @@
-import { useState, type ReactNode } from 'react';
+import { type FormEvent, type ReactNode, useState } from 'react';
 import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
 import { useTitleProjectDetection } from '#components/tasks/useTitleProjectDetection.ts';
 import { people, projects } from './sample.ts';
@@ -34,13 +34,15 @@ function NewTask() {
     setPicked((now) => [...now, display]);
   };
   useTitleProjectDetection(title, setTitle, projects, ({ name }) => setPicked((now) => [...now, name]));
-  const create = () => {
+  // Not as the form's `action`: React would empty the title only after the first letters of the next one.
+  const create = (event: FormEvent) => {
+    event.preventDefault();
     setCreated(title.trim());
     setTitle('');
     setPicked([]);
   };
   return (
-    <form action={create} className="w-full max-w-[560px]">
+    <form onSubmit={create} className="w-full max-w-[560px]">
       <Box>
         <TaskTitleMentionsInput
           aria-label="Title of the new task"

@@ -95,7 +95,7 @@ export function ClientMenu<C extends PickerClient>({
       </OptionList>
       {newName && (
         <button type="button" className="tlm-menu-item text-primary-ink" disabled={isCreating} onClick={create}>
-          <Plus className="tlm-i tlm-i-14 text-primary-ink" />
+          <Plus className="tlm-i tlm-i-12 text-primary-ink" />
           <span className="truncate">{isCreating ? 'Creating...' : `Create "${newName}"`}</span>
         </button>
       )}

@@ -14,6 +14,7 @@ export function DropLayer({ onLeave, onDrop }: DropLayerProps) {
       className="absolute inset-0 z-20 grid place-items-center rounded-card bg-[#000000d4] text-white"
       onDragOver={(event) => event.preventDefault()}
       onDragLeave={onLeave}
+      onPointerMove={onLeave} // there is none during a drag: this one had passed before the layer could see it leave
       onDrop={onDrop}
     >
       {/* Hears nothing, or a drag over it would count as one that leaves the layer. */}

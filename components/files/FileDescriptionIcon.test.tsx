@@ -18,7 +18,6 @@ const show = () => render(<FileThumbnail file={file} onClickItem={() => {}} onFi
 
 beforeEach(() => {
   vi.clearAllMocks();
-  clearPersonalState();
   vi.mocked(updateProjectFileMeta).mockResolvedValue({ success: true });
   show();
 });
@@ -74,6 +73,8 @@ test.each([
   badge()!.focus();
   await userEvent.keyboard('{Enter}');
   expect(field()?.value).toBe('Long thoughts');
+  act(clearPersonalState); // somebody else signs in
+  expect(field()).toBeNull();
 });
 
 test('the pointer opens it, and closes it unless it is being edited', async () => {

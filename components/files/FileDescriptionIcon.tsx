@@ -91,7 +91,7 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
             <button
               ref={openedBy === 'press' ? takeFocus : undefined}
               type="button"
-              className="tlm-btn btn-ghost btn-sm mt-2 -ml-2 text-primary-ink"
+              className="tlm-btn btn-ghost btn-sm mt-2 -ml-2 outline-offset-0 text-primary-ink"
               onClick={() => {
                 setOpenedBy('press');
                 if (draft === undefined) begin(description);

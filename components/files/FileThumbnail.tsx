@@ -14,7 +14,7 @@ const DASHED = 'border border-dashed border-field bg-surface text-ink-3';
 
 const LOOKS: Readonly<Record<Tile['kind'], string>> = {
   note: DASHED,
-  picture: 'bg-black',
+  picture: 'bg-black text-10 text-white',
   link: DASHED,
   asana: DASHED,
   file: 'text-white',

@@ -67,13 +67,15 @@ test('every file is sent once and finds its place, whatever the list and the fie
   await userEvent.click(screen.getByText('Drop the first'));
   rerender(<Form isFieldShown={false} />);
   rerender(<Form />);
-  expect(sent()).toEqual(['a b', 'c']);
+  await choose('d');
+  expect(sent()).toEqual(['a b', 'c', 'd']);
 
   await received[1]!.answer(true);
-  expect(listed()).toBe('b… c');
-  expect(setLoading.mock.lastCall).toEqual(['updating']);
+  expect(listed()).toBe('b… c d…');
   await received[0]!.answer(true);
-  expect(listed()).toBe('b c');
+  expect(setLoading.mock.lastCall).toEqual(['updating']);
+  await received[2]!.answer(true);
+  expect(listed()).toBe('b c d');
   expect(setLoading.mock.lastCall).toEqual(['']);
 });
 
@@ -87,8 +89,9 @@ test('a failed upload says so and waits until it is tried again or removed', asy
   expect(sent()).toEqual(['a b c', 'd']);
 
   await userEvent.click(screen.getByRole('button', { name: 'Try again' }));
-  expect(sent().slice(2)).toEqual(['b', 'c']); // apart, since one of them may be what the server refused
+  expect(sent().slice(2)).toEqual(['b']); // apart, since one of them may be what the server refused
   await received[2]!.answer(true);
+  expect(sent().slice(3)).toEqual(['c']);
   await received[3]!.answer(false);
   expect(listed()).toBe('b c… d…');
   expect(screen.getByRole('alert').textContent).toContain("c couldn't be uploaded.");

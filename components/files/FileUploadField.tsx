@@ -110,9 +110,10 @@ export function FileUploadField({
               {shown.map((file, index) => {
                 const thumbnail = {
                   file,
+                  size: 'lg',
                   onClickItem: () => open(index),
                   onFileUpdate: (changed: ThumbnailFile) => update(shown.with(index, changed)),
-                };
+                } as const;
                 const added = files[index];
                 return added ? (
                   <li key={added.token ?? added.id ?? `new ${index}`}>
@@ -125,7 +126,7 @@ export function FileUploadField({
                   </li>
                 ) : (
                   <li key={`stored ${index - files.length}`}>
-                    <FileThumbnail {...thumbnail} size="lg" />
+                    <FileThumbnail {...thumbnail} />
                   </li>
                 );
               })}

@@ -2,12 +2,12 @@ import { X } from 'lucide-react';
 import { Spinner } from '../forms/Spinner.tsx';
 import { FileThumbnail, type FileThumbnailProps } from './FileThumbnail.tsx';
 
-interface NewFileThumbnailProps extends Omit<FileThumbnailProps, 'size'> {
+interface NewFileThumbnailProps extends FileThumbnailProps {
   /** None once it is stored. */
   readonly upload: 'under way' | 'failed' | undefined;
   readonly onRemove: () => void;
   /** The pointer or the focus came, or left. */
-  readonly onHover: (isOver: boolean) => void;
+  readonly onHover?: (isOver: boolean) => void;
 }
 
 /** A thumbnail that tells how far the file's upload is, and takes the file out of its list. */
@@ -17,12 +17,12 @@ export function NewFileThumbnail({ upload, onRemove, onHover, ...thumbnail }: Ne
     <div
       role="presentation"
       className="relative"
-      onMouseEnter={() => onHover(true)}
-      onMouseLeave={() => onHover(false)}
-      onFocus={() => onHover(true)}
-      onBlur={() => onHover(false)}
+      onMouseEnter={() => onHover?.(true)}
+      onMouseLeave={() => onHover?.(false)}
+      onFocus={() => onHover?.(true)}
+      onBlur={() => onHover?.(false)}
     >
-      <FileThumbnail {...thumbnail} size="lg" />
+      <FileThumbnail {...thumbnail} />
       {upload === 'under way' && (
         <span className="pointer-events-none absolute inset-0 grid place-items-center rounded-[7px] bg-[#ffffffcc]">
           <Spinner />

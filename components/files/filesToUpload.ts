@@ -1,12 +1,14 @@
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { type ChosenFile, isChosen, isLocal, type ListedFile } from './chosenFile.ts';
 
-/** What became of the files that were sent, by token. */
-export type Uploads = ReadonlyMap<string, 'sent' | 'failed'>;
+export type UploadState = 'sent' | 'failed';
 
 /** The files that are neither stored nor sent. One that failed waits until somebody wants it sent again. */
-export function filesToUpload(files: readonly ListedFile[], uploads: Uploads): ChosenFile[] {
-  return files.filter(isChosen).filter(({ token }) => !uploads.has(token));
+export function filesToUpload(
+  files: readonly ListedFile[],
+  uploads: ReadonlyMap<string, UploadState | undefined>,
+): ChosenFile[] {
+  return files.filter(isChosen).filter(({ token }) => !uploads.get(token));
 }
 
 /** The list as it is now, with the server's records, which have the order of `sent`, in place of what was sent. */

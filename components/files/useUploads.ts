@@ -1,51 +1,48 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 import { uploadFiles } from '#core/services/files.ts';
+import { SharedMap } from '../hooks/SharedMap.ts';
 import { type ChosenFile, isChosen, type ListedFile } from './chosenFile.ts';
-import { filesToUpload, type Uploads, withStored } from './filesToUpload.ts';
+import { filesToUpload, type UploadState, withStored } from './filesToUpload.ts';
 
-// For the whole page, so that a list which is shown twice, or closed and shown again, is sent once.
-let uploads: Uploads = new Map();
-const readers = new Set<() => void>();
-
-function note(files: readonly ChosenFile[], state: 'sent' | 'failed'): void {
-  uploads = new Map([...uploads, ...files.map(({ token }) => [token, state] as const)]);
-  for (const reader of readers) reader();
-}
-
-function subscribe(reader: () => void): () => void {
-  readers.add(reader);
-  return () => void readers.delete(reader);
-}
+/** By token, for the whole page, so that a list which is shown twice, or closed and shown again, is sent once. */
+const uploads = new SharedMap<UploadState>();
 
 export type SetFiles = (change: (files: readonly ListedFile[]) => readonly ListedFile[]) => void;
 
 /** Stores what is new in a list, and puts the server's records in its place. `setLoading` hears "updating" meanwhile. */
 export function useUploads(files: readonly ListedFile[], setFiles: SetFiles, setLoading: (text: string) => void) {
-  const states = useSyncExternalStore(subscribe, () => uploads);
+  const states = useSyncExternalStore(uploads.subscribe, uploads.now);
   const underWay = useRef(0);
 
-  async function send(batch: readonly ChosenFile[]): Promise<void> {
-    note(batch, 'sent');
+  /** One request after the other: many large files at once would hold up everything else that is asked for. */
+  async function send(...batches: readonly (readonly ChosenFile[])[]): Promise<void> {
+    uploads.set(...batches.flat().map(({ token }) => [token, 'sent'] as const));
     underWay.current++;
-    setLoading('updating');
-    const answer = await uploadFiles(batch);
-    const stored = answer.success ? answer.files : [];
-    setFiles((now) => withStored(now, batch, stored));
-    const failed = batch.filter((_, at) => !stored[at]);
-    if (failed.length > 0) note(failed, 'failed');
+    for (const batch of batches) {
+      const answer = await uploadFiles(batch);
+      const stored = answer.success ? answer.files : [];
+      setFiles((now) => withStored(now, batch, stored));
+      uploads.set(...batch.map(({ token }, at) => [token, stored[at] ? undefined : 'failed'] as const));
+    }
     if (--underWay.current === 0) setLoading('');
   }
 
   const sendNew = useEffectEvent(() => {
-    const batch = filesToUpload(files, uploads);
+    const batch = filesToUpload(files, uploads.now());
     if (batch.length > 0) void send(batch);
   });
   useEffect(() => sendNew(), [files]);
+
+  // At each change: the field may have been closed and opened since, and what it sent before ends with an empty text.
+  const tell = useEffectEvent(() => {
+    if (files.some(({ token = '' }) => states.get(token) === 'sent')) setLoading('updating');
+  });
+  useEffect(() => tell(), [states]);
 
   const failed = files.filter(isChosen).filter(({ token }) => states.get(token) === 'failed');
   return {
     failed,
     /** Each by itself, so that one file which the server refuses holds back no other. */
-    retry: () => failed.forEach((file) => void send([file])),
+    retry: () => void send(...failed.map((file) => [file])),
   };
 }

@@ -44,7 +44,14 @@ export function ColorPicker({ value, onChange, disabled = false, size = 'md' }: 
         style={{ width, height: width, backgroundColor: value || NO_COLOR }}
         onClick={() => setIsOpen(!isOpen)}
       />
-      <Dropdown isOpen={isOpen && !disabled} trigger={swatch} onClose={close} gap={8} className="tlm-menu min-w-60 p-3">
+      <Dropdown
+        isOpen={isOpen && !disabled}
+        label="Color"
+        trigger={swatch}
+        onClose={close}
+        gap={8}
+        className="tlm-menu min-w-60 p-3"
+      >
         <Palette value={value} cell={cell} tick={tick} onPick={pick} />
         <hr className="my-3" />
         <CustomColor value={value ?? ''} onChange={onChange} />

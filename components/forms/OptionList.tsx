@@ -35,7 +35,7 @@ interface OptionListProps<Option extends { readonly id: Id }> {
   readonly highlighted?: number;
   readonly onHighlight?: (position: number) => void;
   readonly isMultiple?: boolean;
-  /** Pixels at most; a longer list scrolls. */
+  /** Pixels at most, fewer in a low window; a longer list scrolls. */
   readonly height: number;
   readonly className?: string;
   /** 0 for a list without a search field, which takes the focus and hears the keys itself. */
@@ -48,6 +48,8 @@ interface OptionListProps<Option extends { readonly id: Id }> {
 const TITLE_HEIGHT = 28;
 const ROW_HEIGHT = 32;
 const TOUCH_ROW_HEIGHT = 44;
+/** The search field, an entry beside the list, and the panel's gaps to the window's edges. */
+const HEIGHT_AROUND = 112;
 
 export const optionId = (listId: string, position: number) => `${listId}-${position}`;
 
@@ -63,7 +65,7 @@ export function OptionList<Option extends { readonly id: Id }>({
   highlighted = -1,
   onHighlight,
   isMultiple = false,
-  height,
+  height: fullHeight,
   children,
   className = '',
   tabIndex = -1,
@@ -75,6 +77,7 @@ export function OptionList<Option extends { readonly id: Id }>({
   const count = groups.reduce((sum, { options }) => sum + options.length, 0);
   const highlightedRow = rows.findIndex((row) => 'option' in row && row.position === highlighted);
   const rowHeight = window.matchMedia('(pointer: coarse)').matches ? TOUCH_ROW_HEIGHT : ROW_HEIGHT;
+  const height = Math.min(fullHeight, window.innerHeight - HEIGHT_AROUND);
   const virtualizer = useVirtualizer({
     count: rows.length,
     estimateSize: (at) => ('option' in rows[at]! ? rowHeight : TITLE_HEIGHT),

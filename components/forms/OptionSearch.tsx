@@ -30,8 +30,24 @@ export function OptionSearch({
   const field = useRef<HTMLInputElement>(null);
   useImperativeHandle(ref, () => field.current!, []);
   useEffect(() => {
-    const timer = setTimeout(() => field.current?.focus({ preventScroll: true }), focusAfterMs);
-    return () => clearTimeout(timer);
+    const takeFocus = () => {
+      stopWaiting();
+      field.current!.focus({ preventScroll: true });
+      field.current!.select(); // a search that was left there is typed over
+    };
+    // Who types at once loses nothing: a letter goes to the field that has the focus once its key was heard.
+    const onEarlyKey = (event: globalThis.KeyboardEvent) => {
+      if (!/^\S$/.test(event.key) || event.ctrlKey || event.metaKey || event.altKey) return;
+      event.stopPropagation(); // it is no shortcut of the page
+      takeFocus();
+    };
+    const stopWaiting = () => {
+      clearTimeout(timer);
+      document.removeEventListener('keydown', onEarlyKey, true);
+    };
+    const timer = setTimeout(takeFocus, focusAfterMs);
+    document.addEventListener('keydown', onEarlyKey, true);
+    return stopWaiting;
   }, [focusAfterMs]);
 
   return (

@@ -17,7 +17,7 @@ export function useHighlight(count: number, pick: (position: number, event: Keyb
     if (target === undefined && !isPick) return;
     event.preventDefault();
     if (target !== undefined) setHighlighted(Math.max(0, Math.min(target, count - 1)));
-    else if (count > 0) pick(highlighted, event);
+    else if (count > 0 && !event.repeat) pick(highlighted, event); // a key still held from opening the list picks nothing
   };
 
   return { highlighted, setHighlighted, onKeyDown };

@@ -8,6 +8,7 @@ const PLAIN = ['b', 'br', 'em', 'i', 'p', 's', 'small', 'span', 'strong', 'u'];
 const RICH = [
   ...PLAIN,
   ...['a', 'abbr', 'blockquote', 'code', 'del', 'div', 'figcaption', 'figure', 'hr', 'img', 'ins', 'kbd', 'mark'],
+  ...['address', 'article', 'center', 'footer', 'header', 'section'], // without them lines would run together
   ...['h1', 'h2', 'h3', 'h4', 'h5', 'h6', 'pre', 'q', 'samp', 'strike', 'sub', 'sup', 'var'],
   ...['dd', 'details', 'dl', 'dt', 'li', 'ol', 'summary', 'ul'],
   ...['caption', 'table', 'tbody', 'td', 'tfoot', 'th', 'thead', 'tr'],
@@ -15,7 +16,7 @@ const RICH = [
 /** No ids or names, which would shadow what scripts look for, and no roles, which would speak for the page. */
 const ATTRIBUTES = [
   ...['alt', 'class', 'dir', 'height', 'href', 'lang', 'src', 'style', 'title', 'width'],
-  ...['colspan', 'reversed', 'rowspan', 'scope', 'start', 'value'],
+  ...['colspan', 'reversed', 'rowspan', 'scope', 'start', 'type', 'value'],
   ...['data-color', 'data-id', 'data-label', 'data-ref-acronym', 'data-ref-id', 'data-ref-type', 'data-type'],
 ];
 
@@ -27,10 +28,13 @@ const CONFIG: Record<HtmlKind, Config> = {
 /** Our other classes could lay an element over the page. */
 const CLASSES = ['mention', 'project-ref', 'ref-link', 'task-ref'];
 
-/** Colours of text are left out: written for a white page, they can't be read on a dark one. */
-const STYLES = ['font-style', 'font-weight', 'text-align', 'text-decoration'];
+/**
+ * Colours of text are left out, as the editor does: written for a white page, they can't be read on a dark one. Of a line
+ * under or through text only its kind counts: its width could cover the page.
+ */
+const STYLES = ['display', 'font-style', 'font-weight', 'text-align', 'text-decoration-line'];
 const STYLES_OF: Readonly<Record<string, readonly string[]>> = {
-  IMG: ['width', 'height', 'border-radius', 'display'],
+  IMG: ['width', 'height', 'border-radius'],
   MARK: ['background-color'],
 };
 
@@ -41,7 +45,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   }
   if (element.hasAttribute('style')) {
     const { style } = element as HTMLElement;
-    const kept = [...STYLES, ...(STYLES_OF[element.tagName] ?? [])].filter((name) => style.getPropertyValue(name));
+    const kept = [...(STYLES_OF[element.tagName] ?? []), ...STYLES].filter((name) => style.getPropertyValue(name));
     set(element, 'style', kept.map((name) => `${name}: ${style.getPropertyValue(name)}`).join('; '));
   }
   if (element.hasAttribute('href')) {

@@ -19,8 +19,10 @@ import {
   type SyntheticEvent,
 } from 'react';
 import { createPortal } from 'react-dom';
+import { usedPresses } from '#core/feedback/Backdrop.tsx';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
 import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
+import { rememberOpener } from '#core/feedback/openers.ts';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { useClickOutside } from './useClickOutside.ts';
@@ -53,12 +55,13 @@ interface DropdownProps {
 
 const keep = (event: SyntheticEvent) => event.stopPropagation();
 
-/** A row around the trigger would take what is done in the panel for its own: a click, a key, the start of a drag. */
+/** A row or form around the trigger would take what is done in the panel for its own: a click, a key, a submitted form. */
 const KEEPS = {
   onClick: keep,
   onPointerDown: keep,
   onMouseDown: keep,
   onTouchStart: keep,
+  onSubmit: keep,
   onKeyDown: (event: KeyboardEvent) => event.key !== 'Escape' && keep(event), // the topmost layer's own
 };
 
@@ -113,15 +116,19 @@ function Panel({
     whileElementsMounted: autoUpdate,
   });
   useEscape(onClose, level);
-  useClickOutside(panel, () => !isSticky && onClose(), trigger);
+  const onPressOutside = (press: MouseEvent) => {
+    usedPresses.add(press); // the dialog below stays
+    if (!isSticky) onClose();
+  };
+  useClickOutside(panel, onPressOutside, trigger);
 
   useLayoutEffect(() => {
     const element = panel.current!;
     refs.setFloating(element);
-    const opener = trigger.current;
+    rememberOpener(element, trigger.current);
     const hadFocus = document.activeElement !== document.body; // nobody had it when the pointer alone opened this
     return () => {
-      if (hadFocus || document.activeElement !== document.body) giveFocusBack(element, opener);
+      if (hadFocus || document.activeElement !== document.body) giveFocusBack(element);
     };
   }, [refs, trigger]);
 

@@ -1,5 +1,5 @@
 import { useRef, useState, type CSSProperties, type ReactNode } from 'react';
-import { TooltipBubble } from './TooltipBubble.tsx';
+import { isOnControl, TooltipBubble } from './TooltipBubble.tsx';
 
 interface HoverTooltipProps {
   readonly children: ReactNode;
@@ -20,6 +20,7 @@ export function HoverTooltip({ children, text, className = '', style }: HoverToo
       style={style}
       onMouseEnter={() => setIsOver(true)}
       onMouseLeave={() => setIsOver(false)}
+      onMouseDownCapture={(event) => isOnControl(event) && setIsOver(false)}
     >
       {children}
       {isOver && text && <TooltipBubble anchor={anchor} text={text} />}

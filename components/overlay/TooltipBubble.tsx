@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, type ReactNode, type RefObject } from 'react';
+import { useLayoutEffect, useRef, type MouseEvent, type ReactNode, type RefObject } from 'react';
 import { createPortal } from 'react-dom';
 
 const GAP = 6;
@@ -14,9 +14,16 @@ interface TooltipBubbleProps {
   readonly isBelow?: boolean;
 }
 
+/** Whether a press opens or drags something, which the tooltip would cover. A finger's tap on mere text only shows it. */
+export const isOnControl = ({ target }: MouseEvent) =>
+  (target as Element).closest('button, a, [draggable="true"]') !== null;
+
 /** The bubble of a tooltip: centred above or below its anchor, and staying there when lists scroll. */
 export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = false }: TooltipBubbleProps) {
   const bubble = useRef<HTMLDivElement>(null);
+
+  // In the browser's top layer: above every level, and above the lists of suggestions that lie there, too.
+  useLayoutEffect(() => bubble.current!.showPopover?.(), []);
 
   useLayoutEffect(() => {
     const place = () => {
@@ -45,7 +52,8 @@ export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = f
     <div
       ref={bubble}
       role="tooltip"
-      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
+      popover="manual"
+      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed w-max -translate-x-1/2 -translate-y-full`}
     >
       {text}
     </div>,

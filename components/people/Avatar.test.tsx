@@ -21,19 +21,16 @@ test('a picture that fails gives way to the initials for good', () => {
   expect(screen.getByRole('img', { name: 'Mara Lindqvist' }).textContent).toBe('ML');
 });
 
-test.each([
-  ['in place', false],
-  ['above all', true],
-])('it shows whose it is while the pointer is over it, %s, and takes clicks and keys', async (_, portalTooltip) => {
+test('it shows whose it is while the pointer is over it, and takes clicks and keys', async () => {
   const user = userEvent.setup();
   const onClick = vi.fn();
-  render(<Avatar name="Mara Lindqvist" title="Owner: Mara" portalTooltip={portalTooltip} onClick={onClick} />);
+  render(<Avatar name="Mara Lindqvist" title="Owner: Mara" onClick={onClick} />);
   const avatar = screen.getByRole('button', { name: 'Owner: Mara' });
   await user.hover(avatar);
-  expect(avatar.contains(screen.getByText('Owner: Mara'))).toBe(!portalTooltip);
+  screen.getByRole('tooltip', { name: 'Owner: Mara' });
 
   await user.click(avatar);
-  expect(screen.queryByText('Owner: Mara')).toBeNull();
+  expect(screen.queryByRole('tooltip')).toBeNull();
   await user.keyboard('{Enter} ');
   expect(onClick).toHaveBeenCalledTimes(3);
 });

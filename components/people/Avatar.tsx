@@ -3,7 +3,7 @@ import { useState, type ElementType, type HTMLAttributes, type MouseEvent, type 
 import { DEFAULT_USER_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { getNameReduction } from '#core/lib/names.ts';
 import { settings } from '#core/settings.ts';
-import { TooltipBubble } from '../overlay/TooltipBubble.tsx';
+import { isOnControl, TooltipBubble } from '../overlay/TooltipBubble.tsx';
 
 /** 16, 24, 32 and 40 pixels. */
 export type AvatarSize = 'xs' | 'sm' | 'md' | 'lg';
@@ -20,8 +20,6 @@ export interface AvatarProps extends Omit<HTMLAttributes<HTMLElement>, 'color' |
   /** Shown under the avatar, in place of the name, while the pointer is over it. */
   readonly title?: string;
   readonly showTooltip?: boolean;
-  /** Shows it above everything else, where its surroundings would cut it off. */
-  readonly portalTooltip?: boolean;
   /** Says that a click takes the person away. */
   readonly removeOnClick?: boolean;
 }
@@ -36,7 +34,6 @@ export function Avatar({
   reducted = true,
   title,
   showTooltip = true,
-  portalTooltip = false,
   removeOnClick = false,
   className = '',
   style,
@@ -57,7 +54,7 @@ export function Avatar({
   return (
     <Element
       type={isButton ? 'button' : undefined}
-      onPointerDownCapture={() => setHovered(undefined)} // what a press opens isn't covered by the tooltip
+      onMouseDownCapture={(event: MouseEvent) => isOnControl(event) && setHovered(undefined)}
       {...attributes}
       className={`tlm-avatar avatar-${size} ${className}`}
       style={picture ? style : { background: ground, color: textColor ?? getTextColor(ground), ...style }}
@@ -80,26 +77,8 @@ export function Avatar({
           <X className="tlm-i tlm-i-14" />
         </span>
       )}
-      {hovered && showTooltip && text && <Tooltip text={text} anchor={hovered} isAboveAll={portalTooltip} />}
+      {hovered && showTooltip && text && <TooltipBubble anchor={hovered} text={text} isBelow />}
     </Element>
-  );
-}
-
-interface TooltipProps {
-  readonly text: string;
-  readonly anchor: RefObject<HTMLElement>;
-  readonly isAboveAll: boolean;
-}
-
-function Tooltip({ text, anchor, isAboveAll }: TooltipProps) {
-  if (isAboveAll) return <TooltipBubble anchor={anchor} text={text} isBelow />;
-  return (
-    <span
-      aria-hidden // the avatar is named already
-      className="tlm-tip is-below pointer-events-none absolute top-full left-1/2 z-[9999] mt-1 w-max -translate-x-1/2"
-    >
-      {text}
-    </span>
   );
 }
 

@@ -20,7 +20,7 @@ interface AvatarGroupProps<Person extends GroupPerson> {
   readonly showRemoveOverlay?: boolean;
   readonly removeOnClick?: boolean;
   readonly getTooltip?: (user: Person, flags: { readonly isSelected: boolean; readonly isOwner: boolean }) => string;
-  /** Shows the tooltips above everything else, where the surroundings would cut them off. */
+  /** Else the stylesheet draws the tooltips, in place. */
   readonly portalTooltip?: boolean;
 }
 
@@ -53,7 +53,6 @@ export function AvatarGroup<Person extends GroupPerson>({
             size={size}
             title={title}
             showTooltip={portalTooltip}
-            portalTooltip
             data-title={portalTooltip ? undefined : title}
             removeOnClick={showRemoveOverlay || removeOnClick}
             aria-pressed={(onItemClick && isSelected) || undefined}
@@ -62,9 +61,7 @@ export function AvatarGroup<Person extends GroupPerson>({
           />
         );
       })}
-      {people.length > shown.length && (
-        <Avatar className="is-more" name={more} reducted={false} size={size} portalTooltip={portalTooltip} />
-      )}
+      {people.length > shown.length && <Avatar className="is-more" name={more} reducted={false} size={size} />}
     </span>
   );
 }

@@ -106,6 +106,7 @@ export function MemberMenu<Member extends PickerMember>({
         id={listId}
         label="Members"
         groups={groups}
+        emptyText="No members found"
         isMultiple={multiSelect}
         isChosen={isChosen}
         onPick={onSelectItem}

@@ -17,6 +17,7 @@ const GROUPS = {
 };
 
 const onSelectItem = vi.fn();
+const onCloseDialog = vi.fn();
 
 function Picker({ checked }: { readonly checked?: number | readonly string[] }) {
   const [isOpen, setIsOpen] = useState(false);
@@ -37,7 +38,7 @@ async function open(checked?: number | readonly string[]) {
   const user = userEvent.setup();
   render(
     <StoreProvider store={createAppStore({})}>
-      <Dialog name="Task" onClose={() => expect.fail('the dialog closed')}>
+      <Dialog name="Task" onClose={onCloseDialog}>
         <Picker checked={checked} />
       </Dialog>
     </StoreProvider>,
@@ -70,8 +71,11 @@ test('the search text outlives the list, unless Escape closes it, which leaves t
   await user.click(screen.getByRole('button', { name: 'Close' }));
   await user.click(trigger());
   expect(search().value).toBe('grace');
+  await user.keyboard('theo'); // before the field has the focus
+  expect(search().value).toBe('theo');
   await user.type(search(), '{Escape}');
   expect(document.activeElement).toBe(trigger());
+  expect(onCloseDialog).not.toHaveBeenCalled();
   await user.keyboard('{Enter}');
   expect(search().value).toBe('');
 });

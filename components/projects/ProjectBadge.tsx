@@ -59,7 +59,7 @@ export function ProjectBadge({
   return (
     <button
       type="button"
-      className={`${layout} rounded-chip`}
+      className={`tlm-target rounded-chip ${layout}`}
       aria-label={showName ? undefined : `${label}, ${title}`}
       onClick={onClick}
     >

@@ -41,7 +41,7 @@ export function ProjectPickerButton<P extends MenuProject>({
         aria-expanded={isOpen}
         aria-controls={menuId}
         aria-invalid={hasError}
-        className={`inline-flex flex-none rounded-chip align-middle ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
+        className={`tlm-target inline-flex flex-none rounded-chip align-middle ${isOpen ? '*:pointer-events-none' : ''} ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
         onClick={() => setIsOpen(!isOpen)}
       >
         {selected ? (

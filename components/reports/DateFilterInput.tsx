@@ -1,13 +1,13 @@
 import { X } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
 
 interface DateFilterInputProps {
   readonly id: string;
   readonly label: string;
-  /** "YYYY-MM-DD", or empty. */
-  readonly day: string;
+  /** "YYYY-MM-DD"; empty when the field was left half filled in, none when there is no limit. */
+  readonly day: string | undefined;
   /** Hears of whole days only; of an empty text when the field was left half filled in. */
   readonly onEnter: (day: string) => void;
   readonly onClear: () => void;
@@ -18,7 +18,10 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
   const field = useRef<HTMLInputElement>(null);
   /** What the field holds while a day is being typed: nothing, or a year such as 0020. */
   const [unfinished, setUnfinished] = useState<string>();
-  const shown = unfinished ?? day;
+  const shown = unfinished ?? day ?? '';
+  useEffect(() => {
+    if (day === undefined) field.current!.value = ''; // takes away half a day as well, which is no value to React
+  }, [day]);
 
   const read = ({ value, validity }: HTMLInputElement) => {
     if (!validity.valid) return setUnfinished(value);
@@ -33,8 +36,8 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
   };
 
   return (
-    <div className="relative w-42">
-      <InputLabel htmlFor={id} value={label} />
+    <div className="relative min-w-38 flex-1 sm:w-42 sm:flex-none">
+      <InputLabel htmlFor={id} value={label} className="mb-1 text-12 text-ink-2" />
       <TextInput
         ref={field}
         id={id}
@@ -43,13 +46,14 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
         min="1900-01-01"
         max="9999-12-31"
         value={shown}
+        aria-invalid={day === ''}
         onChange={(event) => read(event.target)}
         onBlur={(event) => leave(event.target)}
       />
       {shown && (
         <button
           type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-1"
+          className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-4 translate-y-1/2"
           aria-label="Clear date"
           onClick={() => {
             field.current?.focus(); // the button goes

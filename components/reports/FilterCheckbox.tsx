@@ -12,7 +12,7 @@ export function FilterCheckbox({ id, label, isChecked, onChange }: FilterCheckbo
   return (
     <span className="flex items-center gap-2 whitespace-nowrap">
       <Checkbox id={id} checked={isChecked} onChange={(event) => onChange(event.target.checked)} />
-      <InputLabel htmlFor={id} value={label} className="m-0 text-13" />
+      <InputLabel htmlFor={id} value={label} className="m-0" />
     </span>
   );
 }

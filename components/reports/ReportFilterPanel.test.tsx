@@ -132,6 +132,14 @@ test('clients that come later complete the question once', async () => {
   expect(ask).toHaveBeenCalledTimes(2);
 });
 
+test('a client that is taken out leaves the address, though another one still brings it along', async () => {
+  const user = userEvent.setup();
+  open('/invoiceable?client=2,3');
+  await user.click(screen.getByRole('button', { name: 'Remove Kids' }));
+  expect(asked()).toMatchObject({ client: ['2', '3'] });
+  expect(location.search).toContain('client=2&');
+});
+
 test('the lists hear the keys: Enter takes an entry alone, with Ctrl beside the others', async () => {
   const user = userEvent.setup();
   open('/invoiceable');

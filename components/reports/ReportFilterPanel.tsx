@@ -127,14 +127,14 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
         <DateFilterInput
           id="start_date"
           label="Start Date"
-          day={filters.useStartDate ? filters.startDate : ''}
+          day={filters.useStartDate ? filters.startDate : undefined}
           onEnter={(startDate) => change({ startDate, useStartDate: true, anytime: false })}
           onClear={() => change({ startDate: '', useStartDate: false })}
         />
         <DateFilterInput
           id="end_date"
           label="End Date"
-          day={filters.useEndDate ? filters.endDate : ''}
+          day={filters.useEndDate ? filters.endDate : undefined}
           onEnter={(endDate) => change({ endDate, useEndDate: true, anytime: false })}
           onClear={() => change({ endDate: '', useEndDate: false })}
         />
@@ -151,7 +151,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
             </button>
           )}
         </div>
-        <div className="flex h-8 items-center gap-4">
+        <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
           <FilterCheckbox
             id="check_anytime"
             label="Anytime"

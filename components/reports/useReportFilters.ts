@@ -63,8 +63,9 @@ export function useReportFilters(page: ReportPage, owner: ReportFilterOwner) {
     saveReportFilters(page, filters);
     writeReportFiltersToUrl(reportFiltersToQuery(filters));
   });
-  // The same clients in another order make no other report.
-  const wanted = JSON.stringify({ ...query, client: query.client?.toSorted() });
+  // With the choice itself, which the address holds: a client taken out may still come along with the one that pays for
+  // it. The order in which clients are loaded makes no other report.
+  const wanted = JSON.stringify([selectedClients, { ...query, client: query.client?.toSorted() }]);
   useEffect(() => apply(), [wanted]);
 
   return { filters, change };

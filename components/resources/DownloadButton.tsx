@@ -16,6 +16,7 @@ export function DownloadButton({ address, name, label }: DownloadButtonProps) {
   const [isBusy, setIsBusy] = useState(false);
 
   async function download() {
+    if (isBusy) return;
     setIsBusy(true);
     const answer = await downloadFile(address, name);
     setIsBusy(false);

@@ -60,9 +60,12 @@ function Note({ file, onClose, children }: ResourceViewProps) {
   );
 }
 
-function Picture({ file, onClose, children }: ResourceViewProps) {
-  const { name = '', filename, preview } = file;
+function Picture(props: ResourceViewProps) {
+  const { file, onClose, children } = props;
+  const { type, name = '', filename, preview } = file;
   const address = getImageURL(filename) ?? preview ?? undefined;
+  const [isBroken, setIsBroken] = useState(false);
+  if (isBroken && type === 'link') return <LinkedPage {...props} />; // its address only ends like that of a picture
   return (
     <ResourceCard
       icon={<Image className="tlm-i" />}
@@ -75,7 +78,12 @@ function Picture({ file, onClose, children }: ResourceViewProps) {
       <div className="[container-type:size] flex min-h-0 flex-1 items-center justify-center bg-black text-white">
         {address && (
           <button type="button" aria-label="Open in a new window" onClick={() => openImageNewTab(address)}>
-            <img src={address} alt={name} className="max-h-[100cqh] max-w-[100cqw] object-contain" />
+            <img
+              src={address}
+              alt={name}
+              className="max-h-[100cqh] max-w-[100cqw] object-contain"
+              onError={() => setIsBroken(true)}
+            />
           </button>
         )}
       </div>

@@ -1,6 +1,5 @@
 import { storedAddress } from '#core/api/storedFiles.ts';
 import { safeLink } from '#core/lib/links.ts';
-import { percentEncode } from '#core/lib/percentEncode.ts';
 import { settings } from '#core/settings.ts';
 
 /**
@@ -16,8 +15,8 @@ export function linkFrameAddress(link: string | null | undefined): string | unde
 
 /** The page of the outside viewer that shows a stored document; none when this deployment has no viewer. */
 export function documentFrameAddress(path: string): string | undefined {
-  const document = new URL(storedAddress(path), location.href).href;
+  const document = new URL(storedAddress(path), location.href).href.replace(/[%&#+]/g, encodeURIComponent);
   return settings.DOCUMENT_VIEWER_BASE
-    ? `${settings.DOCUMENT_VIEWER_BASE}/gview?url=${percentEncode(document)}&embedded=true`
+    ? `${settings.DOCUMENT_VIEWER_BASE}/gview?url=${document}&embedded=true`
     : undefined;
 }

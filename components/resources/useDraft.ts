@@ -1,23 +1,28 @@
-import { useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { registerPersonalState } from '#core/session/personalState.ts';
+import { SharedMap } from '../hooks/SharedMap.ts';
 
 /** What was typed and neither saved nor cancelled, by what it is the text of. */
-const drafts = new Map<string, string>();
-registerPersonalState(() => drafts.clear());
+const drafts = new SharedMap<string>();
+registerPersonalState(drafts.clear);
 
-/** The text under edit, undefined while there is none. Who leaves without saving finds it again on coming back. */
+/**
+ * The text under edit, undefined while there is none. Who leaves without saving finds it again on coming back, wherever
+ * that text is shown.
+ */
 export function useDraft(key: string) {
-  const [draft, setDraft] = useState(() => drafts.get(key));
+  const typed = useSyncExternalStore(drafts.subscribe, () => drafts.now().get(key));
+  const [untouched, setUntouched] = useState<string>();
   return {
-    draft,
-    begin: (text: string) => setDraft(text),
+    draft: typed ?? untouched,
+    begin: setUntouched,
     type(text: string) {
-      drafts.set(key, text);
-      setDraft(text);
+      drafts.set([key, text]);
+      setUntouched(undefined);
     },
     end() {
-      drafts.delete(key);
-      setDraft(undefined);
+      drafts.set([key, undefined]);
+      setUntouched(undefined);
     },
   };
 }

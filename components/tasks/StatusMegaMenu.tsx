@@ -49,7 +49,7 @@ export function StatusMegaMenu({
       <button
         ref={chip}
         type="button"
-        className={`tlm-status ${hasStatusChangedBy ? 'pl-7' : ''}`}
+        className={`tlm-status pointer-coarse:h-10 ${hasStatusChangedBy ? 'pl-7' : ''}`}
         style={style}
         aria-label={`Status: ${title}`}
         aria-haspopup="listbox"

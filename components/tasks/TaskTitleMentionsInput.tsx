@@ -51,7 +51,10 @@ interface TaskTitleMentionsInputProps extends Omit<InputHTMLAttributes<HTMLInput
 const NOBODY: readonly TitlePerson[] = [];
 const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab', 'Escape']);
 
-/** The line in which a task's title is typed. "@", "!", "[", ":" and ";" offer people, priorities, tags and so on. */
+/**
+ * The line in which a task's title is typed. "@", "!", "[", ":" and ";" offer people, priorities, tags and so on. Where
+ * it shows one task after another, give it the task's id as `key`: undo would lead back into the title of the last one.
+ */
 export function TaskTitleMentionsInput({
   ref,
   value,
@@ -79,7 +82,7 @@ export function TaskTitleMentionsInput({
 
   /** Where suggestions are looked for. Typing begins it; a pick, Escape and the loss of the focus end it. */
   const [caret, setCaret] = useState<number>();
-  const pieces = readTitle(value, users);
+  const pieces = readTitle(value.replace(/\r\n|[\r\n]/g, singleLine ? ' ' : '\n'), users); // as the field holds lines
   const word = caret === undefined ? undefined : findTrigger(pieces, caret);
   const trigger = word?.trigger === ';' && !onClient ? undefined : word?.trigger;
   const query = word?.query ?? '';

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useLayoutEffect, useRef, type InputHTMLAttributes, type Ref } from 'react';
-import { followCaret, toText, type TitlePiece, type TypedTrigger } from './titleMarkup.ts';
+import { findChange, followCaret, toText, type TitlePiece, type TypedTrigger } from './titleMarkup.ts';
 
 interface TitleFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
   readonly ref?: Ref<HTMLElement>;
@@ -31,13 +31,20 @@ export function TitleField({
   const copy = useRef<HTMLDivElement>(null);
   const text = toText(pieces);
 
-  // Not through the `value` property, with which React leaves the caret at the end.
+  // React would leave the caret at the end. In a microtask, since the caller may take a pick out of the title at once.
+  const isWriting = useRef(false);
   useLayoutEffect(() => {
-    const input = field.current!;
-    if (input.value === text) return;
-    const caret = followCaret(input.value, text, input.selectionEnd ?? 0);
-    input.value = text;
-    if (document.activeElement === input) input.setSelectionRange(caret, caret);
+    let isLatest = true;
+    queueMicrotask(() => {
+      const input = field.current;
+      if (!isLatest || !input || input.value === text) return;
+      isWriting.current = true;
+      writeText(input, text);
+      isWriting.current = false;
+    });
+    return () => {
+      isLatest = false;
+    };
   });
 
   const Field = (singleLine ? 'input' : 'textarea') as 'input';
@@ -68,9 +75,10 @@ export function TitleField({
       <Field
         {...attributes}
         ref={field}
+        defaultValue={text} // what the reset of a form around it goes back to
         {...(singleLine ? { type: 'text' } : { rows: 1 })}
         className="w-full min-w-0 resize-none overflow-hidden bg-transparent outline-none placeholder:font-normal"
-        onChange={({ target }) => onType(target.value, target.selectionEnd ?? target.value.length)}
+        onChange={({ target }) => isWriting.current || onType(target.value, target.selectionEnd ?? target.value.length)}
         onScroll={(event) => {
           copy.current!.scrollLeft = event.currentTarget.scrollLeft;
           onScroll?.(event);
@@ -78,4 +86,17 @@ export function TitleField({
       />
     </div>
   );
+}
+
+/** Changes the text as typing would: the browser's undo goes back through it, and would mix up what it had not noticed. */
+function writeText(input: HTMLInputElement, text: string): void {
+  const isFocused = document.activeElement === input;
+  const caret = followCaret(input.value, text, input.selectionEnd ?? 0);
+  if (isFocused) {
+    const { start, end, inserted } = findChange(input.value, text);
+    input.setSelectionRange(start, end);
+    document.execCommand?.('insertText', false, inserted);
+  }
+  if (input.value !== text) input.value = text;
+  if (isFocused) input.setSelectionRange(caret, caret);
 }

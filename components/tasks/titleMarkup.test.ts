@@ -5,8 +5,9 @@ const THEO = '@[Theo Okafor](2)';
 const SHOP = '@[[Old] Shop](p7)';
 const read = (value: string) => readTitle(value, [{ id: 2, name: 'Theo Okafor' }]);
 
-test('a person is shown with "@", everything else that was picked as its name', () => {
+test('a person is shown with "@", everything else that was picked as its name, and what was typed as it is', () => {
   expect(toText(read(`Ask ${THEO} about ${SHOP}!`))).toBe('Ask @Theo Okafor about [Old] Shop!');
+  expect(toText(read(`@[fix ${THEO} @[docs](http://a.b)`))).toBe('@[fix @Theo Okafor @[docs](http://a.b)');
 });
 
 // The caret after typing is marked by "|".

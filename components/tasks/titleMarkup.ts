@@ -9,7 +9,8 @@ export interface TitlePiece {
   readonly kind: 'text' | 'person' | 'other';
 }
 
-const PICKED = /(@\[.+?\]\(.+?\))/;
+/** An id has no other characters: "@[docs](http://…)" stays what somebody typed, as does an "@[" before a pick. */
+const PICKED = /(@\[(?:(?!@\[).)+?\]\([\w-]+\))/;
 
 export const toMarkup = (id: string | number, display: string) => `@[${display}](${id})`;
 
@@ -48,10 +49,15 @@ export function replaceText(pieces: readonly TitlePiece[], start: number, end: n
 
 /** The value after the field's text was changed to `typed`, with the caret behind what is new. */
 export function typeInto(pieces: readonly TitlePiece[], typed: string, caret: number): string {
-  const text = toText(pieces);
-  const kept = Math.min(commonEnd(text, typed), typed.length - caret);
-  const start = Math.min(commonStart(text, typed), text.length - kept, typed.length - kept);
-  return replaceText(pieces, start, text.length - kept, typed.slice(start, typed.length - kept));
+  const { start, end, inserted } = findChange(toText(pieces), typed, caret);
+  return replaceText(pieces, start, end, inserted);
+}
+
+/** What gave way to what when `before` became `after`. What is new ends at the caret, where that is known. */
+export function findChange(before: string, after: string, caret = 0) {
+  const kept = Math.min(commonEnd(before, after), after.length - caret);
+  const start = Math.min(commonStart(before, after), before.length - kept, after.length - kept);
+  return { start, end: before.length - kept, inserted: after.slice(start, after.length - kept) };
 }
 
 /** Where the caret goes when the text changes under it: it stays beside what it stood beside. */

@@ -39,3 +39,10 @@ test('the same project comes once until the title has been empty', () => {
   type('');
   expect(type('Fix :ACR ')).toEqual(['p2', 'Fix']);
 });
+
+test('a code that was all of the title stays when it is typed again or its removal is undone', () => {
+  const type = watch();
+  expect(type('ACR: ')).toEqual(['p2', '']);
+  type('');
+  expect(type('ACR: ')).toEqual([undefined, undefined]);
+});

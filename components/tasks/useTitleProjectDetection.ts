@@ -13,15 +13,19 @@ export function useTitleProjectDetection<P extends CodedProject>(
   { enabled = true }: { readonly enabled?: boolean } = {},
 ): void {
   const lastId = useRef<P['id']>(undefined);
+  /** The code was all there was: whoever types it again, or takes its removal back, means the text. */
+  const wasOnlyCode = useRef(false);
   const tell = useEffectEvent((project: P, title: string) => {
     setText(title);
     onProject(project);
   });
   useEffect(() => {
-    if (!text) lastId.current = undefined;
+    if (!text && !wasOnlyCode.current) lastId.current = undefined;
+    wasOnlyCode.current = false;
     const found = enabled ? detectTitleProject(text, projects) : undefined;
     if (!found || found.project.id === lastId.current) return;
     lastId.current = found.project.id;
+    wasOnlyCode.current = !found.title;
     tell(found.project, found.title);
   }, [text, projects, enabled]);
 }

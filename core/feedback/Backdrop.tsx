@@ -1,5 +1,6 @@
-import { createContext, type SyntheticEvent, useRef, type ReactNode } from 'react';
+import { createContext, useLayoutEffect, useRef, useState, type ReactNode, type SyntheticEvent } from 'react';
 import { createPortal } from 'react-dom';
+import { rememberOpener } from './openers.ts';
 import { useOverlayZ } from './overlayStack.ts';
 
 interface BackdropProps {
@@ -14,6 +15,9 @@ interface BackdropProps {
 /** The level of the backdrop that a component lies on; 0 on the page itself. */
 export const BackdropLevel = createContext(0);
 
+/** Presses that were for what lay above the backdrop: a menu that they closed. */
+export const usedPresses = new WeakSet<Event>();
+
 const keep = (event: SyntheticEvent) => event.stopPropagation();
 
 /** A layer over the whole window; a click on it closes it. What lies on it stops the clicks that are its own. */
@@ -25,24 +29,30 @@ export function Backdrop({
 }: BackdropProps) {
   const nextLevel = useOverlayZ();
   const zIndex = level ?? nextLevel;
-  const pressBeganInside = useRef(false);
+  const pressBeganElsewhere = useRef(false);
+  const layer = useRef<HTMLDivElement>(null);
+  const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
+  useLayoutEffect(() => rememberOpener(layer.current!, opener), [opener]);
   return createPortal(
     <div
+      ref={layer}
       role="presentation"
       className={`fixed inset-0 overflow-auto overscroll-contain ${className}`}
       style={{ zIndex }}
-      // A row that this was opened from would take a press here for the start of its own drag.
+      // What this was opened from would take a press here for the start of its own drag, a form for its own.
       onPointerDown={keep}
       onTouchStart={keep}
+      onSubmit={keep}
       onMouseDown={(event) => {
         event.stopPropagation();
-        pressBeganInside.current = event.target !== event.currentTarget;
-        if (!pressBeganInside.current) event.preventDefault(); // the focus stays in the dialog
+        const isInside = event.target !== event.currentTarget;
+        if (!isInside) event.preventDefault(); // the focus stays in the dialog
+        pressBeganElsewhere.current = isInside || usedPresses.has(event.nativeEvent);
       }}
       onClick={(event) => {
         event.stopPropagation(); // no click on the row or button that this was opened from
         // Text marked with the mouse often ends beside the dialog: that is no wish to close it.
-        if (pressBeganInside.current && event.target === event.currentTarget) return;
+        if (pressBeganElsewhere.current && event.target === event.currentTarget) return;
         onClose?.();
       }}
     >

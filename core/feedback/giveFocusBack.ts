@@ -1,23 +1,13 @@
-/** The openers of layers that are gone. */
-const openers = new WeakMap<Element, Element | null>();
+import { holds, openerOf } from './openers.ts';
 
 /**
- * For a dialog or a menu that goes away: the focus returns to what opened it, unless it has moved on. A layer above
- * may have been opened from inside this one ("Delete" of a menu asks first); closing later, it returns the focus here.
+ * For a dialog or a menu that goes away: the focus returns to what opened it, unless it has moved on. Where that is
+ * gone as well ("Delete" of a menu, which asked first), it returns to what had opened the layer around it.
  */
-export function giveFocusBack(layer: Element, opener: Element | null): void {
-  openers.set(layer, opener);
+export function giveFocusBack(layer: Element): void {
   const now = document.activeElement;
-  if (now !== document.body && !layer.contains(now)) return;
-  let target = opener;
-  while (target && !target.isConnected) target = openerAround(target);
+  if (now !== document.body && !holds(layer, now)) return;
+  let target = openerOf(layer);
+  while (target && !target.isConnected) target = openerOf(target);
   if (target instanceof HTMLElement) target.focus({ preventScroll: true });
-}
-
-function openerAround(element: Element): Element | null {
-  for (let around = element.parentElement; around; around = around.parentElement) {
-    const opener = openers.get(around);
-    if (opener) return opener;
-  }
-  return null;
 }

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { useLayoutEffect, useRef, type RefObject } from 'react';
 import { giveFocusBack } from './giveFocusBack.ts';
 
 const FOCUSABLE =
@@ -7,7 +7,6 @@ const FOCUSABLE =
 /** Takes the focus into a dialog, keeps Tab inside, and gives the focus back to where it was before. */
 export function useDialogFocus(isBusy: boolean, initialFocus?: RefObject<Element | null>) {
   const panel = useRef<HTMLDivElement>(null);
-  const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
   const inside = useRef<Element>(null);
 
   useLayoutEffect(() => {
@@ -15,9 +14,9 @@ export function useDialogFocus(isBusy: boolean, initialFocus?: RefObject<Element
     if (!element.contains(document.activeElement)) focus(inside.current ?? initialFocus?.current ?? element);
     return () => {
       if (element.contains(document.activeElement)) inside.current = document.activeElement;
-      giveFocusBack(element, opener);
+      giveFocusBack(element);
     };
-  }, [opener, initialFocus]);
+  }, [initialFocus]);
 
   // A disabled button loses the focus, and the keys would go to the page below.
   useLayoutEffect(() => {

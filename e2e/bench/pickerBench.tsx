@@ -11,9 +11,9 @@ import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 
 const FEW = 20;
-const PRESSES = 40;
-const ROUNDS = 5;
-/** As somebody types and corrects; each leaves some of the names. */
+const WARM_UP = 8;
+const ROUNDS = 24;
+/** What stands in the field after each key press of a round, as somebody types and corrects; each leaves some of the names. */
 const TYPED = ['e', 'er', 'e', '', 'o', 'on', 'o', ''];
 
 const WORDS = ['Winter', 'Harbour', 'Clinic', 'Garden', 'Portal', 'Season', 'Monitor', 'Atelier', 'Ferry', 'Bridge'];
@@ -35,7 +35,7 @@ const PICKERS: readonly (readonly [
         id: `${at}`,
         name,
         acronym: null,
-        client_id: `${at % 40}`,
+        client_id: `${Math.floor(at / 5)}`,
         client_name: WORDS[at % 10]!,
         client_color: null,
       }));
@@ -84,33 +84,44 @@ function Title() {
 function nothing(): void {}
 
 /** How many times as long a key press takes with many entries as with few. */
-async function compare(draw: (count: number) => ReactNode, many: number, trigger?: string): Promise<number> {
+async function compare(draw: (count: number) => ReactNode, many: number, trigger = ''): Promise<number> {
+  const root = createRoot(document.getElementById('root')!);
+  flushSync(() =>
+    root.render(
+      [FEW, many].map((count) => (
+        <StoreProvider key={count} store={createAppStore()}>
+          {draw(count)}
+        </StoreProvider>
+      )),
+    ),
+  );
+  for (const closed of document.querySelectorAll<HTMLElement>('[aria-expanded="false"]')) closed.click();
+  await nextFrame();
+  const [fewField, manyField] = document.querySelectorAll('input');
+
+  // By turns, so that whatever else the machine does slows both; the middle one, for what slowed one of them alone.
   const ratios: number[] = [];
-  for (let round = 0; round < ROUNDS; round++) {
-    ratios.push((await typeInto(draw(many), trigger)) / (await typeInto(draw(FEW), trigger)));
+  for (let round = -WARM_UP; round < ROUNDS; round++) {
+    const few = await typeInto(fewField!, trigger);
+    const ratio = (await typeInto(manyField!, trigger)) / few;
+    if (round >= 0) ratios.push(ratio);
   }
-  return ratios.toSorted((a, b) => a - b)[Math.floor(ROUNDS / 2)]!;
+  if (document.querySelectorAll('[role="listbox"]').length !== 2) throw new Error('The two lists are not open.');
+  root.unmount();
+  return ratios.toSorted((a, b) => a - b)[ROUNDS / 2]!;
 }
 
-/** Milliseconds that the key presses take, from the event to the finished layout. */
-async function typeInto(picker: ReactNode, trigger = ''): Promise<number> {
-  const root = createRoot(document.getElementById('root')!);
-  flushSync(() => root.render(<StoreProvider store={createAppStore()}>{picker}</StoreProvider>));
-  document.querySelector<HTMLElement>('[aria-expanded="false"]')?.click();
-  await nextFrame();
-  const field = document.querySelector('input')!;
-  let taken = 0;
-  for (let press = 0; press < PRESSES; press++) {
-    const start = performance.now();
-    setValue.call(field, trigger + TYPED[press % TYPED.length]);
+/** Milliseconds that a round of key presses takes, from the first event to the last finished layout. */
+async function typeInto(field: HTMLInputElement, trigger: string): Promise<number> {
+  await nextFrame(); // for what the presses before have left to do
+  const start = performance.now();
+  for (const text of TYPED) {
+    setValue.call(field, trigger + text);
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
     await Promise.resolve(); // React draws at the end of the event
     document.body.getBoundingClientRect();
-    taken += performance.now() - start;
-    await new Promise((resolve) => setTimeout(resolve)); // for what React does afterwards
   }
-  root.unmount();
-  return taken;
+  return performance.now() - start;
 }
 
 /** React ignores what is written to the field's own property. */
@@ -121,5 +132,5 @@ function nextFrame(): Promise<unknown> {
 }
 
 const ratios: Record<string, number> = {};
-for (const [name, many, ...how] of PICKERS) ratios[`${many} ${name}`] = await compare(how[0], many, how[1]);
+for (const [name, many, draw, trigger] of PICKERS) ratios[`${many} ${name}`] = await compare(draw, many, trigger);
 Object.assign(window, { benchResult: ratios });

@@ -1,0 +1,21 @@
+/** What opened each layer (a dialog, a menu): the layer itself lies elsewhere in the page. */
+const openers = new WeakMap<Element, Element | null>();
+
+export function rememberOpener(layer: Element, opener: Element | null): void {
+  openers.set(layer, opener);
+}
+
+/** What opened the layer that `element` is or lies in; kept for layers that are gone, too. */
+export function openerOf(element: Element): Element | null {
+  for (let around: Element | null = element; around; around = around.parentElement) {
+    const opener = openers.get(around);
+    if (opener) return opener;
+  }
+  return null;
+}
+
+/** Whether `target` lies in `element`, or in a layer that was opened from there. */
+export function holds(element: Element, target: Element | null): boolean {
+  for (let at = target; at; at = openerOf(at)) if (element.contains(at)) return true;
+  return false;
+}
