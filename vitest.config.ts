@@ -28,6 +28,7 @@ export default defineConfig({
           name: 'browser',
           environment: 'node',
           include: ['e2e/**/*.test.ts'],
+          maxWorkers: '50%', // each has a browser of its own, which needs a core as well
           testTimeout: 30_000,
           hookTimeout: 60_000,
         },
