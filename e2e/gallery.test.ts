@@ -1,26 +1,61 @@
 import axe from 'axe-core';
 import type { Page } from 'playwright-core';
-import { expect, test } from 'vitest';
-import { openWorld } from './world.ts';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { openWorld, type World } from './world.ts';
 
 /** Whose colours are fixed: people and clients choose theirs, and the text on it is dark or white. */
 const FIXED_COLOURS = '.tlm-avatar, .tlm-project';
 
+let world: World;
+beforeAll(async () => void (world = await openWorld()));
+afterAll(() => world.close());
+
 test.each(['Light', 'Dark'])('%s: every component is named, in order and readable', async (theme) => {
-  const world = await openWorld();
   const page = await world.open('/gallery');
   await page.getByRole('button', { name: theme, exact: true }).click();
   await page.getByRole('heading', { level: 2, name: 'Print' }).waitFor();
   expect(await findBarriers(page)).toEqual([]);
   expect(world.complaints).toEqual([]);
-  await world.close();
 });
+
+test.each([
+  ['status-menu', 'Status: In Progress', 'Enter'],
+  ['projects', 'Project', 'Enter'],
+  ['projects', 'Select Project', 'Enter'],
+  ['clients', 'Client', 'Enter'],
+  ['member-picker', 'Add member', 'Enter'],
+  ['member-picker', 'Owner: Theo Okafor', 'Enter'],
+  ['colour-picker', 'Color #009688', 'Enter'],
+  ['files', 'Description of logo.png', 'Enter'],
+  ['resource-viewer', 'Words we use', 'Enter'],
+  ['task-titles', 'Title of the new task', '@'],
+  ['text-editor', 'Write a note', 'Enter'],
+])(
+  '%s: what "%s" opens by keyboard can be read in both themes, and gives the focus back',
+  async (section, name, key) => {
+    const named = { name, exact: true };
+    for (const theme of ['Light', 'Dark']) {
+      const page = await world.open(`/gallery/${section}`);
+      const opener = page.getByRole('button', named).or(page.getByRole('combobox', named)).first();
+      await page.getByRole('button', { name: theme, exact: true }).click();
+      await opener.focus();
+      await page.keyboard.press(key);
+      const opened = page.getByRole('dialog').or(page.getByRole('listbox')).first();
+      await opened.waitFor();
+      expect(await findBarriers(page)).toEqual([]);
+      await page.keyboard.press('Escape');
+      await opened.waitFor({ state: 'hidden' });
+      expect(await opener.evaluate((element) => element === document.activeElement)).toBe(true);
+    }
+  },
+);
 
 /** What keeps somebody from reading or using the page, by rule and element. */
 async function findBarriers(page: Page): Promise<string[]> {
   await page.evaluate(axe.source);
   return page.evaluate(async (fixedColours) => {
-    const { violations } = await window.axe.run();
+    // Menus stand at the end of the page, outside its landmarks: their buttons lead to them.
+    const { violations } = await window.axe.run({ rules: { region: { enabled: false } } });
     return violations.flatMap(({ id, nodes }) =>
       nodes
         .filter(
