@@ -22,9 +22,6 @@ export const isOnControl = ({ target }: MouseEvent) =>
 export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = false }: TooltipBubbleProps) {
   const bubble = useRef<HTMLDivElement>(null);
 
-  // In the browser's top layer: above every level, and above the lists of suggestions that lie there, too.
-  useLayoutEffect(() => bubble.current!.showPopover?.(), []);
-
   useLayoutEffect(() => {
     const place = () => {
       if (!anchor.current || !bubble.current) return;
@@ -52,8 +49,7 @@ export function TooltipBubble({ anchor, text, className = 'tlm-tip', isBelow = f
     <div
       ref={bubble}
       role="tooltip"
-      popover="manual"
-      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed w-max -translate-x-1/2 -translate-y-full`}
+      className={`${className} ${isBelow ? 'is-below' : ''} pointer-events-none fixed z-[100001] w-max -translate-x-1/2 -translate-y-full`}
     >
       {text}
     </div>,

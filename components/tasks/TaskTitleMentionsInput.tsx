@@ -1,6 +1,7 @@
 import {
   useEffectEvent,
   useId,
+  useImperativeHandle,
   useLayoutEffect,
   useMemo,
   useRef,
@@ -44,7 +45,7 @@ interface TaskTitleMentionsInputProps extends Omit<InputHTMLAttributes<HTMLInput
   /** Without it ";" offers nothing. */
   readonly onClient?: (id: string, display: string) => void;
   readonly singleLine?: boolean;
-  /** The element that holds the list of suggestions; else it stands beside the field. */
+  /** The element that holds the list of suggestions; else the dialog around the title, or the page. */
   readonly suggestionsPortalRef?: RefObject<Element | null>;
 }
 
@@ -78,6 +79,8 @@ export function TaskTitleMentionsInput({
   const me = state.userData?.companyUser.id;
   const offeredTags = tags ?? state.tags;
   const listId = useId();
+  const field = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => field.current!, []);
   const wordRef = useRef<HTMLElement>(null);
 
   /** Where suggestions are looked for. Typing begins it; a pick, Escape and the loss of the focus end it. */
@@ -134,7 +137,7 @@ export function TaskTitleMentionsInput({
         aria-controls={isOpen ? listId : undefined}
         aria-activedescendant={isOpen ? optionId(listId, list.highlighted) : undefined}
         autoComplete="off"
-        ref={ref}
+        ref={field}
         pieces={pieces}
         singleLine={singleLine}
         word={isOpen ? word : undefined}
@@ -161,11 +164,13 @@ export function TaskTitleMentionsInput({
           id={listId}
           label={TRIGGERS[trigger!]}
           entries={entries}
-          anchor={wordRef}
+          field={field}
+          word={wordRef}
           host={suggestionsPortalRef}
           highlighted={list.highlighted}
           onHighlight={list.setHighlighted}
           onPick={pick}
+          onClose={() => setCaret(undefined)}
         />
       )}
     </>

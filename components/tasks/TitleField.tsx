@@ -1,8 +1,8 @@
-import { useImperativeHandle, useLayoutEffect, useRef, type InputHTMLAttributes, type Ref } from 'react';
+import { useLayoutEffect, useRef, type InputHTMLAttributes, type Ref, type RefObject } from 'react';
 import { findChange, followCaret, toText, type TitlePiece, type TypedTrigger } from './titleMarkup.ts';
 
 interface TitleFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
-  readonly ref?: Ref<HTMLElement>;
+  readonly ref: RefObject<HTMLInputElement | null>;
   readonly pieces: readonly TitlePiece[];
   readonly singleLine: boolean;
   /** Told what the field shows now, and where the caret stands. */
@@ -16,7 +16,7 @@ const MARKS = { person: 'bg-[#aeccff] dark:bg-[#2d4a7c]', other: 'bg-[#d1c4e9] d
 
 /** A field that marks what was picked. The marks lie on a copy of the text under it, which also gives it its height. */
 export function TitleField({
-  ref,
+  ref: field,
   pieces,
   singleLine,
   onType,
@@ -26,8 +26,6 @@ export function TitleField({
   onScroll,
   ...attributes
 }: TitleFieldProps) {
-  const field = useRef<HTMLInputElement>(null);
-  useImperativeHandle(ref, () => field.current!, []);
   const copy = useRef<HTMLDivElement>(null);
   const text = toText(pieces);
 

@@ -1,7 +1,6 @@
-import { autoUpdate, flip, offset, shift, useFloating } from '@floating-ui/react-dom';
-import { useLayoutEffect, useMemo, useRef, useState, type RefObject } from 'react';
-import { createPortal } from 'react-dom';
+import { useMemo, useState, type RefObject } from 'react';
 import { OptionList } from '../forms/OptionList.tsx';
+import { Dropdown } from '../overlay/Dropdown.tsx';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { ProjectLine } from '../projects/ProjectLine.tsx';
 import type { TitleEntry } from './titleEntries.ts';
@@ -10,51 +9,47 @@ interface TitleSuggestionsProps {
   readonly id: string;
   readonly label: string;
   readonly entries: readonly TitleEntry[];
+  /** The title, which keeps the focus. */
+  readonly field: RefObject<HTMLElement | null>;
   /** The typed word that it hangs on. */
-  readonly anchor: RefObject<Element | null>;
-  /** The element that holds it; else it stands beside the field. */
+  readonly word: RefObject<Element | null>;
+  /** The element that holds it; else the dialog around the title, or the page. */
   readonly host: RefObject<Element | null> | undefined;
   readonly highlighted: number;
   readonly onHighlight: (position: number) => void;
   readonly onPick: (entry: TitleEntry) => void;
+  readonly onClose: () => void;
 }
 
 const isChosen = () => false;
 
-/** The list under a typed trigger. The focus stays in the title. */
-export function TitleSuggestions({ id, label, entries, anchor, host, ...props }: TitleSuggestionsProps) {
-  const panel = useRef<HTMLDivElement>(null);
-  const [holder] = useState(() => host?.current);
-  const { floatingStyles, refs } = useFloating({
-    placement: 'bottom-start',
-    strategy: 'fixed',
-    transform: false,
-    middleware: [offset(4), flip({ padding: 8 }), shift({ padding: 8 })],
-    whileElementsMounted: autoUpdate,
-  });
-  useLayoutEffect(() => {
-    const element = panel.current!;
-    refs.setReference(anchor.current);
-    refs.setFloating(element);
-    // In the browser's top layer no scrolling list cuts it off, and still a press in it is one inside the view around it.
-    element.showPopover?.();
-    return () => element.hidePopover?.();
-  }, [refs, anchor]);
+/** The list under a typed trigger. */
+export function TitleSuggestions({ id, label, entries, field, word, host, onClose, ...props }: TitleSuggestionsProps) {
+  const [container] = useState(() => host?.current);
   const groups = useMemo(() => [{ key: label, options: entries }], [label, entries]);
-
-  const list = (
-    <div
-      ref={panel}
-      popover="manual"
-      className="tlm-menu z-30 w-[250px] text-13 font-normal text-ink"
-      style={floatingStyles}
+  const anchor = useMemo(
+    () => ({
+      getBoundingClientRect: () => word.current?.getBoundingClientRect() ?? new DOMRect(),
+      get contextElement() {
+        return word.current ?? undefined;
+      },
+    }),
+    [word],
+  );
+  return (
+    <Dropdown
+      isOpen
+      trigger={field}
+      anchor={anchor}
+      container={container}
+      className="tlm-menu w-[250px]"
+      onClose={onClose}
     >
       <OptionList id={id} label={label} groups={groups} isChosen={isChosen} height={292} {...props}>
         {(entry) => <EntryLine entry={entry} />}
       </OptionList>
-    </div>
+    </Dropdown>
   );
-  return holder ? createPortal(list, holder) : list;
 }
 
 function EntryLine({ entry }: { readonly entry: TitleEntry }) {
