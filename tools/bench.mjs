@@ -8,7 +8,7 @@ const { build } = await import('vite');
 
 const ADDRESS = 'http://bench.test/';
 
-const { changeOneKey, burst, changeOneTask } = await run('e2e/bench/index.html');
+const { changeOneKey, burst, changeOneTask } = await run('e2e/bench/store.html');
 const pickers = await run('e2e/bench/pickers.html');
 
 const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });

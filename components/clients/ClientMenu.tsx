@@ -1,11 +1,11 @@
 import { Plus } from 'lucide-react';
 import { useId, useMemo, useRef, useState, type KeyboardEvent } from 'react';
 import { isComposing } from '#core/feedback/useEscape.ts';
-import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import type { Client } from '#core/records/client.ts';
 import { OptionList } from '../forms/OptionList.tsx';
 import { OptionSearch } from '../forms/OptionSearch.tsx';
 import { useHighlight } from '../forms/useHighlight.ts';
+import { ClientMark } from './ClientMark.tsx';
 import { findClients, newClientName } from './findClients.ts';
 
 /** What the picker reads of a client. */
@@ -85,10 +85,7 @@ export function ClientMenu<C extends PickerClient>({
       >
         {({ name, color }) => (
           <>
-            <i
-              className={`size-3 flex-none rounded-full ${color ? '' : 'ring-1 ring-field'}`}
-              style={{ backgroundColor: color || DEFAULT_CLIENT_COLOR }}
-            />
+            <ClientMark color={color} isRound />
             <span className="truncate">{name}</span>
           </>
         )}

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { moveFocus } from './moveFocus.ts';
+import { moveFocus } from '#core/feedback/moveFocus.ts';
 
 const EMOJI = ['👍', '❤️', '😂', '😮', '😢', '🎉', '🙌', '🔥', '✅', '👀', '👏', '💯', '🤔', '👎', '😍'];
 const COLUMNS = 5;

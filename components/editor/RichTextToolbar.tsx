@@ -2,11 +2,11 @@ import type { Editor } from '@tiptap/core';
 import { useEditorState } from '@tiptap/react';
 import { Paperclip, Smile, type LucideIcon } from 'lucide-react';
 import { useRef, useState, type ComponentProps } from 'react';
+import { moveFocus } from '#core/feedback/moveFocus.ts';
 import { Dropdown } from '../overlay/Dropdown.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { askForLink } from './askForLink.ts';
 import { EmojiPalette } from './EmojiPalette.tsx';
-import { moveFocus } from './moveFocus.ts';
 import { TOOLS, type Tool } from './tools.ts';
 
 interface RichTextToolbarProps {

@@ -1,8 +1,8 @@
 import { Text } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
+import { useDraft } from '../hooks/useDraft.ts';
 import { Dropdown } from '../overlay/Dropdown.tsx';
-import { takeFocus } from '../resources/takeFocus.ts';
-import { useDraft } from '../resources/useDraft.ts';
 import { identityOf } from '../resources/viewedResource.ts';
 import type { StoredFile } from './chooseTile.ts';
 import { DescriptionForm } from './DescriptionForm.tsx';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 import { uploadFiles } from '#core/services/files.ts';
-import { SharedMap } from '../hooks/SharedMap.ts';
+import { SharedMap } from '#core/store/SharedMap.ts';
 import { type ChosenFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { filesToUpload, type UploadState, withStored } from './filesToUpload.ts';
 

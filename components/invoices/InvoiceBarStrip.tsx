@@ -1,4 +1,5 @@
-import { useRef, useState, type KeyboardEvent } from 'react';
+import { useRef, useState } from 'react';
+import { moveFocus } from '#core/feedback/moveFocus.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import { percentEncode } from '#core/lib/percentEncode.ts';
 import type { Amount } from '#core/records/amount.ts';
@@ -26,13 +27,9 @@ export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
     setTooltip(text);
   };
   const hideTooltip = () => setTooltip('');
-  const onKeyDown = ({ key, currentTarget: bar }: KeyboardEvent) => {
-    const next = { ArrowRight: bar.nextElementSibling, ArrowLeft: bar.previousElementSibling }[key];
-    if (next instanceof HTMLElement) next.focus();
-  };
 
   return (
-    <div role="toolbar" aria-label="Invoices" className="flex h-6">
+    <div role="toolbar" aria-label="Invoices" tabIndex={-1} className="flex h-6" onKeyDown={moveFocus}>
       {details.map(({ invoice_id, amount, status: givenStatus, date }, at) => {
         const status = givenStatus || 'voided';
         const text = `#${invoice_id} | ${totalToDecimal(amount)} | ${status} | ${date ?? ''}`;
@@ -52,7 +49,6 @@ export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
               showTooltip(currentTarget, text);
             }}
             onBlur={hideTooltip}
-            onKeyDown={onKeyDown}
           >
             <span className="block h-full" style={{ width: barWidth(amount), background: colors[status] }} />
           </a>

@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import type { Client } from '#core/records/client.ts';
-import { type AvatarPerson, UserAvatar } from '../people/UserAvatar.tsx';
+import { ClientMark } from '../clients/ClientMark.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
-import { ClientSquare } from './ClientSquare.tsx';
+import { type AvatarPerson, UserAvatar } from '../people/UserAvatar.tsx';
 
 interface FilterChipProps {
   readonly label: string;
@@ -16,7 +16,7 @@ interface FilterChipProps {
 export function FilterChip({ label, user, color = null, onRemove }: FilterChipProps) {
   return (
     <span className="inline-flex h-7 items-center gap-1.5 rounded-full bg-fill pr-0.5 pl-2 text-12">
-      {user ? <UserAvatar user={user} size="xs" showTooltip={false} aria-hidden /> : <ClientSquare color={color} />}
+      {user ? <UserAvatar user={user} size="xs" showTooltip={false} aria-hidden /> : <ClientMark color={color} />}
       <HoverTooltip text={label} className="max-w-40 truncate">
         {label}
       </HoverTooltip>

@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import type { Client } from '#core/records/client.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { ClientMark } from '../clients/ClientMark.tsx';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { ProjectLine } from '../projects/ProjectLine.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
-import { ClientSquare } from './ClientSquare.tsx';
 import { CopyLinkButton } from './CopyLinkButton.tsx';
 import { DateFilterInput } from './DateFilterInput.tsx';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
@@ -36,7 +36,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
       key,
       title: (
         <span className="flex items-center gap-1.5 font-semibold">
-          <ClientSquare color={client_color} />
+          <ClientMark color={client_color} />
           <span className="truncate">{client_name}</span>
         </span>
       ),
@@ -74,7 +74,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
         >
           {({ name, color }) => (
             <>
-              <ClientSquare color={color} />
+              <ClientMark color={color} />
               <span className="truncate">{name}</span>
             </>
           )}

@@ -1,9 +1,9 @@
 import { Info } from 'lucide-react';
 import { useState } from 'react';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { DescriptionForm } from '../files/DescriptionForm.tsx';
-import { takeFocus } from './takeFocus.ts';
-import { useDraft } from './useDraft.ts';
+import { useDraft } from '../hooks/useDraft.ts';
 
 interface DescriptionBoxProps {
   readonly id: ProjectResource['id'];

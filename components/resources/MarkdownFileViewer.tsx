@@ -1,14 +1,14 @@
 import { CircleAlert, FileText } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { saveFileMarkdown } from '#core/services/files.ts';
 import { Spinner } from '../forms/Spinner.tsx';
+import { useDraft } from '../hooks/useDraft.ts';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { type LoadedMarkdown, loadMarkdown } from './loadMarkdown.ts';
 import { MarkdownEditor } from './MarkdownEditor.tsx';
 import { MarkdownText } from './MarkdownText.tsx';
 import { ResourceCard } from './ResourceCard.tsx';
-import { takeFocus } from './takeFocus.ts';
-import { useDraft } from './useDraft.ts';
 import { identityOf, type ViewedResource } from './viewedResource.ts';
 
 interface MarkdownFileViewerProps {

@@ -1,4 +1,5 @@
 import { useMemo, useState, type RefObject } from 'react';
+import { ClientMark } from '../clients/ClientMark.tsx';
 import { OptionList } from '../forms/OptionList.tsx';
 import { Dropdown } from '../overlay/Dropdown.tsx';
 import { UserAvatar } from '../people/UserAvatar.tsx';
@@ -66,7 +67,7 @@ function EntryLine({ entry }: { readonly entry: TitleEntry }) {
     case 'client':
       return (
         <>
-          <i className="size-2.5 flex-none rounded-full" style={{ background: entry.client.color || '#94a3b8' }} />
+          <ClientMark color={entry.client.color || '#94a3b8'} isRound />
           <span className="truncate">{entry.display}</span>
         </>
       );

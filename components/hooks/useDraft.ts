@@ -1,6 +1,6 @@
 import { useState, useSyncExternalStore } from 'react';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { SharedMap } from '../hooks/SharedMap.ts';
+import { SharedMap } from '#core/store/SharedMap.ts';
 
 /** What was typed and neither saved nor cancelled, by what it is the text of. */
 const drafts = new SharedMap<string>();

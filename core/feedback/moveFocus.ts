@@ -1,9 +1,9 @@
 import type { KeyboardEvent } from 'react';
 
-/** The arrow keys in a row of buttons, or in a grid of so many columns; Home and End lead to either end. */
+/** The arrow keys in a row of buttons or links, or in a grid of so many columns; Home and End lead to either end. */
 export function moveFocus(event: KeyboardEvent<HTMLElement>, columns?: number): void {
-  const buttons = [...event.currentTarget.querySelectorAll('button')];
-  const at = buttons.indexOf(event.target as HTMLButtonElement);
+  const stops = [...event.currentTarget.querySelectorAll<HTMLElement>('a, button')];
+  const at = stops.indexOf(event.target as HTMLElement);
   const target = {
     ArrowRight: at + 1,
     ArrowLeft: at - 1,
@@ -14,5 +14,5 @@ export function moveFocus(event: KeyboardEvent<HTMLElement>, columns?: number): 
   }[event.key];
   if (target === undefined || at < 0) return;
   event.preventDefault();
-  buttons.at(target % buttons.length)!.focus();
+  stops.at(target % stops.length)!.focus();
 }
