@@ -1,10 +1,9 @@
-import type { ComponentType } from 'react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { Load } from './onDemand.tsx';
 
 export interface AppRoute {
   readonly path: string;
-  /** Loads the page's code, when it is first shown. */
-  readonly load: () => Promise<{ readonly default: ComponentType }>;
+  readonly load: Load;
   /** Open to visitors who are not signed in. */
   readonly isPublic?: boolean;
 }
@@ -12,8 +11,38 @@ export interface AppRoute {
 /** Every page of the web client. */
 export const routes: readonly AppRoute[] = [
   { path: '/', load: () => loadOnDemand(() => import('./landing/page.tsx')) },
-  { path: '/login', load: () => loadOnDemand(() => import('./login/page.tsx')), isPublic: true },
+  { path: '/home', load: () => loadOnDemand(() => import('./home/page.tsx')) },
+  { path: '/settings', load: () => loadOnDemand(() => import('./settings/page.tsx')) },
+  { path: '/welcome', load: () => loadOnDemand(() => import('./welcome/page.tsx')) },
+  { path: '/403', load: () => loadOnDemand(() => import('./forbidden/page.tsx')) },
   { path: '*', load: () => loadOnDemand(() => import('./notFound/page.tsx')) },
+
+  { path: '/login', load: () => loadOnDemand(() => import('./login/page.tsx')), isPublic: true },
+  {
+    path: '/google-auth-success',
+    load: () => loadOnDemand(() => import('./google-auth-success/page.tsx')),
+    isPublic: true,
+  },
+  { path: '/cli-login', load: () => loadOnDemand(() => import('./cli-login/page.tsx')), isPublic: true },
+  { path: '/register', load: () => loadOnDemand(() => import('./register/page.tsx')), isPublic: true },
+  {
+    path: '/register-company-name',
+    load: () => loadOnDemand(() => import('./register-company-name/page.tsx')),
+    isPublic: true,
+  },
+  { path: '/forgot-password', load: () => loadOnDemand(() => import('./forgot-password/page.tsx')), isPublic: true },
+  {
+    path: '/reset-password/:token',
+    load: () => loadOnDemand(() => import('./reset-password/page.tsx')),
+    isPublic: true,
+  },
+  { path: '/accept-invite', load: () => loadOnDemand(() => import('./accept-invite/page.tsx')), isPublic: true },
+  {
+    path: '/accept-guest-invite',
+    load: () => loadOnDemand(() => import('./accept-guest-invite/page.tsx')),
+    isPublic: true,
+  },
+
   // For development and browser tests; no part of a production build.
   ...(import.meta.env.MODE === 'production'
     ? []

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { BrandWordmark } from './BrandWordmark.tsx';
 
 const RIPPLES = [90, 170, 270, 390, 530, 690, 870, 1070];
 
@@ -31,7 +32,7 @@ export function StillWater({ children }: { children: ReactNode }) {
         </g>
       </svg>
       <main className="relative w-[400px] max-w-[calc(100vw-32px)] pb-8">
-        <p className="tlm-wordmark mb-4 text-center text-[27px] leading-12">Tallowmere</p>
+        <BrandWordmark style={{ fontSize: 27, lineHeight: '48px', marginBottom: 16 }} />
         {children}
       </main>
     </div>

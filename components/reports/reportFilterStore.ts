@@ -1,5 +1,5 @@
 import { readDay, readInstant } from '#core/lib/time.ts';
-import { replaceQuery } from './replaceQuery.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import type { ReportFilters } from './reportFilters.ts';
 
 /** The reports whose filters are kept in the tab and in the page's address. */

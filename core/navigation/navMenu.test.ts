@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { NAV_MENU } from './navigation.ts';
+import { NAV_MENU } from './navMenu.ts';
 
 test.each([
   ['guest_user', ['/my-tasks', '/projects']],

@@ -1,0 +1,11 @@
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { AppState } from '#core/store/state.ts';
+import type { Parts } from './onDemand.tsx';
+
+/** "chats" opens at the left, one of the others at the right. */
+export type DrawerId = 'chats' | NonNullable<AppState['openDrawer']>;
+
+/** The side panels around every page. */
+export const drawers: Parts<Record<DrawerId, object>> = {
+  notification: () => loadOnDemand(() => import('./shell/activity/ActivityDrawer.tsx')),
+};

@@ -1,0 +1,3 @@
+export function FaviconBadge() {
+  return null;
+}

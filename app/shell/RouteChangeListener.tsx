@@ -1,0 +1,3 @@
+export function RouteChangeListener() {
+  return null;
+}

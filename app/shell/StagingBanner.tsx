@@ -1,0 +1,3 @@
+export function StagingBanner() {
+  return null;
+}

@@ -1,0 +1,2 @@
+/** Keeps the open view and the address in step. */
+export function useViewsInAddress(): void {}

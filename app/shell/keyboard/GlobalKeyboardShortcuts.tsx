@@ -1,0 +1,3 @@
+export function GlobalKeyboardShortcuts() {
+  return null;
+}

@@ -1,0 +1,3 @@
+export function PresentationBanner() {
+  return null;
+}

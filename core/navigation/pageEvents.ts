@@ -1,0 +1,43 @@
+import { useEffect, useEffectEvent } from 'react';
+
+/** Events of the whole page, by which distant parts of it ask each other for something, with their details. */
+export interface PageEvents {
+  /** A listing on the job board has changed. */
+  readonly 'refresh-nav-counts': undefined;
+  /** Opens Magic Search, or closes it. */
+  readonly toggleMagicSearch: undefined;
+  readonly focusSearchInput: undefined;
+  /** Opens the support tickets with a new one. `detail` is HTML. */
+  readonly 'open-support-ticket': { readonly subject: string; readonly detail: string } | undefined;
+  /** Asks the projects page for its dialog. */
+  readonly openNewTaskModal: undefined;
+  /** Asks the timers drawer to start a timer. */
+  readonly 'start-new-timer': undefined;
+  // Commands of the desktop's tray.
+  readonly 'menu-bar-toggle-timer': { readonly taskId: string };
+  readonly 'menu-bar-view-task': { readonly taskId: string };
+  readonly 'menu-bar-start-task': { readonly taskId: string };
+  readonly 'menu-bar-new-task': undefined;
+}
+
+type Details<Name extends keyof PageEvents> = undefined extends PageEvents[Name]
+  ? [detail?: PageEvents[Name]]
+  : [detail: PageEvents[Name]];
+
+export function raisePageEvent<Name extends keyof PageEvents>(name: Name, ...[detail]: Details<Name>): void {
+  window.dispatchEvent(new CustomEvent(name, { detail }));
+}
+
+/** Hears an event of the page while the component is mounted. */
+export function usePageEvent<Name extends keyof PageEvents>(
+  name: Name,
+  handler: (detail: PageEvents[Name]) => void,
+): void {
+  const onEvent = useEffectEvent(handler);
+  useEffect(() => {
+    // CustomEvent gives null where no detail was given.
+    const heard = (event: Event) => onEvent(((event as CustomEvent).detail ?? undefined) as PageEvents[Name]);
+    window.addEventListener(name, heard);
+    return () => window.removeEventListener(name, heard);
+  }, [name]);
+}

@@ -1,0 +1,27 @@
+import { createContext, useContext } from 'react';
+
+/** What this build of the client has. What would lead to something missing is left out. */
+export interface Places {
+  /** Whether a page stands at a path. */
+  readonly hasPage: (path: string) => boolean;
+  /** Whether a kind of detail view can be opened: "task", "project", "invoice". */
+  readonly hasView: (type: string) => boolean;
+  /** "chats", or a value of the state's `openDrawer`. */
+  readonly hasDrawer: (id: string) => boolean;
+  /** A name in the table of dialogs. */
+  readonly hasDialog: (name: string) => boolean;
+}
+
+const EVERYWHERE: Places = {
+  hasPage: () => true,
+  hasView: () => true,
+  hasDrawer: () => true,
+  hasDialog: () => true,
+};
+
+/** Without a provider everything counts as there, as in most tests of components. */
+export const PlacesContext = createContext(EVERYWHERE);
+
+export function usePlaces(): Places {
+  return useContext(PlacesContext);
+}
