@@ -24,7 +24,7 @@ export function TabStrip() {
   // A chat beside the drawer hides its tab, not the line: the page would jump.
   if (!slot || (!hasChats && shownTabs.length === 0)) return null;
   return createPortal(
-    <div className="flex h-[35px] px-[14px] max-md:hidden">
+    <div className="flex min-h-[35px] px-[14px] max-md:hidden pointer-coarse:min-h-10">
       {hasChats && !currentView && !selectedDirectChatId && (
         <Tab
           title="Chats"
