@@ -41,3 +41,23 @@ test('an owner goes to another company and back, each time as who they are there
   await page.getByText('No such company.').waitFor();
   expect(await membership()).toEqual(['admin', 1001]);
 });
+
+test('on a phone the menus hold what the bar has no room for', async () => {
+  world = await openWorld();
+  const page = await world.open('/login');
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn(page, 4);
+  const menu = page.getByRole('button', { name: 'Menu', exact: true });
+  await menu.press('Enter');
+  await page.getByRole('menuitem', { name: 'Search' }).press('Enter');
+  await page.getByRole('search').waitFor();
+  await page.keyboard.press('Escape');
+  expect(await menu.evaluate((button) => button === document.activeElement)).toBe(true);
+
+  await page.getByRole('button', { name: 'Account menu' }).click();
+  await page.getByRole('menuitem', { name: 'Dark Mode' }).click();
+  await page.getByRole('menuitem', { name: 'Light Mode' }).waitFor();
+  await page.getByRole('menuitem', { name: 'Settings' }).click();
+  await page.waitForURL('**/settings');
+  expect(world.complaints).toEqual([]);
+});

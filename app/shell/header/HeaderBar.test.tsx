@@ -132,3 +132,16 @@ test("What's New opens with all changes and takes the mark away; a failure is to
   await user.click(screen.getByRole('button', { name: 'Account menu' }));
   screen.getByRole('menuitem', { name: "What's New" });
 });
+
+test('the event of the page opens the search, puts the cursor in it, and closes it again', async () => {
+  const focus = vi.fn();
+  window.addEventListener('focusSearchInput', focus);
+  open();
+  const button = screen.getByRole('button', { name: 'Magic Search' });
+  act(() => raisePageEvent('toggleMagicSearch'));
+  expect(button.getAttribute('aria-expanded')).toBe('true');
+  await vi.waitFor(() => expect(focus).toHaveBeenCalledOnce());
+  act(() => raisePageEvent('toggleMagicSearch'));
+  expect(button.getAttribute('aria-expanded')).toBe('false');
+  window.removeEventListener('focusSearchInput', focus);
+});

@@ -13,6 +13,7 @@ import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
 import { PresentationSwitch } from './PresentationSwitch.tsx';
+import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
 import { ThemeToggle } from './ThemeToggle.tsx';
 import { useCompanies } from './useCompanies.ts';
@@ -62,6 +63,7 @@ export function HeaderBar() {
         </HoverTooltip>
       )}
       <span className="ml-auto flex gap-0.5">
+        <SearchButton />
         <HelpMenu />
         <span className="flex gap-0.5 max-sm:hidden">
           <PresentationSwitch />

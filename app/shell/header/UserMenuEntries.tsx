@@ -86,7 +86,7 @@ export function UserMenuEntries({
           ref={myCompanies}
           type="button"
           role="menuitem"
-          className="tlm-menu-item"
+          className={`tlm-menu-item ${companiesOpenedBy ? 'is-focused' : ''}`}
           aria-haspopup="menu"
           aria-expanded={companiesOpenedBy !== undefined}
           onClick={() => setCompaniesOpenedBy('press')}
