@@ -5,10 +5,10 @@ import {
   KeyRound,
   ListChecks,
   LogOut,
-  Sparkles,
   Moon,
   Settings,
   ShieldCheck,
+  Sparkles,
   Sun,
   User,
 } from 'lucide-react';
