@@ -56,7 +56,7 @@ export default function MagicSearchModal() {
       aria-label="Magic Search"
       className="absolute top-[50px] right-[3vw] w-[95vw] max-w-[1500px] animate-[tlm-rise_0.15s_var(--tlm-ease)] rounded-card bg-surface p-[5px] shadow-pop dark:bg-canvas"
     >
-      <div className="rounded-control border border-dashed border-field">
+      <div className="rounded-control border border-dashed border-field has-[form_input:focus]:border-primary-ink">
         <SearchFilterRow
           person={person}
           project={project}
