@@ -71,7 +71,7 @@ export const SearchFilterRow = memo(function SearchFilterRow({
         hint="Filter by person (or type '@')"
         options={people}
         chosen={person}
-        onPick={({ id }) => person ?? onChange({ person: id })}
+        onPick={({ id }) => person === undefined && onChange({ person: id })}
       >
         {(member) => (
           <>
