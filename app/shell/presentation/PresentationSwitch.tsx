@@ -25,7 +25,7 @@ export function PresentationSwitch() {
       >
         <Presentation className="tlm-i" />
         {isOn && (
-          <span className="absolute -top-0.5 -right-0.5 rounded-chip bg-warning px-1 text-[9px]/[13px] font-semibold text-black">
+          <span className="absolute -top-1 -right-1.5 rounded-chip bg-warning px-1 text-[9px]/[13px] font-semibold text-black">
             {BADGES[mode]}
           </span>
         )}
