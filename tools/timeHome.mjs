@@ -29,7 +29,7 @@ export async function timeHome(executablePath) {
     const times = { bare: [], home: [] };
     for (let run = 0; run <= RUNS; run++) {
       const bare = await timeToUse(browser, `${url}/${BARE}`, ['button']);
-      const home = await timeToUse(browser, `${url}/home`, ['.header-nav button', 'main section li'], session);
+      const home = await timeToUse(browser, `${url}/home`, ['[aria-label="Magic Search"]', 'main section li'], session);
       if (run === 0) continue; // the first one warms up the machine
       times.bare.push(bare);
       times.home.push(home);
