@@ -15,7 +15,7 @@ export function EntryCard({ title, intro, children }: EntryCardProps) {
       <div className="tlm-card flex flex-col gap-5 border-transparent p-8 shadow-pop">
         <div>
           <h1 className="text-20 font-semibold tracking-[-0.01em]">{title}</h1>
-          {intro && <p className="mt-1 text-ink-3">{intro}</p>}
+          {intro && <p className="mt-1 text-ink-3 [&_a]:font-medium">{intro}</p>}
         </div>
         {children}
       </div>
