@@ -22,7 +22,7 @@ export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
   const Icon = isShown ? EyeOff : Eye;
   return (
     <div>
-      <div className="flex justify-between gap-2">
+      <div className="flex items-baseline justify-between gap-2">
         <InputLabel htmlFor={id} value={label} required={input.required} />
         {beside}
       </div>
