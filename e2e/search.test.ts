@@ -8,12 +8,13 @@ test('by keyboard alone a task is found, planned for today and worked on', async
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page, 9); // on no task yet
+  await page.getByRole('button', { name: 'Got it' }).click(); // what's new
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').waitFor();
   await page.keyboard.type('trail-finder !cri');
   await page.keyboard.press('Enter');
   const row = page.getByRole('listitem').filter({ hasText: 'Rebuild the trail-finder map' });
-  await expect.poll(() => page.getByRole('listitem').count()).toBe(1);
+  await expect.poll(() => page.getByRole('search').getByRole('listitem').count()).toBe(1);
 
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Shift+Tab');
