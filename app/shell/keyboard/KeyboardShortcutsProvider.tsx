@@ -1,7 +1,11 @@
-import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
+import { lazy, type ReactNode, Suspense, useCallback, useMemo, useRef, useState } from 'react';
 import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
 import { KeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
+import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useShortcutListener } from './useShortcutListener.ts';
+
+const KeyboardShortcutsHelp = lazy(() => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx')));
 
 /** Holds the shortcuts of all that is on the screen, and hears the keyboard for them. */
 export function KeyboardShortcutsProvider({ children }: { readonly children: ReactNode }) {
@@ -44,5 +48,16 @@ export function KeyboardShortcutsProvider({ children }: { readonly children: Rea
     () => ({ shortcuts, registerShortcut, unregisterShortcut, isHelpOpen, toggleHelp }),
     [shortcuts, registerShortcut, unregisterShortcut, isHelpOpen, toggleHelp],
   );
-  return <KeyboardShortcutsContext value={context}>{children}</KeyboardShortcutsContext>;
+  return (
+    <KeyboardShortcutsContext value={context}>
+      {children}
+      {isHelpOpen && (
+        <ErrorBoundary label="keyboard-shortcuts" onReset={toggleHelp}>
+          <Suspense>
+            <KeyboardShortcutsHelp shortcuts={shortcuts} onClose={toggleHelp} />
+          </Suspense>
+        </ErrorBoundary>
+      )}
+    </KeyboardShortcutsContext>
+  );
 }

@@ -1,8 +1,10 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
 import { useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
 import type { KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
 import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
+import './KeyboardShortcutsHelp.tsx'; // loaded on demand, which takes long the first time
 import { KeyboardShortcutsProvider } from './KeyboardShortcutsProvider.tsx';
 
 type Context = ReturnType<typeof useKeyboardShortcutsContext>;
@@ -64,4 +66,18 @@ test('one press runs the first shortcut that it belongs to, once', () => {
   screen.getByRole('button').focus();
   fireEvent.keyDown(screen.getByRole('button'), { key: 'j' });
   expect(plain.handler).toHaveBeenCalledOnce();
+});
+
+test('the help lists what is there by its groups, until Escape or its own shortcut', async () => {
+  const held = renderProvider();
+  act(() => held.context.registerShortcut(shortcut('Save', ['cmd', 's'], { enabled: false })));
+  const openHelp = () => fireEvent.keyDown(screen.getByRole('textbox'), { key: '/', ctrlKey: true });
+  openHelp();
+  const help = await screen.findByRole('dialog', { name: 'Keyboard Shortcuts' });
+  expect(help.textContent).toBe('Keyboard ShortcutsGeneralShow keyboard shortcutsCtrl+/OtherSaveCtrl+S');
+  await userEvent.keyboard('{Escape}');
+  expect(screen.queryByRole('dialog')).toBeNull();
+  openHelp();
+  openHelp();
+  expect(screen.queryByRole('dialog')).toBeNull();
 });
