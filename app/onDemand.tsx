@@ -15,6 +15,12 @@ export function onDemand<Props>(load: Load<Props>): ComponentType<Props> {
   return loaded.get(load) as ComponentType<Props>;
 }
 
+/** Has the code of a part there before it is drawn, so that nothing need stand in its place meanwhile. */
+export async function preload<Props>(load: Load<Props>): Promise<void> {
+  const part = await load();
+  if (!loaded.has(load)) loaded.set(load, part.default);
+}
+
 /** Draws a dialog of a table from its first opening on, so that it can fade out and keep what was typed. */
 export function DialogOnDemand<Props extends { readonly isOpen: boolean; readonly onClose: () => void }>({
   load,

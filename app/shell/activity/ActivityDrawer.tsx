@@ -11,7 +11,7 @@ export default function ActivityDrawer() {
   const [isFilterShown, setIsFilterShown] = useState(false);
   const [memberId, setMemberId] = useState<CompanyUser['id']>();
   return (
-    <section aria-label="Activity" className="tlm-drawer h-full">
+    <div className="tlm-drawer h-full">
       <header className="tlm-drawer-head">
         <Activity className="tlm-i" />
         <h2>Activity</h2>
@@ -39,6 +39,6 @@ export default function ActivityDrawer() {
         </div>
       )}
       <ActivityList key={memberId} memberId={memberId} />
-    </section>
+    </div>
   );
 }
