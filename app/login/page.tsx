@@ -1,68 +1,67 @@
-import { type FormEvent, useState } from 'react';
-import { useNavigate, useSearchParams } from 'react-router';
-import { StillWater } from '#components/brand/StillWater.tsx';
-import { InputLabel } from '#components/forms/InputLabel.tsx';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { TextInput } from '#components/forms/TextInput.tsx';
+import { Link, useNavigate, useSearchParams } from 'react-router';
+import { EntryField } from '#components/entry/EntryField.tsx';
+import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { GoogleButton } from './GoogleButton.tsx';
 
 export default function LoginPage() {
   const { login } = useAppContext();
   const navigate = useNavigate();
   const [query] = useSearchParams();
-  const [isBusy, setIsBusy] = useState(false);
 
-  async function signIn(event: FormEvent<HTMLFormElement>) {
-    event.preventDefault();
-    if (isBusy) return;
-    const form = new FormData(event.currentTarget);
-    setIsBusy(true);
-    const answer = await loginUser(String(form.get('email')), String(form.get('password')));
-    setIsBusy(false);
+  async function signIn(typed: (field: string) => string) {
+    const answer = await loginUser(typed('email'), typed('password'));
     if (!answer.success || answer.status !== 'active') {
-      return toastFailure(answer, 'The server does not answer. Check your connection and try again.');
+      toastFailure(answer, 'The server does not answer. Check your connection and try again.', BRIEFLY);
+      return { password: answer.message };
     }
-    const lastPlace = localStorage.getItem('lastURL'); // read first: a sign-in may forget places
     login(answer);
-    void navigate(placeAfterSignIn(query.get('redirect'), lastPlace), { replace: true });
+    void navigate(placeAfterSignIn(query.get('redirect')), { replace: true });
+    toastSuccess('Login success!', BRIEFLY);
+    return 'done';
   }
 
   return (
-    <StillWater>
-      <form className="tlm-card flex flex-col gap-5 p-8 shadow-pop" onSubmit={(event) => void signIn(event)} noValidate>
-        <h1 className="text-20 font-semibold">Sign In</h1>
-        <div>
-          <InputLabel htmlFor="email" value="Email" />
-          <TextInput
-            id="email"
-            name="email"
-            type="email"
-            autoComplete="username"
-            isFocused
-            placeholder="Enter email address"
-          />
-        </div>
-        <div>
-          <InputLabel htmlFor="password" value="Password" />
-          <TextInput
-            id="password"
-            name="password"
-            type="password"
-            autoComplete="current-password"
-            placeholder="Enter password"
-          />
-        </div>
-        <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label="Log In">
-          {isBusy ? <Spinner /> : 'Log In'}
-        </button>
-      </form>
-    </StillWater>
+    <EntryForm
+      title="Sign In"
+      intro={
+        <>
+          New Here? <Link to="/register">Create an Account</Link>
+        </>
+      }
+      action="Log In"
+      onSubmit={signIn}
+      below={
+        <>
+          <hr className="tlm-rule m-0" />
+          <GoogleButton />
+        </>
+      }
+    >
+      <EntryField
+        label="Email"
+        name="email"
+        type="email"
+        autoComplete="username"
+        isFocused
+        placeholder="Enter email address"
+      />
+      <EntryField
+        label="Password"
+        beside={
+          <Link to="/forgot-password" tabIndex={-1} className="text-12">
+            Forgot Password ?
+          </Link>
+        }
+        name="password"
+        type="password"
+        autoComplete="current-password"
+        placeholder="Enter password"
+      />
+    </EntryForm>
   );
-}
-
-/** Only addresses within the app are followed: one "/" at the start, for two would name another server. */
-function placeAfterSignIn(redirect: string | null, lastPlace: string | null): string {
-  return redirect && /^\/(?![/\\\s])/.test(redirect) ? redirect : lastPlace || '/';
 }

@@ -1,10 +1,11 @@
 import type { ServiceFailure } from '../records/result.ts';
-import { toastError } from './toasts.tsx';
+import { type BRIEFLY, toastError } from './toasts.tsx';
 
 /** Tells the person what the server said of a failed request, else `text`; nobody when the sender has signed out since. */
 export function toastFailure(
   { message, senderGone }: Pick<ServiceFailure, 'message' | 'senderGone'>,
   text: string,
+  options?: typeof BRIEFLY,
 ): void {
-  if (!senderGone) toastError(message || text);
+  if (!senderGone) toastError(message || text, options);
 }

@@ -20,12 +20,15 @@ const STAYS: ToastOptions = {
   pauseOnHover: false,
 };
 
-export function toastSuccess(message: string): void {
-  toast.success(message, { ...STAYS, icon: () => <CircleCheck className="tlm-i text-success-ink" /> });
+/** For the pages on the way in. */
+export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, pauseOnHover: true, draggable: true };
+
+export function toastSuccess(message: string, options?: typeof BRIEFLY): void {
+  toast.success(message, { ...STAYS, ...options, icon: () => <CircleCheck className="tlm-i text-success-ink" /> });
 }
 
-export function toastError(message: string): void {
-  toast.error(message, { ...STAYS, icon: () => <CircleAlert className="tlm-i text-danger-ink" /> });
+export function toastError(message: string, options?: typeof BRIEFLY): void {
+  toast.error(message, { ...STAYS, ...options, icon: () => <CircleAlert className="tlm-i text-danger-ink" /> });
 }
 
 /** Tells of a change that is already made; `undo` takes it back. */

@@ -1,0 +1,56 @@
+import { Eye, EyeOff } from 'lucide-react';
+import { type ComponentProps, type ReactNode, use, useId, useState } from 'react';
+import { InputLabel } from '../forms/InputLabel.tsx';
+import { TextInput } from '../forms/TextInput.tsx';
+import { FieldErrorsContext } from './fieldErrors.ts';
+
+interface EntryFieldProps extends ComponentProps<typeof TextInput> {
+  readonly label: string;
+  /** What it is sent as, and what its errors are found by. */
+  readonly name: string;
+  /** Stands at the right end of the label's line. */
+  readonly beside?: ReactNode;
+}
+
+/** A field of an `EntryForm`, with its label above and what is wrong with it below. */
+export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
+  const id = useId();
+  const [error] = [use(FieldErrorsContext)[input.name] ?? []].flat();
+  // Only who chooses a password may want to read it.
+  const isNewPassword = type === 'password' && input.autoComplete === 'new-password';
+  const [isShown, setIsShown] = useState(false);
+  const Icon = isShown ? EyeOff : Eye;
+  return (
+    <div>
+      <div className="flex justify-between gap-2">
+        <InputLabel htmlFor={id} value={label} required={input.required} />
+        {beside}
+      </div>
+      <div className="relative">
+        <TextInput
+          {...input}
+          id={id}
+          type={isShown ? 'text' : type}
+          className={isNewPassword ? 'pr-12' : ''}
+          aria-invalid={error !== undefined}
+          aria-describedby={error && `${id}-error`}
+        />
+        {isNewPassword && (
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-icon absolute inset-y-0 right-1.5 my-auto"
+            aria-label={isShown ? `Hide ${label}` : `Show ${label}`}
+            onClick={() => setIsShown(!isShown)}
+          >
+            <Icon className="tlm-i" />
+          </button>
+        )}
+      </div>
+      {error && (
+        <span id={`${id}-error`} className="tlm-hint is-error">
+          {error}
+        </span>
+      )}
+    </div>
+  );
+}

@@ -1,0 +1,67 @@
+import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { Spinner } from '../forms/Spinner.tsx';
+import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
+import { type FieldErrors, FieldErrorsContext } from './fieldErrors.ts';
+
+interface EntryFormProps extends EntryCardProps {
+  /** Text of the button. */
+  readonly action: string;
+  /** Its text while the form is being sent; none: a spinner. */
+  readonly busyAction?: string;
+  /**
+   * Gets what was typed, field by field. Resolves to what the fields lack (`{}` when it is none of them), or to "done"
+   * when another page is about to come: until then the form stays locked.
+   */
+  readonly onSubmit: (typed: (field: string) => string) => Promise<FieldErrors | 'done'>;
+  /** What stands under the button. */
+  readonly below?: ReactNode;
+}
+
+/** An entry page with a form of `EntryField`s. Enter in any of them sends it, once. */
+export function EntryForm({ action, busyAction, onSubmit, below, children, ...card }: EntryFormProps) {
+  const form = useRef<HTMLFormElement>(null);
+  const [errors, setErrors] = useState<FieldErrors>({});
+  const [isBusy, setIsBusy] = useState(false);
+
+  useLayoutEffect(() => {
+    const faulty = form.current!.querySelector<HTMLInputElement>('[aria-invalid="true"]');
+    faulty?.focus();
+    if (faulty?.type === 'password') faulty.select(); // nobody mends what they cannot read
+  }, [errors]);
+
+  async function submit(event: FormEvent<HTMLFormElement>) {
+    event.preventDefault();
+    if (isBusy) return;
+    const missing = emptyFields(event.currentTarget);
+    if (Object.keys(missing).length > 0) return setErrors(missing);
+    const typed = new FormData(event.currentTarget);
+    let outcome: FieldErrors | 'done' = {};
+    setIsBusy(true);
+    try {
+      outcome = await onSubmit((field) => String(typed.get(field) ?? ''));
+    } finally {
+      if (outcome !== 'done') {
+        setIsBusy(false);
+        setErrors(outcome);
+      }
+    }
+  }
+
+  return (
+    <EntryCard {...card}>
+      <form ref={form} className="flex flex-col gap-5" onSubmit={(event) => void submit(event)} noValidate>
+        <FieldErrorsContext value={errors}>{children}</FieldErrorsContext>
+        <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label={(isBusy && busyAction) || action}>
+          {isBusy ? (busyAction ?? <Spinner />) : action}
+        </button>
+        {below}
+      </form>
+    </EntryCard>
+  );
+}
+
+/** The required fields without a text, with what the browser says of them. */
+function emptyFields(form: HTMLFormElement): FieldErrors {
+  const empty = [...form.querySelectorAll('input')].filter(({ validity }) => validity.valueMissing);
+  return Object.fromEntries(empty.map((field) => [field.name, field.validationMessage]));
+}

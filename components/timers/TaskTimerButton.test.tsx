@@ -1,0 +1,98 @@
+import { render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { now } from '#core/lib/time.ts';
+import type { UserData } from '#core/records/person.ts';
+import type { Task } from '#core/records/task.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { updateTask } from '#core/services/tasks.ts';
+import { restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { TaskTimerButton } from './TaskTimerButton.tsx';
+
+vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({
+  restartTimer: vi.fn(),
+  startProjectTimer: vi.fn(),
+  stopTimer: vi.fn(),
+}));
+const requests = { restart: vi.mocked(restartTimer), start: vi.mocked(startProjectTimer), stop: vi.mocked(stopTimer) };
+beforeEach(() => {
+  for (const request of Object.values(requests)) request.mockReset().mockResolvedValue({ success: false });
+});
+
+const ME = 1001;
+const timer = (id: number, fields: Partial<Timer> = {}) =>
+  ({
+    id,
+    task_id: 'a1',
+    company_user_id: ME,
+    status: 'paused',
+    report_at: now().toISOString(),
+    ...fields,
+  }) as Timer;
+
+async function press(timers: readonly Timer[], status = 'reviewed') {
+  const task = { id: 'a1', project_id: 'b1', project_contract_id: null, status } as Task;
+  const store = createAppStore({ timers, tasks: [task], userData: { companyUser: { id: ME } } as UserData });
+  render(
+    <StoreProvider store={store}>
+      <TaskTimerButton task={task} />
+    </StoreProvider>,
+  );
+  await userEvent.click(screen.getByRole('button'));
+  await waitFor(() => expect(screen.getByRole('button').getAttribute('aria-busy')).toBe('false'));
+  return store;
+}
+
+const PAST = '2020-01-01 10:00:00';
+const ON_A1 = { project_id: 'b1', task_id: 'a1' };
+
+test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
+  ['no timer yet', 'start', ON_A1, []],
+  ['one paused today', 'restart', { id: 7 }, [timer(7)]],
+  ['one that has run since yesterday', 'stop', { id: 7 }, [timer(7, { status: 'running', report_at: PAST })]],
+  ['one of an earlier day', 'start', ON_A1, [timer(7, { report_at: PAST })]],
+  ['a reviewed one', 'start', ON_A1, [timer(7, { reviewed_at: PAST })]],
+  ['a paid one', 'start', ON_A1, [timer(7, { is_paid: true })]],
+  [
+    'an invoiced and a paused one',
+    'restart',
+    { id: 8 },
+    [timer(7, { invoice_id: '1001' as Timer['invoice_id'] }), timer(8)],
+  ],
+  [
+    "a colleague's and another task's",
+    'start',
+    ON_A1,
+    [timer(7, { company_user_id: 2 }), timer(8, { task_id: 'a2', status: 'running' })],
+  ],
+])('with %s a press sends: %s', async (_, request, sent, timers) => {
+  const store = await press(timers);
+  expect(requests[request]).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent));
+  expect(Object.values(requests).filter(({ mock }) => mock.calls.length > 0)).toHaveLength(1);
+  expect(store.now().timers).toEqual(timers); // the server refused
+});
+
+test.each([
+  ['open', 1],
+  ['reviewed', 0],
+])('a start shows at once what it stopped; a task that was %s is begun %i times', async (task_status, times) => {
+  const other = timer(3, { task_id: 'a2', status: 'running' });
+  const started = timer(9, { status: 'running', task_status });
+  requests.start.mockResolvedValue({ success: true, timer: started, timers: [{ ...other, status: 'paused' }] });
+  const change = { status: 'in-progress', changed_status_by: ME, changed_status_at: PAST };
+  vi.mocked(updateTask)
+    .mockReset()
+    .mockResolvedValue({ success: true, task: { id: 'a1', ...change } as Task });
+
+  const store = await press([other], 'open');
+  expect(store.now().timers.map(({ id, status }) => [id, status])).toEqual([
+    [9, 'running'],
+    [3, 'paused'],
+  ]);
+  expect(screen.getByRole('button', { name: 'Stop timer' })).toBeTruthy();
+  expect(vi.mocked(updateTask).mock.calls).toEqual(Array(times).fill([{ id: 'a1', status: 'in-progress' }]));
+  if (times > 0) await waitFor(() => expect(store.now().tasks[0]).toMatchObject({ project_id: 'b1', ...change }));
+});

@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Task } from '#core/records/task.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { updateTask } from '#core/services/tasks.ts';
+import { changeRow } from '#core/store/lists.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { ownTimersOfToday } from './ownTimersOfToday.ts';
+import { useTimerActions } from './useTimerActions.ts';
+
+/** What a timer on a task needs to know of it. */
+export type TimedTask = Pick<Task, 'id' | 'project_id' | 'project_contract_id' | 'status'>;
+
+/** Time that was reviewed, paid or billed is settled: nobody adds to it. */
+const isSettled = ({ reviewed_at, is_paid, invoice_id }: Timer) => Boolean(reviewed_at || is_paid || invoice_id);
+
+/** The person's own timer on a task: whether it runs, and what starts, resumes and stops it. */
+export function useTaskTimer(task: TimedTask) {
+  const { getCurrentContext, setItemFn } = useAppContext();
+  const actions = useTimerActions();
+  const checkOverBudget = useOverBudgetGuard();
+  const [isBusy, setIsBusy] = useState(false);
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+
+  const isMineOnIt = (timer: Timer) => sameId(timer.task_id, task.id) && sameId(timer.company_user_id, me);
+  const isRunningOnIt = (timer: Timer) => timer.status === 'running' && isMineOnIt(timer);
+  const isRunning = useSelect('timers', (timers) => timers.some(isRunningOnIt));
+
+  const whileBusy = async (run: () => Promise<unknown>) => {
+    setIsBusy(true);
+    await run();
+    setIsBusy(false);
+  };
+
+  /** Work on a task that nobody had begun begins it. */
+  const begin = async ({ task_status }: Timer) => {
+    if (!['open', ''].includes(task_status ?? task.status)) return;
+    const answer = await updateTask({ id: task.id, status: 'in-progress' });
+    if (!answer.success) return;
+    const { status, changed_status_by, changed_status_at } = answer.task;
+    setItemFn('tasks', (tasks) => changeRow(tasks, task.id, () => ({ status, changed_status_by, changed_status_at })));
+  };
+
+  return {
+    isRunning,
+    isBusy,
+    /** Goes on with the timer of today, else begins a new one. */
+    async play() {
+      const timers = (await getCurrentContext('timers')).filter(isMineOnIt);
+      const timer = ownTimersOfToday(timers, me).find((one) => !isSettled(one));
+      const { id: task_id, project_id } = task;
+      if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
+      await whileBusy(async () => {
+        const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id }));
+        if (running) void begin(running);
+      });
+    },
+    async stop() {
+      const timer = (await getCurrentContext('timers')).find(isRunningOnIt);
+      if (timer) await whileBusy(() => actions.stop(timer));
+    },
+  };
+}
