@@ -3,15 +3,18 @@ import { desktopBridge } from '#core/desktop.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { feedDesktop } from './feedDesktop.ts';
+import { useTrayCommands } from './useTrayCommands.ts';
 
-/** Feeds the desktop's tray and badge, and passes the tray's commands on to the page. */
+/** Feeds the desktop's tray and badge, and carries out the tray's commands. */
 export function useDesktopBridge(): void {
   const store = useContext(StoreContext)!;
   // Beside React: the whole frame would be drawn again with every timer.
   useEffect(() => feedDesktop(store), [store]);
   useEffect(hearTray, []);
+  useTrayCommands();
 }
 
+/** Passes the tray's commands on to whatever part of the page carries them out. */
 function hearTray(): () => void {
   const bridge = desktopBridge();
   const stops = [
