@@ -1,4 +1,4 @@
-import { Link, useNavigate, useSearchParams } from 'react-router';
+import { Link, useLocation, useNavigate, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.tsx';
@@ -12,6 +12,8 @@ export default function LoginPage() {
   const { login } = useAppContext();
   const navigate = useNavigate();
   const [query] = useSearchParams();
+  // Told by the page that somebody comes from who has an account now.
+  const email = (useLocation().state as { readonly email?: string } | null)?.email;
 
   async function signIn(typed: (field: string) => string) {
     const answer = await loginUser(typed('email'), typed('password'));
@@ -47,7 +49,8 @@ export default function LoginPage() {
         name="email"
         type="email"
         autoComplete="username"
-        isFocused
+        defaultValue={email}
+        isFocused={!email}
         placeholder="Enter email address"
       />
       <EntryField
@@ -60,6 +63,7 @@ export default function LoginPage() {
         name="password"
         type="password"
         autoComplete="current-password"
+        isFocused={Boolean(email)}
         placeholder="Enter password"
       />
     </EntryForm>
