@@ -49,6 +49,8 @@ export interface DesktopBridge {
   readonly showNotification?: (title: string, body: string, target: NoticeTarget) => void;
   readonly onNotificationClicked?: (listener: (target: NoticeTarget) => void) => () => void;
   readonly onDeepLink?: (listener: (link: { readonly taskId?: string }) => void) => () => void;
+  /** The task of a link that came before a page could take it. Told once. */
+  readonly getPendingDeepLink?: () => Promise<string | null>;
   readonly getAppVersion?: () => Promise<string>;
   /** Opens an address in the system's browser. */
   readonly openExternal?: (url: string) => Promise<{ readonly success: boolean; readonly error?: string }>;

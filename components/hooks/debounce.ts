@@ -11,6 +11,8 @@ export interface Debounced<Args extends readonly unknown[]> {
   (...args: Args): void;
   /** Drops the call that is still waiting. */
   readonly cancel: () => void;
+  /** Runs it at once, for who cannot stay until the burst has ended. */
+  readonly flush: () => void;
 }
 
 /** Runs once for a burst of calls, with the arguments of the last; a burst ends `wait` milliseconds after it. */
@@ -47,5 +49,8 @@ export function debounce<Args extends readonly unknown[]>(
     if (maxWait !== undefined) longest = setInterval(runWaiting, Math.max(maxWait, wait));
     if (leading) runWaiting();
   };
-  return Object.assign(debounced, { cancel });
+  const flush = () => {
+    if (burst !== undefined) end();
+  };
+  return Object.assign(debounced, { cancel, flush });
 }

@@ -6,11 +6,13 @@ interface HoverTooltipProps {
   /** Formatted text goes in as `SafeHtml`; nothing shows for an empty one. */
   readonly text: ReactNode;
   readonly className?: string;
+  /** Of the bubble, in place of its look. */
+  readonly bubbleClassName?: string;
   readonly style?: CSSProperties;
 }
 
 /** Shows `text` above `children` while the pointer is over them. Doesn't open by keyboard: label icon buttons, too. */
-export function HoverTooltip({ children, text, className = '', style }: HoverTooltipProps) {
+export function HoverTooltip({ children, text, className = '', bubbleClassName, style }: HoverTooltipProps) {
   const anchor = useRef<HTMLSpanElement>(null);
   const [isOver, setIsOver] = useState(false);
   return (
@@ -23,7 +25,7 @@ export function HoverTooltip({ children, text, className = '', style }: HoverToo
       onMouseDownCapture={(event) => isOnControl(event) && setIsOver(false)}
     >
       {children}
-      {isOver && text && <TooltipBubble anchor={anchor} text={text} />}
+      {isOver && text && <TooltipBubble anchor={anchor} text={text} className={bubbleClassName} />}
     </span>
   );
 }

@@ -11,6 +11,8 @@ interface ProjectBadgeProps {
   readonly project: BadgeProject | null | undefined;
   readonly size?: keyof typeof SIZES;
   readonly showName?: boolean;
+  /** Between client and project in the tooltip. */
+  readonly separator?: string;
   /** Of the chip. */
   readonly className?: string;
   readonly nameClassName?: string;
@@ -30,6 +32,7 @@ export function ProjectBadge({
   project,
   size = 'sm',
   showName = false,
+  separator,
   className = '',
   nameClassName = '',
   onClick,
@@ -39,7 +42,7 @@ export function ProjectBadge({
   const color = project.client_color || DEFAULT_CLIENT_COLOR;
   // Names in other scripts have no initials.
   const label = project.acronym || getNameReduction(name) || name.slice(0, 2);
-  const title = formatClientProjectTitle(client_name, name);
+  const title = formatClientProjectTitle(client_name, name, separator);
 
   const content = (
     <>

@@ -1,5 +1,14 @@
-import { createContext, useLayoutEffect, useRef, useState, type ReactNode, type SyntheticEvent } from 'react';
+import {
+  createContext,
+  useContext,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type ReactNode,
+  type SyntheticEvent,
+} from 'react';
 import { createPortal } from 'react-dom';
+import { FadingMs } from './FadeOut.tsx';
 import { rememberOpener } from './openers.ts';
 import { useOverlayZ } from './overlayStack.ts';
 
@@ -29,6 +38,8 @@ export function Backdrop({
 }: BackdropProps) {
   const nextLevel = useOverlayZ();
   const zIndex = level ?? nextLevel;
+  const fadingMs = useContext(FadingMs);
+  const isFading = fadingMs !== undefined;
   const pressBeganElsewhere = useRef(false);
   const layer = useRef<HTMLDivElement>(null);
   const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
@@ -38,7 +49,8 @@ export function Backdrop({
       ref={layer}
       role="presentation"
       className={`fixed inset-0 overflow-auto overscroll-contain ${className}`}
-      style={{ zIndex }}
+      inert={isFading}
+      style={{ zIndex, ...(isFading && { opacity: 0, transition: `opacity ${fadingMs}ms` }) }}
       // What this was opened from would take a press here for the start of its own drag, a form for its own.
       onPointerDown={keep}
       onTouchStart={keep}

@@ -1,4 +1,5 @@
-import { useLayoutEffect, useRef, type RefObject } from 'react';
+import { useContext, useLayoutEffect, useRef, type RefObject } from 'react';
+import { FadingMs } from './FadeOut.tsx';
 import { giveFocusBack } from './giveFocusBack.ts';
 
 const FOCUSABLE =
@@ -8,15 +9,17 @@ const FOCUSABLE =
 export function useDialogFocus(isBusy: boolean, initialFocus?: RefObject<Element | null>) {
   const panel = useRef<HTMLDivElement>(null);
   const inside = useRef<Element>(null);
+  const isFading = useContext(FadingMs) !== undefined;
 
   useLayoutEffect(() => {
+    if (isFading) return;
     const element = panel.current!;
     if (!element.contains(document.activeElement)) focus(inside.current ?? initialFocus?.current ?? element);
     return () => {
       if (element.contains(document.activeElement)) inside.current = document.activeElement;
       giveFocusBack(element);
     };
-  }, [initialFocus]);
+  }, [initialFocus, isFading]);
 
   // A disabled button loses the focus, and the keys would go to the page below.
   useLayoutEffect(() => {

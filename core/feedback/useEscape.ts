@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useContext, useEffect, useEffectEvent } from 'react';
+import { FadingMs } from './FadeOut.tsx';
 
 interface Layer {
   readonly z: number;
@@ -33,8 +34,9 @@ function onKeyDown(event: KeyboardEvent): void {
  */
 export function useEscape(onEscape: () => void, z: number, isActive = true): void {
   const escape = useEffectEvent(onEscape);
+  const isListening = useContext(FadingMs) === undefined && isActive;
   useEffect(() => {
-    if (!isActive) return;
+    if (!isListening) return;
     const layer: Layer = { z, onEscape: () => escape() };
     if (layers.size === 0) document.addEventListener('keydown', onKeyDown);
     layers.add(layer);
@@ -42,5 +44,5 @@ export function useEscape(onEscape: () => void, z: number, isActive = true): voi
       layers.delete(layer);
       if (layers.size === 0) document.removeEventListener('keydown', onKeyDown);
     };
-  }, [z, isActive]);
+  }, [z, isListening]);
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import {
   AVATAR_COLORS,
+  colorForId,
   colorNameToHex,
   contrast,
   getAvatarColor,
@@ -21,6 +22,18 @@ test.each([
   [null, '#ffffff'],
 ])('the colour named %s is %s', (name, hex) => {
   expect(colorNameToHex(name)).toBe(hex);
+});
+
+test.each([
+  [9, '#2196F3'],
+  ['user-17', '#2196F3'],
+  [-15, '#607D8B'],
+  ['nobody', '#E91E63'],
+  ['123456789012345679', '#E91E63'], // read as floating-point, whose last digits are gone
+  [0, '#3F51B5'],
+  [undefined, '#3F51B5'],
+])('the id %s has the colour %s', (id, color) => {
+  expect(colorForId(id)).toBe(color);
 });
 
 test('the names that can be chosen all have a colour', () => {

@@ -47,6 +47,13 @@ export function idToColor(id: string | number | null | undefined): string {
   return pick(ID_COLORS, String(id ?? ''));
 }
 
+/** The colour of a chat or of somebody in it; neighbouring ids differ. `ofNobody` is for a missing id. */
+export function colorForId(id: string | number | null | undefined, ofNobody = DEFAULT_USER_COLOR): string {
+  if (!id) return ofNobody;
+  const number = typeof id === 'number' ? id : Number(id.replace(/\D/g, ''));
+  return ID_COLORS[Math.abs(number) % 8]!;
+}
+
 /** Unknown names are white. */
 export function colorNameToHex(name: Color): string {
   const key = (name ?? '').toLowerCase();

@@ -1,8 +1,9 @@
 /** Changes the query of the page's address in its place, without a new step in the history. */
 export function replaceQuery(change: (query: URLSearchParams) => void): void {
   const address = new URL(location.href);
+  const before = String(address.searchParams);
   change(address.searchParams);
-  if (address.href === location.href) return;
+  if (String(address.searchParams) === before) return; // however the address spells it
   try {
     history.replaceState(history.state, '', address); // the state is the router's
   } catch {

@@ -1,5 +1,7 @@
 import { desktopBridge, type NoticeTarget } from '../desktop.ts';
 import { resolveLink } from '../lib/links.ts';
+import { openAskedViews } from '../navigation/openAskedViews.ts';
+import { readViewQuery } from '../navigation/viewsInQuery.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 
 /** Opens what a clicked notification or a link from outside names. Returns the end of it. */
@@ -23,12 +25,9 @@ function openTarget(store: AppStore, { type, chatId, link }: NoticeTarget): void
   const address = resolveLink(link);
   if (!address) return;
 
-  const { task_id, chat_type, chat_id, chat_room } = Object.fromEntries(address.searchParams);
-  if (task_id) {
-    store.openView('task', task_id);
-  } else if (chat_type && chat_id) {
-    store.setItem('chatDrawerOpen', true);
-    store.openView(chat_type, chat_id, 'attached', chat_room ? { initialRoom: chat_room } : undefined);
+  const asked = readViewQuery(address.searchParams);
+  if (asked.view) {
+    openAskedViews(store, asked);
   } else if (address.pathname !== location.pathname) {
     // A link to the web client opens here as well, so only its path and query count.
     const page = new URL('/', location.href);

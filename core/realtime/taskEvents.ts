@@ -95,6 +95,7 @@ function activityRow(event: ChatEvent): Notification {
     task_id: event.task_id ?? '',
     company_user_id: event.company_user_id ?? 0,
     created_at: event.createdAt ?? '',
+    updated_at: event.createdAt,
     is_support: 0,
     message: typeof event.message === 'string' ? event.message : '',
     type: 'task_updated',

@@ -142,6 +142,7 @@ export interface Notification {
   readonly message: string;
   readonly type: 'task_updated';
   readonly task_title: string;
+  readonly task?: { readonly title: string } | null;
   readonly unread: boolean;
   /** Milliseconds. */
   readonly timestamp: number;

@@ -84,3 +84,20 @@ export interface Invitation {
   /** Name of the member who invited them. */
   readonly company_user: string;
 }
+
+/** What became of several invitations that were sent together. */
+export interface InviteReport {
+  /** A missing count is 0. */
+  readonly totals: {
+    readonly invited?: number;
+    readonly skipped_existing?: number;
+    readonly invalid?: number;
+    readonly failed?: number;
+  };
+  readonly results: readonly {
+    readonly email: string;
+    /** Any value but those named: the mail was not sent. */
+    readonly status: 'invited' | 'skipped_existing' | 'invalid' | (string & {});
+    readonly message?: string;
+  }[];
+}

@@ -1,5 +1,6 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { longJob } from '../api/longJob.ts';
 import { pictureForm } from '../api/pictureForm.ts';
 import { transfer, TransferRefused } from '../api/transfer.ts';
 import { withoutReporting } from '../errors/captureClientError.ts';
@@ -7,7 +8,7 @@ import { errorMessage } from '../errors/errorText.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
-import type { CompanyRole, CompanyUser, PendingInvite } from '../records/person.ts';
+import type { CompanyRole, CompanyUser, InviteReport, PendingInvite } from '../records/person.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type MemberText = 'name' | 'email' | 'aliases' | 'address' | 'phone' | 'color' | 'timezone';
@@ -88,6 +89,13 @@ export function addWorker(data: {
 
 export function inviteUser(data: NewInvite): Promise<ServiceResult<{ invite: PendingInvite }>> {
   return api.post('invite', data);
+}
+
+/** Invites several people at once; each gets a mail with a link that lasts for 7 days. */
+export function inviteTeamBulk(
+  invites: readonly { readonly email: string; readonly name: string; readonly user_role: CompanyRole }[],
+) {
+  return api.post<InviteReport>('invites/bulk', { invites }, jsonBody, longJob());
 }
 
 /** Sends the invitation again, with a new token. */

@@ -21,6 +21,11 @@ export function clearPersonalState(): void {
       console.warn('[Session] Something of the former person could not be cleared:', error);
     }
   }
+  clearTabStorage();
+}
+
+/** Forgets what the tab-scoped storage keeps of the person's work, such as the filters of reports. */
+export function clearTabStorage(): void {
   try {
     for (const key of Object.keys(sessionStorage)) {
       if (!OF_THE_TAB.some((start) => key.startsWith(start))) sessionStorage.removeItem(key);

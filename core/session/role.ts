@@ -1,6 +1,7 @@
 import type { UserData } from '../records/person.ts';
 
-type Membership = {
+/** What a session says of the person's place in the company. */
+export type Membership = {
   readonly role?: UserData['role'];
   readonly companyUser?: Partial<Pick<UserData['companyUser'], 'user_role'>>;
 };

@@ -1,11 +1,12 @@
 import type { UserData } from '../records/person.ts';
-import { clearPersonalState } from './personalState.ts';
+import { clearPersonalState, clearTabStorage } from './personalState.ts';
 
 const STORED_AS = 'userData';
 const TOKEN_FIELDS = ['access_token', 'auth_token', 'refresh_token', 'expires_in'] as const;
 /** Places that the web client remembers for the next visit. */
 const PLACES = ['lastProjectURL', 'lastInvoiceURL', 'lastProjectID'];
-const FORGOTTEN_ON_SIGN_OUT = [...PLACES, 'lastURL', 'referral_code', 'lastOpenedChatType', 'lastOpenedChatId'];
+const OF_THE_COMPANY = [...PLACES, 'lastURL', 'lastOpenedChatType', 'lastOpenedChatId'];
+const FORGOTTEN_ON_SIGN_OUT = [...OF_THE_COMPANY, 'referral_code'];
 
 export interface Tokens {
   readonly access_token: string;
@@ -54,6 +55,13 @@ export function mergeIntoSession(fields: Partial<UserData>): void {
   } catch {
     // Storage is full: the next visit begins with the older fields.
   }
+}
+
+/** The person goes on in another company: with the membership there, and without what was remembered of the former one. */
+export function enterCompany(membership: Pick<UserData, 'role' | 'companyUser'>): void {
+  mergeIntoSession(membership);
+  clearTabStorage();
+  OF_THE_COMPANY.forEach(forget);
 }
 
 /** Stores what a refresh gave, unless the session that asked for it has ended or was renewed meanwhile. */

@@ -100,7 +100,8 @@ test('signing out forgets the person, in the state and in the browser, however o
 
   act(() => app.login(bob));
   expect(app.state).toMatchObject({ userData: bob, isAuthenticated: true });
-  expect(getTimers).toHaveBeenCalledOnce();
+  await act(async () => answerTimers({ success: true, timers: [timer(5)], other_timers: [] }));
+  expect(app.state.timers).toEqual([timer(5)]);
 });
 
 test('a change of the person undoes neither a renewal of the tokens nor what another tab changed', async () => {

@@ -1,4 +1,5 @@
 import { api } from '../api/ApiClient.ts';
+import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
 import type { Timer } from '../records/timer.ts';
 import { getTimers } from '../services/timers.ts';
@@ -15,6 +16,11 @@ import { START_STATE } from './state.ts';
 
 /** Takes over who is signed in and what this browser remembers, then loads the person's timers. */
 export function startFromStorage(store: AppStore): void {
+  takeStored(store);
+  if (store.now().userData) void loadTimers(store);
+}
+
+function takeStored(store: AppStore): void {
   const session = readSession();
   store.batch(() => {
     store.setItem('dark', readStored('theme') === 'dark');
@@ -24,7 +30,6 @@ export function startFromStorage(store: AppStore): void {
     store.setItem('lastOpenedChatType', readStored('lastOpenedChatType') || undefined);
     store.setItem('lastOpenedChatId', readStored('lastOpenedChatId') || undefined);
   });
-  if (session) void loadTimers(store);
 }
 
 /** Keeps the state in step with the page's theme, the browser's storage and other tabs. Returns the end of it. */
@@ -36,7 +41,9 @@ export function followSession(store: AppStore): () => void {
     if (key === 'userData') {
       const former = known;
       known = state.userData;
-      if (known) keepSession(known, former);
+      if (!known) return;
+      keepSession(known, former);
+      if (!sameId(known.user_id, former?.user_id)) void loadTimers(store); // signed in, here or in another tab
     } else if (key === 'dark') {
       document.body.classList.toggle('dark', state.dark);
       writeStored('theme', state.dark ? 'dark' : 'light');
@@ -52,7 +59,7 @@ export function followSession(store: AppStore): () => void {
     const session = readSession();
     const here = store.now().userData?.user_id;
     if (!session) store.reset({ ...START_STATE, isAuthenticated: false });
-    else if (here === undefined) startFromStorage(store);
+    else if (here === undefined) takeStored(store);
     // Out and in again before this tab heard of it.
     else if (session.user_id === here) store.setItem('userData', session);
     // Somebody else signed in over this person, whose pages are still open here.

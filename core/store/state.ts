@@ -1,3 +1,4 @@
+import type { RIGHT_DRAWER_IDS } from '../navigation/drawers.ts';
 import type { LiveDeletion, LiveDirectMessage, LiveMessage, LiveReceipt } from '../realtime/events.ts';
 import type { Notification, RoomId } from '../records/chat.ts';
 import type { Client } from '../records/client.ts';
@@ -47,7 +48,7 @@ export interface AppState {
 
   readonly dark: boolean;
   readonly presentationMode: 'off' | 'client' | 'worker';
-  readonly openDrawer: 'timer' | 'notification' | 'today' | 'commitments' | undefined;
+  readonly openDrawer: (typeof RIGHT_DRAWER_IDS)[number] | undefined;
   readonly chatDrawerOpen: boolean;
   /** Pixels. */
   readonly chatDrawerWidth: number;

@@ -1,3 +1,44 @@
+import { Activity, ListFilter, X } from 'lucide-react';
+import { useState } from 'react';
+import type { CompanyUser } from '#core/records/person.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { ActivityList } from './ActivityList.tsx';
+import { MemberFilter } from './MemberFilter.tsx';
+
+/** What has changed in the company's tasks. */
 export default function ActivityDrawer() {
-  return null;
+  const { setItem } = useAppContext();
+  const [isFilterShown, setIsFilterShown] = useState(false);
+  const [memberId, setMemberId] = useState<CompanyUser['id']>();
+  return (
+    <section aria-label="Activity" className="tlm-drawer h-full">
+      <header className="tlm-drawer-head">
+        <Activity className="tlm-i" />
+        <h2>Activity</h2>
+        <button
+          type="button"
+          className={`tlm-btn btn-ghost btn-icon ${memberId === undefined ? '' : 'bg-primary-tint text-primary-ink'}`}
+          aria-label="Filter by user"
+          aria-expanded={isFilterShown}
+          onClick={() => setIsFilterShown(!isFilterShown)}
+        >
+          <ListFilter className="tlm-i" />
+        </button>
+        <button
+          type="button"
+          className="tlm-btn btn-ghost btn-icon ml-auto"
+          aria-label="Close"
+          onClick={() => setItem('openDrawer', undefined)}
+        >
+          <X className="tlm-i" />
+        </button>
+      </header>
+      {isFilterShown && (
+        <div className="px-4 pb-3">
+          <MemberFilter memberId={memberId} onSelect={setMemberId} />
+        </div>
+      )}
+      <ActivityList key={memberId} memberId={memberId} />
+    </section>
+  );
 }

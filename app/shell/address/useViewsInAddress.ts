@@ -1,2 +1,78 @@
-/** Keeps the open view and the address in step. */
-export function useViewsInAddress(): void {}
+import { useContext, useEffect, useRef } from 'react';
+import { type Location, useLocation, useNavigationType } from 'react-router';
+import { desktopBridge } from '#core/desktop.ts';
+import { openAskedViews } from '#core/navigation/openAskedViews.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { type Places, usePlaces } from '#core/navigation/usePlaces.ts';
+import { type AskedViews, readViewQuery, toViewQuery, VIEW_KEYS } from '#core/navigation/viewsInQuery.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
+
+/**
+ * Keeps the open views and the address in step. A loaded page and a followed link open what their address asks for;
+ * apart from that the address follows what is open, on the way back and forward, too.
+ */
+export function useViewsInAddress(): void {
+  const store = useContext(StoreContext)!;
+  const { state } = useAppContext();
+  const location = useLocation();
+  const navigation = useNavigationType();
+  const places = usePlaces();
+  /** The address last dealt with; none while nobody is signed in. */
+  const former = useRef<Location>(undefined);
+  const isSignedIn = state.userData !== undefined;
+  const shown = JSON.stringify(toViewQuery(state));
+
+  useEffect(() => {
+    const before = former.current;
+    former.current = isSignedIn ? location : undefined;
+    if (!isSignedIn) return;
+
+    const asked = whatExists(readViewQuery(new URLSearchParams(location.search)), places);
+    if (!before) {
+      if (!store.now().currentView) openAskedViews(store, asked);
+      if (!asked.view && !asked.directChatId) void openPendingTask(store, places);
+    } else if (location !== before) {
+      // A redirect still leads to the page for which the view was opened.
+      if (location.pathname !== before.pathname && navigation !== 'REPLACE') store.closeAttachedView();
+      if (navigation !== 'POP' && !hasSameViews(location, before)) openAskedViews(store, asked);
+    }
+    // Else another page is on its way, and the address is its own already: its arrival brings us here again.
+    if (location.key === (history.state?.key ?? 'default')) writeViews(store);
+  }, [store, places, isSignedIn, location, navigation, shown]);
+}
+
+function writeViews(store: AppStore): void {
+  const views = toViewQuery(store.now());
+  replaceQuery((query) => {
+    for (const key of VIEW_KEYS) {
+      const value = String(views[key] ?? '');
+      if (value) query.set(key, value);
+      else query.delete(key);
+    }
+  });
+}
+
+/** Pages that change their own part of the query carry the views along: that asks for nothing. */
+function hasSameViews(one: Location, other: Location): boolean {
+  const [query, otherQuery] = [new URLSearchParams(one.search), new URLSearchParams(other.search)];
+  return VIEW_KEYS.every((key) => query.get(key) === otherQuery.get(key));
+}
+
+function whatExists({ chatDrawer, view, directChatId }: AskedViews, { hasDrawer, hasView }: Places): AskedViews {
+  const hasChats = hasDrawer('chats');
+  return {
+    chatDrawer: chatDrawer && hasChats,
+    view: view && (view.position === 'attached' ? hasChats : hasView(view.type)) ? view : undefined,
+    directChatId: hasChats ? directChatId : undefined,
+  };
+}
+
+/** A link from outside may have started the desktop program. */
+async function openPendingTask(store: AppStore, { hasView }: Places): Promise<void> {
+  if (!hasView('task')) return;
+  const taskId = await desktopBridge()
+    ?.getPendingDeepLink?.()
+    .catch(() => null);
+  if (taskId) store.openView('task', taskId);
+}

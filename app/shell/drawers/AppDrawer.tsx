@@ -1,3 +1,60 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { useLocation, useNavigationType } from 'react-router';
+import { useWindowWidth } from '#components/hooks/useWindowWidth.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { MobileBottomNav } from './MobileBottomNav.tsx';
+import { SidePanel } from './SidePanel.tsx';
+import { TabStrip } from './TabStrip.tsx';
+import { useDueCommitments } from './useDueCommitments.ts';
+import { useEscapeFromView } from './useEscapeFromView.ts';
+
+/** Up to this width of the window, in pixels, an open drawer covers the page. */
+const NARROW = 768;
+
+/** The drawers at both sides of every page, and what opens them. The page makes room for them (see drawers.css). */
 export function AppDrawer() {
-  return null;
+  const { state, setItem } = useAppContext();
+  const { hasDrawer } = usePlaces();
+  const { chatDrawerWidth, chatDrawerOpen, openDrawer } = state;
+  const width = useWindowWidth();
+  const coversPage = width > 0 && width <= NARROW;
+  const left = chatDrawerOpen && hasDrawer('chats') ? 'chats' : undefined;
+  const right = openDrawer && hasDrawer(openDrawer) ? openDrawer : undefined;
+  const closeLeft = () => setItem('chatDrawerOpen', false);
+  const closeRight = () => setItem('openDrawer', undefined);
+  useDueCommitments();
+  useEscapeFromView();
+  useNewPage(() => {
+    if (!coversPage) return;
+    closeLeft();
+    closeRight();
+  });
+
+  useLayoutEffect(() => {
+    document.documentElement.style.setProperty('--chat-drawer-width', `${chatDrawerWidth}px`);
+  }, [chatDrawerWidth]);
+  useLayoutEffect(() => document.documentElement.style.setProperty('--side-tab-gutter', '0px'), []);
+
+  const room = coversPage ? '' : `${left ? 'has-left' : ''} ${right ? 'has-right' : ''}`;
+  return (
+    <div className={`tlm-app-drawer no-print ${room}`}>
+      <TabStrip />
+      <SidePanel side="left" drawer={left} coversPage={coversPage} onClose={closeLeft} />
+      <SidePanel side="right" drawer={right} coversPage={coversPage} onClose={closeRight} />
+      <MobileBottomNav />
+    </div>
+  );
+}
+
+/** Runs when the person went to another page, not when an address only led on. */
+function useNewPage(onArrival: () => void): void {
+  const { pathname } = useLocation();
+  const navigation = useNavigationType();
+  const former = useRef(pathname);
+  const arrive = useEffectEvent(() => {
+    if (former.current !== pathname && navigation !== 'REPLACE') onArrival();
+    former.current = pathname;
+  });
+  useEffect(() => arrive(), [pathname]);
 }

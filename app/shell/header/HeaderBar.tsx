@@ -1,3 +1,83 @@
+import { Plus } from 'lucide-react';
+import { useState } from 'react';
+import { Link } from 'react-router';
+import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
+import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { roleOf } from '#core/session/role.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { dialogs } from '../../dialogs.ts';
+import { DialogOnDemand } from '../../onDemand.tsx';
+import { CompactMenu } from './CompactMenu.tsx';
+import { HelpMenu } from './HelpMenu.tsx';
+import { navigationFor } from './navigationFor.ts';
+import { PresentationSwitch } from './PresentationSwitch.tsx';
+import { SearchButton } from './SearchButton.tsx';
+import { SettingsButton } from './SettingsButton.tsx';
+import { ThemeToggle } from './ThemeToggle.tsx';
+import { useCompanies } from './useCompanies.ts';
+import { useJobBoardCount } from './useJobBoardCount.ts';
+import { UserMenu } from './UserMenu.tsx';
+import { WideMenu } from './WideMenu.tsx';
+
+/** The bar on top of every page of a signed-in person. */
 export function HeaderBar() {
-  return null;
+  const { state, setItem } = useAppContext();
+  const { hasPage, hasDialog } = usePlaces();
+  const role = useSelect('userData', roleOf);
+  const navigation = navigationFor(role, state.allowedFeatures, hasPage);
+  const jobBoardCount = useJobBoardCount(navigation.top.some(({ link }) => link === '/job-board'));
+  const [isNewTaskOpen, setIsNewTaskOpen] = useState(false);
+  useCompanies();
+
+  const addTask = () => {
+    setItem('editTaskId', undefined);
+    setIsNewTaskOpen(true);
+  };
+
+  return (
+    <header className="relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
+      <Link
+        to={hasPage('/my-tasks') ? '/my-tasks' : '/'}
+        className="tlm-wordmark mr-1 text-[22px] leading-[64px] hover:no-underline max-sm:mr-0 max-sm:text-[18px]"
+      >
+        Tallowmere
+      </Link>
+      <CompactMenu navigation={navigation} jobBoardCount={jobBoardCount} onAddTask={addTask} />
+      <WideMenu navigation={navigation} jobBoardCount={jobBoardCount} />
+      {hasDialog('newTask') && (
+        <HoverTooltip
+          text={`Add Task (${formatShortcutKeys(KEYBOARD_SHORTCUTS.NEW_TASK.keys)})`}
+          className="max-sm:order-1"
+        >
+          <button
+            type="button"
+            className="tlm-btn btn-primary max-sm:w-10 max-sm:p-0"
+            aria-label="Add Task"
+            onClick={addTask}
+          >
+            <Plus className="tlm-i" />
+            <span className="max-sm:hidden">Add Task</span>
+          </button>
+        </HoverTooltip>
+      )}
+      <span className="ml-auto flex gap-0.5">
+        <SearchButton />
+        <HelpMenu />
+        <span className="flex gap-0.5 max-sm:hidden">
+          <PresentationSwitch />
+          <ThemeToggle />
+          <SettingsButton />
+        </span>
+      </span>
+      <span className="max-sm:order-2 max-sm:ml-2">
+        <UserMenu />
+      </span>
+      <DialogOnDemand
+        load={dialogs.newTask}
+        props={{ isOpen: isNewTaskOpen, onClose: () => setIsNewTaskOpen(false) }}
+      />
+    </header>
+  );
 }

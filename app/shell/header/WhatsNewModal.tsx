@@ -1,3 +1,80 @@
-export default function WhatsNewModal() {
-  return null;
+import { Sparkles, X } from 'lucide-react';
+import { Link } from 'react-router';
+import { SafeHtml } from '#components/html/SafeHtml.tsx';
+import { Dialog } from '#core/feedback/Dialog.tsx';
+import { FadeOut } from '#core/feedback/FadeOut.tsx';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { ChangelogEntry } from '#core/records/changelog.ts';
+
+interface WhatsNewModalProps {
+  readonly isOpen: boolean;
+  readonly onClose: () => void;
+  /** Newest first. */
+  readonly entries?: readonly ChangelogEntry[];
+  /** Told the newest version each time the dialog is closed. Without entries there is then nothing to show. */
+  readonly onDismiss?: (version: string) => void;
+}
+
+const SHOWN = 5;
+const HISTORY = '/whats-new';
+
+/** The newest release notes, and the way to all of them. */
+export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss }: WhatsNewModalProps) {
+  const { hasPage } = usePlaces();
+  if (onDismiss && entries.length === 0) return null;
+  const telling = entries.filter(({ features }) => features.length > 0);
+  const hasMore = telling.length > SHOWN;
+
+  const dismiss = () => {
+    const version = entries[0]?.version;
+    if (version) onDismiss?.(version);
+    onClose();
+  };
+
+  return (
+    <FadeOut isOpen={isOpen} ms={500}>
+      <Dialog name="What's New" onClose={dismiss} className="max-w-[min(500px,100vw-32px)] min-w-80">
+        <header className="tlm-dialog-head">
+          <Sparkles className="tlm-i tlm-i-20 text-primary-ink" />
+          <h2 className="flex-1 text-[18px]">What's New</h2>
+          <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={dismiss}>
+            <X className="tlm-i" />
+          </button>
+        </header>
+        <div className="tlm-scrollbar max-h-[400px] overflow-y-auto px-6 py-4">
+          {telling.length === 0 && <p className="py-6 text-center text-ink-3">No updates yet. Check back soon!</p>}
+          {telling.slice(0, SHOWN).map(({ id, date, features }) => (
+            <section key={id} className="not-first:mt-4 not-first:border-t not-first:border-line not-first:pt-4">
+              {date && <h3 className="tlm-badge">{date}</h3>}
+              <ul className="mt-2 flex flex-col gap-3">
+                {features.map(({ title, description }, at) => (
+                  <li key={at} className="flex gap-3">
+                    <i className="tlm-dot mt-1.5 text-primary-ink" />
+                    <div className="min-w-0 wrap-anywhere">
+                      <p className="font-medium">{title}</p>
+                      <SafeHtml html={description} className="tlm-rich-text text-12 text-ink-3" />
+                    </div>
+                  </li>
+                ))}
+              </ul>
+            </section>
+          ))}
+        </div>
+        <footer className="tlm-dialog-foot items-center">
+          {hasPage(HISTORY) && (
+            <Link
+              to={HISTORY}
+              className={`mr-auto ${hasMore ? '' : 'text-ink-3 hover:text-primary-ink'}`}
+              onClick={dismiss}
+            >
+              {hasMore ? 'View full history' : 'View all updates'}
+            </Link>
+          )}
+          <button type="button" className="tlm-btn btn-primary" onClick={dismiss}>
+            Got it
+          </button>
+        </footer>
+      </Dialog>
+    </FadeOut>
+  );
 }

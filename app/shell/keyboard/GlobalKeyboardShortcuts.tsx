@@ -1,3 +1,32 @@
+import { useLocation, useNavigate } from 'react-router';
+import { raisePageEvent } from '#core/navigation/pageEvents.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
+
+const DRAWER_OPENS_MS = 50;
+
+/** The shortcuts that work on every page for whoever is signed in. */
 export function GlobalKeyboardShortcuts() {
+  const navigate = useNavigate();
+  const { pathname } = useLocation();
+  const { setItem } = useAppContext();
+  const { hasPage, hasDrawer } = usePlaces();
+
+  function createTask() {
+    if (pathname === '/projects') raisePageEvent('openNewTaskModal');
+    else void navigate('/projects?newTask=true');
+  }
+
+  function startTimer() {
+    setItem('openDrawer', 'timer');
+    setTimeout(() => raisePageEvent('start-new-timer'), DRAWER_OPENS_MS);
+  }
+
+  useGlobalShortcuts({
+    onNewTask: hasPage('/projects') ? createTask : undefined,
+    onMagicSearch: () => raisePageEvent('toggleMagicSearch'),
+    onStartTimer: hasDrawer('timer') ? startTimer : undefined,
+  });
   return null;
 }

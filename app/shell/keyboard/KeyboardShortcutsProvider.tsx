@@ -1,5 +1,63 @@
-import type { ReactNode } from 'react';
+import { lazy, type ReactNode, Suspense, useCallback, useMemo, useRef, useState } from 'react';
+import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
+import { KeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
+import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { useShortcutListener } from './useShortcutListener.ts';
 
+const KeyboardShortcutsHelp = lazy(() => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx')));
+
+/** Holds the shortcuts of all that is on the screen, and hears the keyboard for them. */
 export function KeyboardShortcutsProvider({ children }: { readonly children: ReactNode }) {
-  return children;
+  const [registered, setRegistered] = useState<readonly KeyboardShortcut[]>([]);
+  const latest = useRef(registered); // several register before this is drawn again
+  const [isHelpOpen, setIsHelpOpen] = useState(false);
+
+  const toggleHelp = useCallback(() => setIsHelpOpen((isOpen) => !isOpen), []);
+
+  const change = useCallback((shortcuts: readonly KeyboardShortcut[]) => {
+    latest.current = shortcuts;
+    setRegistered(shortcuts);
+  }, []);
+
+  const registerShortcut = useCallback(
+    (shortcut: KeyboardShortcut) => {
+      const isKnown = latest.current.some(({ id }) => id === shortcut.id);
+      if (isKnown) console.warn(`Shortcut with id "${shortcut.id}" already exists. Updating instead.`);
+      change(
+        isKnown
+          ? latest.current.map((known) => (known.id === shortcut.id ? shortcut : known))
+          : [...latest.current, shortcut],
+      );
+    },
+    [change],
+  );
+
+  const unregisterShortcut = useCallback(
+    (id: string) => change(latest.current.filter((shortcut) => shortcut.id !== id)),
+    [change],
+  );
+
+  const shortcuts = useMemo(
+    () => [{ ...KEYBOARD_SHORTCUTS.SHOW_HELP, handler: toggleHelp }, ...registered],
+    [registered, toggleHelp],
+  );
+  useShortcutListener(shortcuts);
+
+  const context = useMemo(
+    () => ({ shortcuts, registerShortcut, unregisterShortcut, isHelpOpen, toggleHelp }),
+    [shortcuts, registerShortcut, unregisterShortcut, isHelpOpen, toggleHelp],
+  );
+  return (
+    <KeyboardShortcutsContext value={context}>
+      {children}
+      {isHelpOpen && (
+        <ErrorBoundary label="keyboard-shortcuts" onReset={toggleHelp}>
+          <Suspense>
+            <KeyboardShortcutsHelp shortcuts={shortcuts} onClose={toggleHelp} />
+          </Suspense>
+        </ErrorBoundary>
+      )}
+    </KeyboardShortcutsContext>
+  );
 }

@@ -95,6 +95,13 @@ export const requests = sends(members, {
       form({ email: 'ann@demo.test', user_role: 'admin', project_ids: '' }),
     ],
   ],
+  inviteTeamBulk: [
+    [
+      [[{ email: 'ann@demo.test', name: '', user_role: 'guest_user' }]],
+      'POST invites/bulk',
+      json({ invites: [{ email: 'ann@demo.test', name: '', user_role: 'guest_user' }] }),
+    ],
+  ],
   reinviteUser: [
     [
       [{ invite_id: 9, name: 'Ann', email: 'ann@demo.test', token: 'uuid-1' }],

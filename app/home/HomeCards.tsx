@@ -1,0 +1,115 @@
+import { CircleAlert, Flag, Hourglass, Play, ReceiptText, TrendingDown } from 'lucide-react';
+import type { ClientAttention, OwnerSummary } from '#core/records/ownerSummary.ts';
+import { HomeCard } from './HomeCard.tsx';
+import { HomeRow } from './HomeRow.tsx';
+import { HomeTaskRow } from './HomeTaskRow.tsx';
+
+const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
+  at_risk: 'badge-danger',
+  watch: 'badge-warning',
+  healthy: 'badge-success',
+};
+
+const toDollars = (amount: number) => `$${Math.round(amount).toLocaleString()}`;
+
+/** The six cards; without a summary they make no claim. */
+export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {
+  const { sections, totals } = summary ?? {};
+  const ifKnown = (text: string) => summary && text;
+  const owed = totals?.past_due_amount ?? 0;
+  return (
+    <div className="grid grid-cols-[repeat(auto-fit,minmax(max(300px,(100%-24px)/3),1fr))] gap-3">
+      <HomeCard
+        icon={Play}
+        title="Start here"
+        count={totals?.start_here}
+        emptyText={ifKnown('Nothing ready to pick up right now.')}
+      >
+        {sections?.start_here.map(({ task, signals }) => (
+          <HomeTaskRow key={task.id} {...task} note={signals[0]} />
+        ))}
+      </HomeCard>
+
+      <HomeCard
+        icon={Hourglass}
+        title="Waiting on you"
+        count={sections && sections.waiting_on_me.length + sections.in_review.length}
+        emptyText={ifKnown('No one is blocked on you.')}
+      >
+        {sections?.waiting_on_me.map(({ task, days_waiting, note }) => (
+          <HomeTaskRow
+            key={task.id}
+            {...task}
+            note={days_waiting ? `${days_waiting}d` : 'waiting'}
+            noteTooltip={note?.trim() ? `Waiting on you for: ${note.trim()}` : 'Someone is waiting on you for this'}
+          />
+        ))}
+        {sections?.in_review.map((task) => (
+          <HomeTaskRow key={task.id} {...task} note="in review" />
+        ))}
+      </HomeCard>
+
+      <HomeCard
+        icon={CircleAlert}
+        title="Blocked & why"
+        count={sections?.blocked.length}
+        emptyText={ifKnown('Nothing stuck right now.')}
+      >
+        {sections?.blocked.map(({ task, signals }) => (
+          <HomeTaskRow key={task.id} {...task} note={signals[0]} />
+        ))}
+      </HomeCard>
+
+      <HomeCard
+        icon={TrendingDown}
+        title="Clients to watch"
+        count={totals?.client_attention}
+        emptyText={ifKnown("Every client's workload looks steady.")}
+      >
+        {sections?.client_attention.map(({ client, drop_pct, tone, signals }) => (
+          <HomeRow
+            key={client.id}
+            title={client.name}
+            detail={signals.join(' · ')}
+            badge={
+              typeof drop_pct === 'number' && (
+                <span className={`tlm-badge tlm-num ${TONES[tone] ?? ''}`}>{Math.round(drop_pct)}%</span>
+              )
+            }
+          />
+        ))}
+      </HomeCard>
+
+      <HomeCard
+        icon={ReceiptText}
+        title="Overdue invoices"
+        count={totals?.past_due}
+        emptyText={ifKnown('No past-due invoices.')}
+      >
+        {owed > 0 && (
+          <li className="px-4 pb-1 text-ink-3">
+            <span className="tlm-num text-28 font-semibold text-danger-ink">{toDollars(owed)}</span> owed
+          </li>
+        )}
+        {sections?.past_due.map(({ client, total_owed, oldest_days }) => (
+          <HomeRow
+            key={client.id}
+            title={client.name}
+            note={<span className="tlm-num">{`${toDollars(total_owed)} · ${oldest_days}d`}</span>}
+          />
+        ))}
+      </HomeCard>
+
+      <HomeCard
+        icon={Flag}
+        title="Top priority, all clients"
+        count={totals?.priority}
+        emptyText={ifKnown('Nothing on the board.')}
+      >
+        {sections?.priority.map(({ task, signals }) => (
+          <HomeTaskRow key={task.id} {...task} note={signals[0]} />
+        ))}
+      </HomeCard>
+    </div>
+  );
+}

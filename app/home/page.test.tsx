@@ -1,0 +1,134 @@
+import { act, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { OwnerSummary } from '#core/records/ownerSummary.ts';
+import type { UserData } from '#core/records/person.ts';
+import { getOwnerSummary } from '#core/services/home.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import OwnerHomePage from './page.tsx';
+
+vi.mock('#core/services/home.ts', () => ({ getOwnerSummary: vi.fn() }));
+const server = vi.mocked(getOwnerSummary);
+
+const NOTHING: OwnerSummary = {
+  sections: {
+    since_last_login: {
+      has_activity: false,
+      totals: { new_comments: 0, status_changes: 0, payments: 0, invoices: 0 },
+    },
+    start_here: [],
+    blocked: [],
+    priority: [],
+    waiting_on_me: [],
+    in_review: [],
+    client_attention: [],
+    past_due: [],
+  },
+  totals: { start_here: 0, priority: 0, client_attention: 0, past_due: 0, past_due_amount: 0 },
+  computed_at: '2026-03-02 10:00:00',
+};
+const task = (id: string) => ({ id, title: `Task ${id}`, project: '' });
+const client = (name: string) => ({ id: name, name });
+
+beforeEach(() => void server.mockReset().mockResolvedValue({ success: true, ...NOTHING }));
+afterEach(() => void vi.useRealTimers());
+
+function open(role: UserData['role'] = 'admin') {
+  const store = createAppStore({ userData: { role, companyUser: { user_role: role } } as UserData });
+  return render(
+    <MemoryRouter>
+      <StoreProvider store={store}>
+        <OwnerHomePage />
+      </StoreProvider>
+    </MemoryRouter>,
+  );
+}
+
+/** The text of a card, such as "Start here 4 Answer the jury new". */
+const card = (title: string) =>
+  Array.from(screen.getByRole('heading', { name: title }).closest('section')!.querySelectorAll('*'))
+    .filter((element) => element.children.length === 0 && element.textContent)
+    .map((element) => element.textContent)
+    .join(' ');
+
+test('each card says what needs the owner', async () => {
+  server.mockResolvedValue({
+    success: true,
+    ...NOTHING,
+    sections: {
+      ...NOTHING.sections,
+      since_last_login: {
+        has_activity: true,
+        totals: { new_comments: 14, status_changes: 0, payments: 3, invoices: 1 },
+      },
+      start_here: [{ task: { ...task('a/b'), title: '' }, signals: ['due today', 'urgent'] }],
+      waiting_on_me: [
+        { task: task('2'), days_waiting: 4, note: ' the pictures ' },
+        { task: task('3'), days_waiting: 0 },
+      ],
+      in_review: [task('4')],
+      client_attention: [
+        { client: client('Alder Bakery'), drop_pct: 41.6, tone: 'at_risk', signals: ['Quiet', 'Smaller invoice'] },
+        { client: client('Birch & Co'), tone: 'watch', signals: [] },
+      ],
+      past_due: [{ client: client('Marlow Yachts'), total_owed: 12480.6, oldest_days: 41 }],
+    },
+    totals: { start_here: 9, priority: 0, client_attention: 2, past_due: 1, past_due_amount: 12480.6 },
+  });
+  open();
+  await screen.findByText('14 new comments, 3 payments, 1 new invoices');
+  expect(card('Start here')).toBe('Start here 9 Untitled task due today');
+  expect(card('Waiting on you')).toBe('Waiting on you 3 Task 2 4d Task 3 waiting Task 4 in review');
+  expect(card('Clients to watch')).toBe('Clients to watch 2 42% Alder Bakery Quiet · Smaller invoice Birch & Co');
+  expect(card('Overdue invoices')).toBe('Overdue invoices 1 $12,481 Marlow Yachts $12,481 · 41d');
+  expect(screen.getByRole('link', { name: /Untitled/ }).getAttribute('href')).toBe('/?task_id=a%2Fb');
+  await userEvent.hover(screen.getByText('4d'));
+  expect(screen.getByRole('tooltip').textContent).toBe('Waiting on you for: the pictures');
+});
+
+test('without anything to do the cards say so, and count nothing', async () => {
+  open();
+  await screen.findByText('Updated just now');
+  expect(screen.getAllByRole('heading', { level: 2 }).map(({ textContent }) => card(textContent))).toEqual([
+    'Start here Nothing ready to pick up right now.',
+    'Waiting on you No one is blocked on you.',
+    'Blocked & why Nothing stuck right now.',
+    "Clients to watch Every client's workload looks steady.",
+    'Overdue invoices No past-due invoices.',
+    'Top priority, all clients Nothing on the board.',
+  ]);
+});
+
+test('a failed load is told, and the cards promise nothing until the next one succeeds', async () => {
+  server.mockResolvedValueOnce({ success: false });
+  open();
+  expect((await screen.findByRole('alert')).textContent).toBe("Couldn't load your home.");
+  expect(card('Overdue invoices')).toBe('Overdue invoices');
+  await userEvent.click(screen.getByRole('button', { name: 'Refresh' }));
+  await waitFor(() => expect(card('Overdue invoices')).toBe('Overdue invoices No past-due invoices.'));
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test.each([
+  ['a member, without a request', 'user', 0],
+  ['whom the server refuses', 'admin', 1],
+] as const)('the page is closed to %s', async (_, role, requests) => {
+  server.mockResolvedValue({ success: false, status: 403, message: 'This overview is Admin Only.' });
+  open(role);
+  await screen.findByText('Owner Home is available to company admins. Ask an admin for access.');
+  expect(server.mock.calls.length).toBe(requests);
+});
+
+test('whoever comes back finds fresh cards, unless they are half a minute old at most', async () => {
+  vi.useFakeTimers();
+  const { container } = open();
+  await act(() => vi.advanceTimersByTimeAsync(20_000));
+  window.dispatchEvent(new Event('focus'));
+  expect(server).toHaveBeenCalledTimes(1);
+  await act(() => vi.advanceTimersByTimeAsync(11_000));
+  window.dispatchEvent(new Event('focus'));
+  expect(server).toHaveBeenCalledTimes(2);
+  expect(container.querySelector('.tlm-spinner')).toBeNull();
+});

@@ -1,0 +1,58 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import type { OwnerSummary } from '#core/records/ownerSummary.ts';
+import { getOwnerSummary } from '#core/services/home.ts';
+
+const RELOAD_EVERY_MS = 180_000;
+const FRESH_FOR_MS = 30_000;
+
+/** Loads the summary for an owner and keeps it fresh while the page is in view. */
+export function useOwnerSummary(isOwner: boolean) {
+  const [summary, setSummary] = useState<OwnerSummary>();
+  const [isLoading, setIsLoading] = useState(true);
+  const [isRefused, setIsRefused] = useState(false);
+  const [error, setError] = useState<string>();
+  const answeredAt = useRef(0);
+
+  const take = useCallback((answer: Awaited<ReturnType<typeof getOwnerSummary>>, tellsFailure: boolean) => {
+    if (answer.success || answer.status) answeredAt.current = Date.now();
+    if (answer.success) {
+      setSummary(answer);
+      setIsRefused(false);
+      setError(undefined);
+    } else if (answer.status === 403 || /admin only/i.test(answer.message ?? '')) {
+      setIsRefused(true);
+    } else if (tellsFailure && !answer.senderGone) {
+      setError(answer.message || "Couldn't load your home.");
+    }
+    setIsLoading(false);
+  }, []);
+
+  const load = useCallback(
+    (tellsFailure: boolean) => getOwnerSummary().then((answer) => take(answer, tellsFailure)),
+    [take],
+  );
+
+  useEffect(() => {
+    if (!isOwner) return;
+    const reloadOld = () => {
+      if (!document.hidden && Date.now() - answeredAt.current >= FRESH_FOR_MS) void load(false);
+    };
+    void load(true);
+    const timer = setInterval(reloadOld, RELOAD_EVERY_MS);
+    window.addEventListener('focus', reloadOld);
+    document.addEventListener('visibilitychange', reloadOld);
+    return () => {
+      clearInterval(timer);
+      window.removeEventListener('focus', reloadOld);
+      document.removeEventListener('visibilitychange', reloadOld);
+    };
+  }, [isOwner, load]);
+
+  return {
+    summary,
+    isLoading: isOwner && isLoading,
+    isRefused: !isOwner || isRefused,
+    error,
+    refresh: () => load(true),
+  };
+}

@@ -1,0 +1,53 @@
+import { Bell } from 'lucide-react';
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { BrowserRouter } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import type { UserData } from '#core/records/person.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import SettingsPage from './page.tsx';
+import type { SettingsSection } from './sections.ts';
+
+vi.mock('./sections.ts', () => {
+  const section = (tab: string, title: string, isForOwners?: true): SettingsSection => ({
+    tab,
+    title,
+    isForOwners,
+    icon: Bell,
+    load: async () => ({ default: () => `${title} of yours` }),
+  });
+  return { sections: [section('mail', 'Mail'), section('team', 'Team', true), section('git', 'Git')] };
+});
+
+function open(address: string, role: UserData['role']) {
+  history.replaceState(null, '', address);
+  render(
+    <StoreProvider store={createAppStore({ userData: { role } as UserData })}>
+      <BrowserRouter>
+        <SettingsPage />
+      </BrowserRouter>
+    </StoreProvider>,
+  );
+}
+
+const section = (name: string) => screen.getByRole('button', { name });
+
+test('the chosen section stands in the address, the first one without a name; the rest of the query stays', async () => {
+  open('/settings?from=setup', 'admin');
+  await screen.findByText('Mail of yours');
+  await userEvent.click(section('Team'));
+  await screen.findByText('Team of yours');
+  expect(location.search).toBe('?from=setup&tab=team');
+  expect(section('Team').getAttribute('aria-current')).toBe('page');
+  await userEvent.click(section('Mail'));
+  expect(location.search).toBe('?from=setup');
+});
+
+test('what is for owners alone is neither offered to others nor shown at its address', async () => {
+  open('/settings?tab=team', 'user');
+  expect(screen.getAllByRole('button').map((button) => button.textContent)).toEqual(['Mail', 'Git']);
+  await userEvent.click(section('Git'));
+  await screen.findByText('Git of yours');
+  expect(screen.queryByText('Team of yours')).toBeNull();
+});

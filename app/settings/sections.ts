@@ -1,0 +1,23 @@
+import { type LucideIcon, Users } from 'lucide-react';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { Load } from '../onDemand.tsx';
+
+export interface SettingsSection {
+  /** Names it in the address: `?tab=`. The first section is open without. */
+  readonly tab: string;
+  readonly title: string;
+  readonly icon: LucideIcon;
+  readonly isForOwners?: true;
+  readonly load: Load;
+}
+
+/** The parts of the settings page, in the order of its list. */
+export const sections: readonly SettingsSection[] = [
+  {
+    tab: 'team',
+    title: 'Team',
+    icon: Users,
+    isForOwners: true,
+    load: () => loadOnDemand(() => import('./InviteTeam.tsx')),
+  },
+];

@@ -1,0 +1,146 @@
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { LiveMessage } from '#core/realtime/events.ts';
+import type { Notification } from '#core/records/chat.ts';
+import type { CompanyUser, UserData } from '#core/records/person.ts';
+import { getChats } from '#core/services/chats.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import ActivityDrawer from './ActivityDrawer.tsx';
+
+vi.mock('#core/services/chats.ts', () => ({ getChats: vi.fn() }));
+
+const [MARA, THEO] = [1001, 1004];
+
+/** A change by Theo; the higher its number, the later. */
+const row = (at: number, fields: Partial<Notification> = {}) =>
+  ({
+    id: `m${at}`,
+    task_id: `t${at}`,
+    company_user_id: THEO,
+    message: `Change ${at}`,
+    task_title: '',
+    unread: false,
+    timestamp: at,
+    ...fields,
+  }) as Notification;
+const page = (notifications: readonly Notification[], has_more = false, unread_notification_exist = false) =>
+  ({ success: true, notifications, unread_notification_exist, has_more }) as const;
+
+function open() {
+  const store = createAppStore({
+    userData: { companyUser: { id: MARA } } as UserData,
+    company_users: [
+      { id: MARA, name: 'Mara Lindqvist' },
+      { id: THEO, name: 'Theo Okafor' },
+    ] as CompanyUser[],
+  });
+  render(
+    <StoreProvider store={store}>
+      <ActivityDrawer />
+    </StoreProvider>,
+  );
+  return store;
+}
+
+const rows = () => screen.getAllByRole('listitem').map((item) => /Change \d+/.exec(item.textContent)?.[0]);
+const choose = async (name: string) => {
+  await userEvent.click(screen.getByRole('button', { name: /^(Select User|Theo Okafor)$/ }));
+  await userEvent.click(screen.getByRole('option', { name }));
+};
+
+beforeEach(() => void vi.mocked(getChats).mockReset());
+afterEach(() => void vi.useRealTimers());
+
+test('lists the newest first; a late answer for another choice of people changes nothing', async () => {
+  vi.mocked(getChats).mockResolvedValueOnce(page([row(1), row(3), row(2, { company_user_id: MARA })], false, true));
+  const store = open();
+  expect(screen.queryByRole('listitem')).toBeNull();
+  await waitFor(() => expect(rows()).toEqual(['Change 3', 'Change 2', 'Change 1']));
+  expect(store.now().unreadNotificationExist).toBe(true);
+
+  let answerLate: (answer: ReturnType<typeof page>) => void;
+  vi.mocked(getChats)
+    .mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))
+    .mockResolvedValueOnce(page([row(5)]));
+  await userEvent.click(screen.getByRole('button', { name: 'Filter by user' }));
+  await choose('Theo Okafor');
+  await choose('All Users');
+  await waitFor(() => expect(rows()).toEqual(['Change 5']));
+  await act(async () => answerLate(page([row(4)])));
+  expect(rows()).toEqual(['Change 5']);
+  expect(vi.mocked(getChats).mock.calls).toEqual([
+    [undefined, 1],
+    [THEO, 1],
+    [undefined, 1],
+  ]);
+});
+
+test('near its end the list grows by a page at a time; a page that failed is asked for again', async () => {
+  vi.useFakeTimers();
+  vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(500);
+  vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(1500);
+  vi.mocked(getChats)
+    .mockResolvedValueOnce(page([row(9), row(8)], true))
+    .mockResolvedValueOnce({ success: false })
+    .mockResolvedValueOnce(page([row(8), row(7)]));
+  open();
+  await act(() => vi.advanceTimersByTimeAsync(0));
+  const scrollTo = async (top: number) => {
+    const scroller = screen.getByRole('list').parentElement!;
+    scroller.scrollTop = top;
+    fireEvent.scroll(scroller);
+    await act(() => vi.advanceTimersByTimeAsync(300));
+  };
+  await scrollTo(799);
+  expect(getChats).toHaveBeenCalledTimes(1);
+  await scrollTo(800);
+  expect(rows()).toEqual(['Change 9', 'Change 8']);
+  await scrollTo(900);
+  expect(rows()).toEqual(['Change 9', 'Change 8', 'Change 7']);
+  expect(getChats).toHaveBeenLastCalledWith(undefined, 2);
+  await scrollTo(1000);
+  expect(getChats).toHaveBeenCalledTimes(3);
+});
+
+test('what happens meanwhile comes on top, as news unless it is the own doing', async () => {
+  vi.mocked(getChats).mockResolvedValue(page([row(1)]));
+  const store = open();
+  await waitFor(() => expect(rows()).toEqual(['Change 1']));
+  const arrive = (at: number, company_user_id: number, type = 'task_updated') =>
+    store.setItem('newMessage', {
+      ...{ id: `m${at}`, task_id: 't', title: 'Logo', message: `Change ${at}`, timestamp: at, company_user_id, type },
+    } as LiveMessage);
+
+  act(() => arrive(2, MARA));
+  expect(store.now().unreadNotificationExist).toBe(false);
+  act(() =>
+    store.batch(() => {
+      arrive(3, THEO);
+      arrive(4, THEO, 'system');
+      arrive(1, THEO);
+      arrive(5, THEO);
+    }),
+  );
+  expect(rows()).toEqual(['Change 5', 'Change 3', 'Change 2', 'Change 1']);
+  expect(store.now().notifications.map(({ unread }) => unread)).toEqual([true, true, false, false]);
+  expect(store.now().unreadNotificationExist).toBe(true);
+
+  await userEvent.click(screen.getAllByRole('button', { name: /Logo/ })[0]!);
+  expect(store.now().currentView).toMatchObject({ type: 'task', id: 't', data: { origin: 'activity' } });
+});
+
+test('long texts are cut', async () => {
+  vi.mocked(getChats).mockResolvedValue(
+    page([
+      row(2, { message: 'm'.repeat(61), task_title: 't'.repeat(41) }),
+      row(1, { message: 'm'.repeat(60), task: { title: 't'.repeat(40) } }),
+    ]),
+  );
+  open();
+  await screen.findByText(`${'t'.repeat(40)}...`);
+  screen.getByText('t'.repeat(40));
+  screen.getByText(`${'m'.repeat(60)}....`);
+  screen.getByText(`${'m'.repeat(60)}.`);
+});

@@ -1,0 +1,50 @@
+import { memo } from 'react';
+import { UserAvatar } from '#components/people/UserAvatar.tsx';
+import { sameId } from '#core/lib/sameId.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Notification } from '#core/records/chat.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useAge } from './useAge.ts';
+
+/** One change of a task: who made it, and when. Leads to the task. */
+export const ActivityNotificationItem = memo(function ActivityNotificationItem({
+  notification,
+}: {
+  readonly notification: Notification;
+}) {
+  const { task, task_id, task_title, message, unread, company_user_id, updated_at } = notification;
+  const { openView } = useAppContext();
+  const canOpen = usePlaces().hasView('task');
+  const author = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, company_user_id)));
+  const age = useAge(updated_at);
+  const title = task?.title || task_title;
+
+  const className = `flex w-full flex-col gap-1 rounded-control px-2.5 py-2 text-left wrap-anywhere ${unread ? '' : 'opacity-70'}`;
+  const content = (
+    <>
+      {title && <span className="text-13 font-medium">{cut(title, 40)}</span>}
+      <span className="flex items-start gap-2 text-12">
+        <UserAvatar user={author} size="sm" />
+        <span className="min-w-0 flex-1">
+          <span className={`block ${unread ? 'font-semibold' : ''}`}>{cut(message, 60)}.</span>
+          {age} ago
+        </span>
+      </span>
+    </>
+  );
+  return canOpen ? (
+    <button
+      type="button"
+      className={`${className} hover:bg-fill focus-visible:-outline-offset-2`}
+      onClick={() => openView('task', task_id, 'standalone', { origin: 'activity' })}
+    >
+      {content}
+    </button>
+  ) : (
+    <div className={className}>{content}</div>
+  );
+});
+
+function cut(text: string, length: number): string {
+  return text.length > length ? `${text.slice(0, length)}...` : text;
+}

@@ -1,0 +1,12 @@
+import { useSyncExternalStore } from 'react';
+import { now, readInstant } from '#core/lib/time.ts';
+
+/** How long ago something happened, such as "5 minutes"; stays true while it is shown. */
+export function useAge(time: string | undefined): string {
+  return useSyncExternalStore(eachMinute, () => (readInstant(time) ?? now()).fromNow(true));
+}
+
+function eachMinute(tell: () => void): () => void {
+  const timer = setInterval(tell, 60_000);
+  return () => clearInterval(timer);
+}

@@ -1,0 +1,170 @@
+import { act, fireEvent, render, screen, within } from '@testing-library/react';
+import { BrowserRouter, Link } from 'react-router';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { PlacesContext } from '#core/navigation/usePlaces.ts';
+import type { UserData } from '#core/records/person.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { listCommitments } from '#core/services/commitments.ts';
+import { stopTimer } from '#core/services/timers.ts';
+import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
+import type { AppState } from '#core/store/state.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { AppDrawer } from './AppDrawer.tsx';
+
+vi.mock('#core/services/commitments.ts', () => ({ listCommitments: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({ stopTimer: vi.fn() }));
+vi.mock('../../drawers.ts', () => {
+  const drawer = async () => ({ default: () => <input aria-label="Note" /> });
+  return { drawers: { chats: drawer, timer: drawer, notification: drawer, today: drawer, commitments: drawer } };
+});
+
+const signedIn = (role: UserData['role']) => ({ user_id: 1, role, companyUser: { id: 1001 } }) as UserData;
+
+let store: AppStore;
+beforeEach(() => {
+  window.innerWidth = 1440;
+  vi.mocked(listCommitments).mockReset().mockResolvedValue({ success: false });
+});
+
+async function open(start: Partial<AppState> = {}, missing: readonly string[] = []) {
+  store = createAppStore({ userData: signedIn('user'), ...start });
+  const isThere = (name: string) => !missing.includes(name);
+  const places = { hasPage: isThere, hasView: isThere, hasDrawer: isThere, hasDialog: isThere };
+  await act(async () =>
+    render(
+      <BrowserRouter>
+        <StoreProvider store={store}>
+          <PlacesContext value={places}>
+            <div id="under-nav-tabbar-slot" />
+            <AppDrawer />
+            <Link to="/elsewhere">Elsewhere</Link>
+          </PlacesContext>
+        </StoreProvider>
+      </BrowserRouter>,
+    ),
+  );
+}
+
+const strip = () => within(document.getElementById('under-nav-tabbar-slot')!);
+const phone = () => within(screen.getByRole('navigation', { name: 'Mobile navigation' }));
+const names = (place: { queryAllByRole: typeof screen.queryAllByRole }) =>
+  place.queryAllByRole('button').map((button) => button.textContent);
+const click = (button: HTMLElement) =>
+  act(async () => {
+    button.focus();
+    fireEvent.click(button);
+  });
+
+test.each<[string, Partial<AppState>, string[], string[], string[]]>([
+  ['a member', {}, [], ['Chats', 'Today', 'Timer', 'Activity'], ['Chat', 'Today', 'Timer', 'Activity']],
+  [
+    'a company with commitments',
+    { allowedFeatures: ['commitments'], unreadNumMessages: 7, unreadNotificationExist: true },
+    [],
+    ['Chats7', 'Today', 'Commits', 'Timer', 'Activity'],
+    ['7Chat', 'Today', 'Commits', 'Timer', '•Activity'],
+  ],
+  ['a guest', { userData: signedIn('guest_user') }, [], ['Chats'], ['Chat', 'Timer']],
+  ['somebody with an open chat', { selectedDirectChatId: 5 }, ['today', 'timer'], ['Activity'], ['Chat', 'Activity']],
+])('%s sees the drawers there are', async (_who, start, missing, tabs, buttons) => {
+  await open(start, missing);
+  expect(names(strip())).toEqual(tabs);
+  expect(names(phone())).toEqual(buttons);
+});
+
+test('without a drawer there is neither a line nor a navigation', async () => {
+  await open({ userData: signedIn('guest_user') }, ['chats', 'timer']);
+  expect(document.getElementById('under-nav-tabbar-slot')!.childElementCount).toBe(0);
+  expect(screen.queryByRole('navigation')).toBeNull();
+});
+
+test('a drawer takes the place of the other one, and gives the focus back', async () => {
+  await open();
+  await click(strip().getByText('Timer'));
+  const timers = screen.getByRole('complementary', { name: 'Timers' });
+  expect(document.activeElement).toBe(timers);
+  await click(strip().getByText('Today'));
+  expect(timers.isConnected).toBe(false);
+
+  screen.getByRole('textbox').focus();
+  await act(async () => store.setItem('openDrawer', undefined));
+  expect(document.activeElement).toBe(strip().getByText('Today'));
+});
+
+test('where both have no room a drawer covers the page like a dialog, with what was typed in it', async () => {
+  await open();
+  await click(strip().getByText('Today'));
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: 'Call Sam' } });
+  screen.getByText('Elsewhere').focus();
+  window.innerWidth = 768;
+  await act(async () => void window.dispatchEvent(new Event('resize')));
+  const drawer = screen.getByRole('dialog', { name: 'Today' });
+  expect(document.activeElement).toBe(drawer);
+  expect(screen.getByRole<HTMLInputElement>('textbox').value).toBe('Call Sam');
+
+  fireEvent.keyDown(drawer, { key: 'Escape' });
+  expect(store.now().openDrawer).toBeUndefined();
+  await click(phone().getByText('Timer'));
+  await click(screen.getByText('Elsewhere'));
+  expect(store.now().openDrawer).toBeUndefined();
+});
+
+test('on a phone the chats come back from under another drawer', async () => {
+  window.innerWidth = 390;
+  await open();
+  await click(phone().getByText('Chat'));
+  await click(phone().getByText('Timer'));
+  expect(phone().getAllByRole('button', { current: 'page' })).toHaveLength(1);
+  await click(phone().getByText('Chat'));
+  expect(store.now()).toMatchObject({ chatDrawerOpen: true, openDrawer: undefined });
+  await click(phone().getByText('Chat'));
+  expect(store.now().chatDrawerOpen).toBe(false);
+});
+
+test('the running timer is stopped from its tab, without opening the drawer', async () => {
+  const timer = { id: 9, status: 'running', company_user_id: 1001, task_id: 't1', project_id: 'p1', notes: 'null' };
+  await open({ timers: [{ ...timer, id: 8, company_user_id: 1002 } as Timer, timer as Timer] });
+  await click(strip().getByRole('button', { name: 'Open task' }));
+  expect(store.now()).toMatchObject({ editTaskId: 't1', openDrawer: undefined });
+
+  vi.mocked(stopTimer).mockResolvedValueOnce({ success: false });
+  await click(strip().getByRole('button', { name: 'Stop timer' }));
+  const stopped = { ...timer, status: 'paused', notes: '' } as Timer;
+  vi.mocked(stopTimer).mockResolvedValueOnce({ success: true, timer: stopped });
+  await click(strip().getByRole('button', { name: 'Stop timer' }));
+  expect(stopTimer).toHaveBeenCalledWith({ ...timer, notes: '' });
+  expect(store.now().timers[1]).toEqual(stopped);
+  expect(strip().queryByRole('button', { name: 'Stop timer' })).toBeNull();
+  expect(document.activeElement).toBe(strip().getByText('Timer'));
+});
+
+test('promises due today are counted once commitments are switched on', async () => {
+  const answer = {
+    success: true,
+    commitments: [],
+    stats: { done: 0, missed: 0, total: 0 },
+    current_page: 1,
+    last_page: 1,
+  };
+  vi.mocked(listCommitments).mockResolvedValue({ ...answer, due_today_count: 2 });
+  await open();
+  expect(listCommitments).not.toHaveBeenCalled();
+  await act(async () => store.setItem('allowedFeatures', ['commitments']));
+  expect(strip().getByText('Commits').textContent).toBe('Commits2');
+  expect(listCommitments).toHaveBeenCalledOnce();
+});
+
+test('Escape closes the view over the page, unless somebody types or a menu is open', async () => {
+  window.innerWidth = 390;
+  const view = { type: 'task', id: 't1', position: 'standalone' } as const;
+  await open({ currentView: view, openDrawer: 'today' });
+  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Escape' }); // the drawer's own
+  expect(store.now()).toMatchObject({ currentView: view, openDrawer: undefined });
+
+  const field = document.body.appendChild(document.createElement('input'));
+  fireEvent.keyDown(field, { key: 'Escape' });
+  expect(store.now().currentView).toBe(view);
+  fireEvent.keyDown(document.body, { key: 'Escape' });
+  expect(store.now().currentView).toBeUndefined();
+  field.remove();
+});

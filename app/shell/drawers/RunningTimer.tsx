@@ -1,0 +1,85 @@
+import { Folder, Square, SquareCheckBig } from 'lucide-react';
+import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
+import { noteChanges } from '#components/timers/noteChanges.ts';
+import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
+import { useTimerActions } from '#components/timers/useTimerActions.ts';
+import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
+import { rememberOpener } from '#core/feedback/openers.ts';
+import { getTimerNotes } from '#core/lib/names.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+
+interface RunningTimerProps {
+  /** The tab beside it. */
+  readonly tab: RefObject<HTMLButtonElement | null>;
+}
+
+/** What the person can do with their running timer while its drawer is closed. */
+export function RunningTimer({ tab }: RunningTimerProps) {
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const first = useSelect('timers', (timers) => ownTimersOfToday(timers, me)[0]);
+  return first?.status === 'running' ? <TimerButtons timer={first} tab={tab} /> : null;
+}
+
+function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Timer }) {
+  const { setItem, getCurrentContext } = useAppContext();
+  const hasDialog = usePlaces().hasDialog('taskProject');
+  const { stop } = useTimerActions();
+  const [isStopping, setIsStopping] = useState(false);
+  const buttons = useRef<HTMLSpanElement>(null);
+
+  // The button that stopped the timer goes away with it.
+  useLayoutEffect(() => {
+    const element = buttons.current!;
+    rememberOpener(element, tab.current);
+    return () => giveFocusBack(element);
+  }, [tab]);
+
+  const stopTimer = async () => {
+    setIsStopping(true);
+    const changes = noteChanges(timer, getTimerNotes(timer.notes), await getCurrentContext('projects'));
+    await stop({ ...timer, ...changes });
+    setIsStopping(false);
+  };
+
+  return (
+    <span ref={buttons} className="flex gap-1 pr-2">
+      {hasDialog && timer.task_id && (
+        <HoverTooltip text="Open task">
+          <button
+            type="button"
+            className="tlm-mini"
+            aria-label="Open task"
+            onClick={() => setItem('editTaskId', timer.task_id!)}
+          >
+            <SquareCheckBig className="tlm-i tlm-i-12" />
+          </button>
+        </HoverTooltip>
+      )}
+      {hasDialog && timer.project_id && (
+        <HoverTooltip text="Open project">
+          <button
+            type="button"
+            className="tlm-mini"
+            aria-label="Open project"
+            onClick={() => setItem('editProjectId', timer.project_id!)}
+          >
+            <Folder className="tlm-i tlm-i-12" />
+          </button>
+        </HoverTooltip>
+      )}
+      <button
+        type="button"
+        className="tlm-mini is-stop"
+        aria-label="Stop timer"
+        aria-busy={isStopping}
+        aria-disabled={isStopping}
+        onClick={() => !isStopping && void stopTimer()}
+      >
+        <Square className="tlm-i tlm-i-solid" />
+      </button>
+    </span>
+  );
+}

@@ -1,0 +1,82 @@
+import { createElement, Suspense, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
+import { rememberOpener } from '#core/feedback/openers.ts';
+import { useOverlayZWhen } from '#core/feedback/overlayStack.ts';
+import { useDialogFocus } from '#core/feedback/useDialogFocus.ts';
+import { useEscape } from '#core/feedback/useEscape.ts';
+import { type DrawerId, drawers } from '../../drawers.ts';
+import { onDemand } from '../../onDemand.tsx';
+
+interface SidePanelProps {
+  readonly side: 'left' | 'right';
+  /** The drawer that is open there. */
+  readonly drawer: DrawerId | undefined;
+  /** Too little room beside the page: the drawer covers it, as a dialog does. */
+  readonly coversPage: boolean;
+  readonly onClose: () => void;
+}
+
+/** A side of the window, from which one drawer at a time slides in. */
+export function SidePanel({ side, drawer, coversPage, onClose }: SidePanelProps) {
+  const isModal = coversPage && drawer !== undefined;
+  const level = useOverlayZWhen(isModal);
+  return (
+    <div
+      className={`tlm-side is-${side} ${drawer ? 'is-open' : ''} ${isModal ? 'is-modal' : ''}`}
+      style={isModal ? { zIndex: level } : undefined}
+    >
+      {drawer && <Drawer key={drawer} id={drawer} isModal={isModal} level={level} onClose={onClose} />}
+    </div>
+  );
+}
+
+const NAMES: Readonly<Record<DrawerId, string>> = {
+  chats: 'Chats',
+  timer: 'Timers',
+  notification: 'Activity',
+  today: 'Today',
+  commitments: 'Commitments',
+};
+
+interface DrawerProps {
+  readonly id: DrawerId;
+  readonly isModal: boolean;
+  readonly level: number;
+  readonly onClose: () => void;
+}
+
+/** Stays the same component at every width of the window, so that nothing typed in it is lost. */
+function Drawer({ id, isModal, level, onClose }: DrawerProps) {
+  const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
+  // Beside the page, the focus goes along from a button, and stays with somebody who types.
+  const start = useRef(opener?.matches('a, button') ? null : opener);
+  const { panel, focusFirst } = useDialogFocus(false, start);
+  useLayoutEffect(() => rememberOpener(panel.current!, opener), [panel, opener]);
+  useLayoutEffect(() => {
+    if (isModal && !panel.current!.contains(document.activeElement)) panel.current!.focus();
+  }, [panel, isModal]);
+  useEscape(onClose, level, isModal);
+
+  // The same element each time: no drawer is drawn again because the window is resized.
+  const load = drawers[id];
+  const content = useMemo(() => load && createElement(onDemand(load)), [load]);
+  return (
+    <>
+      {isModal && <FocusGuard onFocus={() => focusFirst('backwards')} />}
+      <div
+        ref={panel}
+        role={isModal ? 'dialog' : 'complementary'}
+        aria-modal={isModal || undefined}
+        aria-label={NAMES[id]}
+        tabIndex={-1}
+        className="h-full focus:outline-none"
+      >
+        <ErrorBoundary label={`${id}-drawer`} onReset={onClose}>
+          <Suspense>{content}</Suspense>
+        </ErrorBoundary>
+      </div>
+      {isModal && <FocusGuard onFocus={() => focusFirst('forwards')} />}
+    </>
+  );
+}

@@ -1,0 +1,73 @@
+import { type LucideIcon, MessagesSquare } from 'lucide-react';
+import { type ReactNode, type Ref, useLayoutEffect, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { roleOf } from '#core/session/role.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { RunningTimer } from './RunningTimer.tsx';
+import { useRightTabs } from './useRightTabs.ts';
+
+/** The line under the header that opens the drawers. */
+export function TabStrip() {
+  const { state, setItemFn } = useAppContext();
+  const { userData, currentView, selectedDirectChatId, chatDrawerOpen, unreadNumMessages } = state;
+  const hasChats = usePlaces().hasDrawer('chats');
+  const rightTabs = useRightTabs();
+  const shownTabs = roleOf(userData) === 'guest_user' ? [] : rightTabs;
+  const timerTab = useRef<HTMLButtonElement>(null);
+  const [slot, setSlot] = useState<HTMLElement | null>(null);
+  useLayoutEffect(() => {
+    // oxlint-disable-next-line react/set-state-in-effect -- the header is drawn by others, at the same time
+    setSlot(document.getElementById('under-nav-tabbar-slot'));
+  }, [userData]);
+
+  // A chat beside the drawer hides its tab, not the line: the page would jump.
+  if (!slot || (!hasChats && shownTabs.length === 0)) return null;
+  return createPortal(
+    <div className="flex h-[35px] px-[14px] max-md:hidden">
+      {hasChats && !currentView && !selectedDirectChatId && (
+        <Tab
+          title="Chats"
+          icon={MessagesSquare}
+          isOpen={chatDrawerOpen}
+          count={unreadNumMessages}
+          toggle={() => setItemFn('chatDrawerOpen', (isOpen) => !isOpen)}
+        />
+      )}
+      <span className="flex-1" />
+      {shownTabs.map((tab) =>
+        tab.id === 'timer' ? (
+          <span key={tab.id} className="tlm-drawer-tabs">
+            <Tab {...tab} button={timerTab} />
+            <RunningTimer tab={timerTab} />
+          </span>
+        ) : (
+          <Tab key={tab.id} {...tab} />
+        ),
+      )}
+    </div>,
+    slot,
+  );
+}
+
+interface TabProps {
+  readonly title: string;
+  readonly icon: LucideIcon;
+  readonly isOpen: boolean;
+  readonly count?: number;
+  readonly hasNews?: boolean;
+  readonly toggle: () => void;
+  readonly button?: Ref<HTMLButtonElement>;
+  readonly children?: ReactNode;
+}
+
+function Tab({ title, icon: Icon, isOpen, count = 0, hasNews = false, toggle, button }: TabProps) {
+  return (
+    <button ref={button} type="button" className="tlm-drawer-tab" aria-pressed={isOpen} onClick={toggle}>
+      <Icon className="tlm-i tlm-i-14" />
+      {title}
+      {count > 0 && <span className="tlm-count">{count}</span>}
+      {hasNews && <span role="img" aria-label="New" className="size-1.5 rounded-full bg-danger" />}
+    </button>
+  );
+}

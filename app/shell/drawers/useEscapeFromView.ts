@@ -1,0 +1,23 @@
+import { useEffect } from 'react';
+import { isComposing } from '#core/feedback/useEscape.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+
+const FIELDS =
+  'textarea, [contenteditable]:not([contenteditable="false"]), input:not([type="checkbox"], [type="radio"])';
+
+/** Escape closes the view that stands alone over the page, unless somebody types or a menu or dialog lies above it. */
+export function useEscapeFromView(): void {
+  const { closeView } = useAppContext();
+  const isOpen = useSelect('currentView', (view) => view?.position === 'standalone');
+
+  useEffect(() => {
+    if (!isOpen) return;
+    const onKeyDown = (event: KeyboardEvent) => {
+      if (event.key !== 'Escape' || event.defaultPrevented || isComposing(event)) return;
+      if (!(event.target instanceof Element && event.target.closest(FIELDS))) closeView();
+    };
+    // What lies above hears the key at the document and keeps it from the window.
+    window.addEventListener('keydown', onKeyDown);
+    return () => window.removeEventListener('keydown', onKeyDown);
+  }, [isOpen, closeView]);
+}

@@ -1,0 +1,71 @@
+import { Building2 } from 'lucide-react';
+import type { RefObject } from 'react';
+import { Dropdown } from '#components/overlay/Dropdown.tsx';
+import { Menu } from '#components/overlay/Menu.tsx';
+import { sameId } from '#core/lib/sameId.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { PANEL } from './HeaderMenu.tsx';
+import { isNarrow } from './isNarrow.ts';
+import { switchCompany } from './switchCompany.ts';
+
+interface CompaniesSubmenuProps {
+  /** A press brings the focus along; the mouse leaves it where it is. */
+  readonly openedBy: 'mouse' | 'press' | undefined;
+  readonly trigger: RefObject<HTMLElement | null>;
+  readonly onClose: () => void;
+  readonly onNewCompany: () => void;
+}
+
+const LONGEST_NAME = 10;
+
+/** The person's companies, beside the user menu. */
+export function CompaniesSubmenu({ openedBy, trigger, onClose, onNewCompany }: CompaniesSubmenuProps) {
+  const { hasDialog } = usePlaces();
+  const { my_companies } = useAppContext().state;
+  const selectedId = useSelect('selected_company', (company) => company?.id);
+  return (
+    <Dropdown
+      isOpen={openedBy !== undefined}
+      trigger={trigger}
+      onClose={onClose}
+      placement={isNarrow() ? 'bottom-end' : 'left-start'}
+      gap={isNarrow() ? 0 : 8}
+      className={`${PANEL} min-w-[200px]`}
+    >
+      <Menu label="My Companies" takesFocus={openedBy === 'press'}>
+        {my_companies.map(({ id, name }) => {
+          const isCurrent = sameId(id, selectedId);
+          return (
+            <button
+              key={id}
+              type="button"
+              role="menuitemradio"
+              aria-checked={isCurrent}
+              aria-label={name}
+              title={name}
+              className={`tlm-menu-item ${isCurrent ? 'is-current' : ''}`}
+              onClick={() => {
+                onClose();
+                if (!isCurrent) void switchCompany(id);
+              }}
+            >
+              <Building2 className="tlm-i" />
+              {name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME)}...` : name}
+            </button>
+          );
+        })}
+        {hasDialog('newCompany') && (
+          <button
+            type="button"
+            role="menuitem"
+            className="tlm-btn btn-primary btn-sm mt-1 w-full"
+            onClick={onNewCompany}
+          >
+            Create New
+          </button>
+        )}
+      </Menu>
+    </Dropdown>
+  );
+}

@@ -1,0 +1,147 @@
+import { act, render, screen, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { MemoryRouter } from 'react-router';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { raisePageEvent } from '#core/navigation/pageEvents.ts';
+import type { UserData } from '#core/records/person.ts';
+import type { SupportTicket } from '#core/records/supportTicket.ts';
+import { startSession } from '#core/session/session.ts';
+import { settings } from '#core/settings.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import type { AppState } from '#core/store/state.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { KeyboardShortcutsProvider } from '../keyboard/KeyboardShortcutsProvider.tsx';
+import { HeaderBar } from './HeaderBar.tsx';
+
+const mara = {
+  access_token: 'token',
+  user_id: 1,
+  role: 'admin',
+  name: 'Mara Lindqvist',
+  email: 'mara@demo.test',
+  companyUser: { id: 1001, company_id: 101 },
+} as UserData;
+
+/** What the server answers, by path. */
+let answers: Readonly<Record<string, object>>;
+const server = vi.fn<typeof fetch>(async (url) => {
+  const path = String(url).replace(/^.*\/api\/|\?.*$/g, '');
+  return Response.json(answers[path] ?? {});
+});
+beforeEach(() => {
+  answers = {};
+  server.mockClear();
+  vi.stubGlobal('fetch', server);
+});
+
+function open(userData: Partial<UserData> = {}, state: Partial<AppState> = {}) {
+  const session = { ...mara, ...userData };
+  startSession(session);
+  const store = createAppStore({ userData: session, ...state });
+  render(
+    <StoreProvider store={store}>
+      <MemoryRouter>
+        <KeyboardShortcutsProvider>
+          <HeaderBar />
+        </KeyboardShortcutsProvider>
+      </MemoryRouter>
+    </StoreProvider>,
+  );
+  return { store, user: userEvent.setup() };
+}
+
+const ALWAYS = ['Profile', 'My Companies', 'Settings', 'Getting Started'];
+const LAST = ['Keyboard Shortcuts', "What's New"];
+
+test.each<[string, Partial<UserData>, AppState['allowedFeatures'], readonly string[]]>([
+  ['an owner', {}, ['vault'], [...ALWAYS, 'Vault', ...LAST, 'Logout']],
+  ['an owner without the vault', {}, [], [...ALWAYS, ...LAST, 'Logout']],
+  ['a guest', { role: 'guest_user' }, ['vault'], [...ALWAYS, ...LAST, 'Logout']],
+  ['a member of the staff', { user_id: 3 }, [], [...ALWAYS, 'Super Admin', ...LAST, 'Logout']],
+  ['one who owns nothing', { user_id: 3, role: 'user' }, [], [...ALWAYS, ...LAST, 'Logout']],
+  ['an operator', { is_superadmin: true }, [], [...ALWAYS, ...LAST, 'Changelog moderation', 'Dark Mode', 'Logout']],
+])('the menu of %s', async (_, userData, allowedFeatures, expected) => {
+  Object.assign(settings, { OPERATOR_USER_IDS: [3] });
+  const { user } = open(userData, { allowedFeatures });
+  await user.click(screen.getByRole('button', { name: 'Account menu' }));
+  expect(screen.getAllByRole('menuitem').map(({ textContent }) => textContent)).toEqual(expected);
+});
+
+test('what waits stands beside what leads there, and follows the changes', async () => {
+  answers = { 'nav-counts': { job_board_count: 4 } };
+  const { store } = open(
+    { setup_pending_count: 1 },
+    {
+      allowedFeatures: ['job-board'],
+      myTickets: [
+        { unread_message_count: 2 },
+        { unread_message_count: 0 },
+        { unread_message_count: 1 },
+      ] as SupportTicket[],
+    },
+  );
+  const main = within(screen.getByRole('navigation', { name: 'Main' }));
+  await main.findByRole('link', { name: /Board 4$/ });
+  expect(screen.getByRole('button', { name: 'Help & support' }).textContent).toBe('3');
+  screen.getByRole('img', { name: '1 setup item pending' });
+
+  answers = { 'nav-counts': { job_board_count: 3 } };
+  raisePageEvent('refresh-nav-counts');
+  await main.findByRole('link', { name: /Board 3$/ });
+  act(() => store.setItem('userData', { ...mara, setup_pending_count: 2 }));
+  screen.getByRole('img', { name: '2 setup items pending' });
+});
+
+test('companies stand by their ids, and the one that the server works in is chosen', async () => {
+  const names = { 7: 'Alder Bakery', 3: 'Birch & Co', 12: 'Northlight' };
+  answers = {
+    get_my_companies: {
+      companies: Object.entries(names)
+        .map(([id, name]) => ({ id: Number(id), name }))
+        .reverse(),
+      current_company_id: '12',
+    },
+    'load-users': { users: [{ id: 1201, company_id: 12, user_id: 1, user_role: 'user', name: 'Mara L.' }] },
+  };
+  const { store, user } = open();
+  await vi.waitFor(() => expect(store.now().userData).toMatchObject({ role: 'user', companyUser: { id: 1201 } }));
+  await user.click(screen.getByRole('button', { name: 'Account menu' }));
+  await user.click(screen.getByRole('menuitem', { name: 'My Companies' }));
+  const companies = screen.getAllByRole('menuitemradio');
+  expect(companies.map(({ textContent }) => textContent)).toEqual(['Birch & Co', 'Alder Bake...', 'Northlight']);
+  expect(companies.map((company) => company.getAttribute('aria-checked'))).toEqual(['false', 'false', 'true']);
+
+  server.mockClear();
+  await user.click(companies[2]!);
+  expect(screen.queryByRole('menuitemradio')).toBeNull();
+  expect(server).not.toHaveBeenCalled();
+});
+
+test("What's New opens with all changes and takes the mark away; a failure is told", async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  answers = { changelog: { has_unseen: true } };
+  const { user } = open();
+  await user.click(screen.getByRole('button', { name: 'Account menu' }));
+  const entry = await screen.findByRole('menuitem', { name: "What's New NEW" });
+  server.mockResolvedValueOnce(new Response('', { status: 500 }));
+  await user.click(entry);
+  await vi.waitFor(() => expect(console.error).toHaveBeenCalledWith('Failed to load changelog:', expect.anything()));
+  answers = { changelog: { entries: [], has_unseen: true } };
+  await user.click(entry);
+  await vi.waitFor(() => expect(screen.queryByRole('menu')).toBeNull());
+  await user.click(screen.getByRole('button', { name: 'Account menu' }));
+  screen.getByRole('menuitem', { name: "What's New" });
+});
+
+test('the event of the page opens the search, puts the cursor in it, and closes it again', async () => {
+  const focus = vi.fn();
+  window.addEventListener('focusSearchInput', focus);
+  open();
+  const button = screen.getByRole('button', { name: 'Magic Search' });
+  act(() => raisePageEvent('toggleMagicSearch'));
+  expect(button.getAttribute('aria-expanded')).toBe('true');
+  await vi.waitFor(() => expect(focus).toHaveBeenCalledOnce());
+  act(() => raisePageEvent('toggleMagicSearch'));
+  expect(button.getAttribute('aria-expanded')).toBe('false');
+  window.removeEventListener('focusSearchInput', focus);
+});

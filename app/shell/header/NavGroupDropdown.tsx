@@ -1,0 +1,77 @@
+import { ChevronDown } from 'lucide-react';
+import { useRef, useState, type KeyboardEvent, type MouseEvent, type PointerEvent } from 'react';
+import { useLocation } from 'react-router';
+import { Dropdown } from '#components/overlay/Dropdown.tsx';
+import { Menu } from '#components/overlay/Menu.tsx';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { HeaderNavLink } from './HeaderNavLink.tsx';
+import type { Navigation } from './navigationFor.ts';
+import { NavMenuItem } from './NavMenuItem.tsx';
+
+/**
+ * A group of pages in the bar. Under the mouse its pages show, and a click leads to the main one; with keys or a finger,
+ * which show nothing by themselves, the first press shows them.
+ */
+export function NavGroupDropdown({ group }: { readonly group: Navigation['groups'][number] }) {
+  const [openedBy, setOpenedBy] = useState<'mouse' | 'press'>();
+  const trigger = useRef<HTMLAnchorElement>(null);
+  const { pathname } = useLocation();
+  const { closeAllViews } = useAppContext();
+  const isCurrent = group.entries.some(({ link }) => pathname.startsWith(link));
+  const close = () => setOpenedBy(undefined);
+
+  const press = (event: MouseEvent) => {
+    if (openedBy) {
+      closeAllViews();
+      close();
+    } else {
+      event.preventDefault();
+      setOpenedBy('press');
+    }
+  };
+  const openByKey = (event: KeyboardEvent) => {
+    if (event.key !== 'ArrowDown') return;
+    event.preventDefault();
+    setOpenedBy('press');
+  };
+  const isMouse = ({ pointerType }: PointerEvent) => pointerType === 'mouse';
+
+  return (
+    // The pages in the panel count as inside.
+    <span
+      onPointerEnter={(event) => isMouse(event) && !openedBy && setOpenedBy('mouse')}
+      onPointerLeave={(event) => isMouse(event) && close()}
+    >
+      <HeaderNavLink
+        ref={trigger}
+        href={group.main.link}
+        className={`tlm-nav-link ${isCurrent ? 'bg-fill text-primary-ink' : ''}`}
+        activeClassName=""
+        data-tour={`nav-${group.group}`}
+        aria-haspopup="menu"
+        aria-expanded={openedBy !== undefined}
+        onClick={press}
+        onKeyDown={openByKey}
+      >
+        {group.title}
+        <ChevronDown className="tlm-i tlm-i-14" />
+      </HeaderNavLink>
+      {/* The gap belongs to the panel, or the mouse would leave on its way there. */}
+      <Dropdown
+        isOpen={openedBy !== undefined}
+        trigger={trigger}
+        onClose={close}
+        gap={0}
+        className="pt-2 max-xl:hidden"
+      >
+        <div className="tlm-menu w-48">
+          <Menu label={group.title} takesFocus={openedBy === 'press'}>
+            {group.entries.map((entry) => (
+              <NavMenuItem key={entry.link} entry={entry} onPick={close} />
+            ))}
+          </Menu>
+        </div>
+      </Dropdown>
+    </span>
+  );
+}

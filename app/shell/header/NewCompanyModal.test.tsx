@@ -1,0 +1,71 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { createCompany, getMyCompanies } from '#core/services/companies.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import NewCompanyModal from './NewCompanyModal.tsx';
+
+vi.mock('#core/services/companies.ts', () => ({ createCompany: vi.fn(), getMyCompanies: vi.fn() }));
+vi.mock('#core/feedback/toasts.tsx');
+
+const companies = (...ids: readonly number[]) => ids.map((id) => ({ id, name: `Company ${id}` }));
+const listed = (...ids: readonly number[]) =>
+  ({ success: true, companies: companies(...ids), current_company_id: 1 }) as unknown as Awaited<
+    ReturnType<typeof getMyCompanies>
+  >;
+const button = (name: string) => screen.getByRole('button', { name });
+const onClose = vi.fn();
+
+function open() {
+  const store = createAppStore({ my_companies: companies(1) });
+  render(
+    <StoreProvider store={store}>
+      <NewCompanyModal isOpen onClose={onClose} />
+    </StoreProvider>,
+  );
+  return store;
+}
+
+beforeEach(() => void vi.clearAllMocks());
+
+test('sends all fields as typed and lists the companies anew; the form stays as it was', async () => {
+  vi.mocked(createCompany).mockResolvedValue({ success: true });
+  vi.mocked(getMyCompanies).mockResolvedValue(listed(7, 1, 3));
+  const store = open();
+  await userEvent.keyboard('  ');
+  await userEvent.click(button('Create'));
+  expect(toastError).toHaveBeenCalledWith('Company name is required.');
+  expect(createCompany).not.toHaveBeenCalled();
+
+  await userEvent.type(screen.getByLabelText('Name'), 'Lee & Co');
+  await userEvent.type(screen.getByLabelText('Tax'), '7');
+  await userEvent.click(button('Create'));
+  const blank = { acronym: '', address1: '', address2: '', country: '', city: '', state: '', zip: '', phone: '' };
+  expect(createCompany).toHaveBeenCalledExactlyOnceWith({ ...blank, name: '  Lee & Co', tax: '7' });
+  expect(toastSuccess).toHaveBeenCalledWith('New company saved successfully');
+  expect(store.now().my_companies.map(({ id }) => id)).toEqual([7, 1, 3]);
+
+  await userEvent.click(button('Cancel'));
+  expect(onClose).not.toHaveBeenCalled();
+  await userEvent.click(button('Discard changes'));
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['a refusal is told', { success: false, message: 'This name is taken.' } as const, 'This name is taken.'],
+  ['without a new list the old one stays', { success: true } as const, undefined],
+])('%s', async (_, answer, fault) => {
+  vi.mocked(createCompany).mockResolvedValue(answer);
+  vi.mocked(getMyCompanies).mockResolvedValue({ success: false });
+  const store = open();
+  await userEvent.keyboard('Lee');
+  await userEvent.click(button('Create'));
+  expect(vi.mocked(toastError).mock.lastCall?.[0]).toBe(fault);
+  expect(store.now().my_companies).toEqual(companies(1));
+  expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Lee');
+  await userEvent.click(button('Close'));
+  await userEvent.click(button('Keep editing'));
+  expect(onClose).not.toHaveBeenCalled();
+});

@@ -1,0 +1,69 @@
+import { Search } from 'lucide-react';
+import { Suspense, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
+import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { useClickOutside } from '#components/overlay/useClickOutside.ts';
+import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
+import { rememberOpener } from '#core/feedback/openers.ts';
+import { useOverlayZ } from '#core/feedback/overlayStack.ts';
+import { useEscape } from '#core/feedback/useEscape.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
+import { onDemand } from '../../onDemand.tsx';
+
+const MagicSearch = onDemand(() => loadOnDemand(() => import('../search/MagicSearchModal.tsx')));
+
+/** Magic Search, which a key and the menu of phones open as well, wherever the button is hidden. */
+export function SearchButton() {
+  const [isOpen, setIsOpen] = useState(false);
+  const button = useRef<HTMLButtonElement>(null);
+  usePageEvent('toggleMagicSearch', () => {
+    setIsOpen(!isOpen);
+    if (!isOpen) setTimeout(() => raisePageEvent('focusSearchInput'), 100);
+  });
+  return (
+    <>
+      <HoverTooltip
+        text={`Magic Search (${formatShortcutKeys(KEYBOARD_SHORTCUTS.MAGIC_SEARCH.keys)})`}
+        className="max-sm:hidden"
+      >
+        <button
+          ref={button}
+          type="button"
+          className="tlm-btn btn-ghost btn-icon"
+          aria-label="Magic Search"
+          aria-expanded={isOpen}
+          onClick={() => setIsOpen(!isOpen)}
+        >
+          <Search className="tlm-i" />
+        </button>
+      </HoverTooltip>
+      {isOpen && <SearchPanel button={button} onClose={() => setIsOpen(false)} />}
+    </>
+  );
+}
+
+interface SearchPanelProps {
+  readonly button: RefObject<HTMLElement | null>;
+  readonly onClose: () => void;
+}
+
+function SearchPanel({ button, onClose }: SearchPanelProps) {
+  const panel = useRef<HTMLDivElement>(null);
+  const [opener] = useState(() => document.activeElement);
+  useEscape(onClose, useOverlayZ());
+  useClickOutside(panel, onClose, button);
+  useLayoutEffect(() => {
+    const element = panel.current!;
+    rememberOpener(element, opener);
+    return () => giveFocusBack(element);
+  }, [opener]);
+  return (
+    <div ref={panel}>
+      <Suspense>
+        <MagicSearch />
+      </Suspense>
+    </div>
+  );
+}

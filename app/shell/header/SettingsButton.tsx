@@ -1,0 +1,35 @@
+import { Settings } from 'lucide-react';
+import { Link, useNavigate } from 'react-router';
+import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
+import { useShortcut } from '#components/keyboard/useShortcut.ts';
+import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+
+const { OPEN_SETTINGS } = KEYBOARD_SHORTCUTS;
+
+/** The way to the settings, by key as well, with the number of what is still to be set up. */
+export function SettingsButton() {
+  const navigate = useNavigate();
+  const isThere = usePlaces().hasPage('/settings');
+  const pending = useSelect('userData', (session) => session?.setup_pending_count ?? 0);
+  useShortcut(OPEN_SETTINGS, isThere ? () => void navigate('/settings') : undefined);
+  if (!isThere) return null;
+  return (
+    <HoverTooltip text={`Settings (${formatShortcutKeys(OPEN_SETTINGS.keys)})`} className="relative">
+      <Link id="header-settings-button" to="/settings" className="tlm-btn btn-ghost btn-icon" aria-label="Settings">
+        <Settings className="tlm-i" />
+      </Link>
+      {pending > 0 && (
+        <span
+          role="img"
+          aria-label={`${pending} setup item${pending === 1 ? '' : 's'} pending`}
+          className="tlm-corner-count bg-primary"
+        >
+          {pending}
+        </span>
+      )}
+    </HoverTooltip>
+  );
+}

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+import { Avatar } from '#components/people/Avatar.tsx';
+import type { ChangelogEntry } from '#core/records/changelog.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { dialogs } from '../../dialogs.ts';
+import { DialogOnDemand } from '../../onDemand.tsx';
+import { HeaderMenu } from './HeaderMenu.tsx';
+import { UserMenuEntries } from './UserMenuEntries.tsx';
+import { useEntriesToVerify } from './useEntriesToVerify.ts';
+import { useUnseenChanges } from './useUnseenChanges.ts';
+
+/** The person's avatar, with the menu of all that is theirs. */
+export function UserMenu() {
+  const { userData } = useAppContext().state;
+  const [hasUnseen, markSeen] = useUnseenChanges();
+  const entriesToVerify = useEntriesToVerify(userData?.is_superadmin === true);
+  const [isNewCompanyOpen, setIsNewCompanyOpen] = useState(false);
+  const [isWhatsNewOpen, setIsWhatsNewOpen] = useState(false);
+  const [changes, setChanges] = useState<readonly ChangelogEntry[]>([]);
+  if (!userData) return null;
+
+  const { companyUser } = userData;
+  const name = companyUser?.name || userData.name;
+  const avatar = (
+    <Avatar
+      name={name}
+      color={companyUser?.color}
+      imageUrl={companyUser?.image_url || userData.image_url}
+      showTooltip={false}
+      className="ring-2 ring-success ring-offset-2 ring-offset-surface"
+      aria-hidden
+    />
+  );
+  return (
+    <>
+      <HeaderMenu
+        id="header-avatar-button"
+        label="Account menu"
+        button={() => avatar}
+        className="flex rounded-full outline-offset-4"
+        placement="bottom-end"
+        panelClassName="min-w-[280px]"
+      >
+        {(close) => (
+          <>
+            <header className="flex items-center gap-3 px-2.5 pt-2 pb-3">
+              {avatar}
+              <p className="min-w-0">
+                <strong className="block truncate font-semibold">{name}</strong>
+                <span className="block truncate text-12 text-ink-3">{userData.email || companyUser?.email}</span>
+              </p>
+            </header>
+            <UserMenuEntries
+              user={userData}
+              hasUnseenChanges={hasUnseen}
+              entriesToVerify={entriesToVerify}
+              onClose={close}
+              onNewCompany={() => setIsNewCompanyOpen(true)}
+              onWhatsNew={(entries) => {
+                setChanges(entries);
+                setIsWhatsNewOpen(true);
+                markSeen();
+              }}
+            />
+          </>
+        )}
+      </HeaderMenu>
+      <DialogOnDemand
+        load={dialogs.newCompany}
+        props={{ isOpen: isNewCompanyOpen, onClose: () => setIsNewCompanyOpen(false) }}
+      />
+      <DialogOnDemand
+        load={dialogs.whatsNew}
+        props={{ isOpen: isWhatsNewOpen, entries: changes, onClose: () => setIsWhatsNewOpen(false) }}
+      />
+    </>
+  );
+}

@@ -1,0 +1,167 @@
+import {
+  Building2,
+  ClipboardCheck,
+  Keyboard,
+  KeyRound,
+  ListChecks,
+  LogOut,
+  Megaphone,
+  Moon,
+  Settings,
+  ShieldCheck,
+  Sun,
+  User,
+} from 'lucide-react';
+import { useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
+import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
+import { Menu } from '#components/overlay/Menu.tsx';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { ChangelogEntry } from '#core/records/changelog.ts';
+import type { UserData } from '#core/records/person.ts';
+import { getWholeChangelog } from '#core/services/changelog.ts';
+import { roleOf } from '#core/session/role.ts';
+import { settings } from '#core/settings.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { CompaniesSubmenu } from './CompaniesSubmenu.tsx';
+import { isNarrow } from './isNarrow.ts';
+import { MarkedIcon } from './MarkedIcon.tsx';
+import { MenuLink } from './MenuLink.tsx';
+
+interface UserMenuEntriesProps {
+  readonly user: UserData;
+  readonly hasUnseenChanges: boolean;
+  readonly entriesToVerify: number;
+  readonly onClose: () => void;
+  readonly onNewCompany: () => void;
+  readonly onWhatsNew: (entries: readonly ChangelogEntry[]) => void;
+}
+
+export function UserMenuEntries({
+  user,
+  hasUnseenChanges,
+  entriesToVerify,
+  onClose,
+  onNewCompany,
+  onWhatsNew,
+}: UserMenuEntriesProps) {
+  const { state, setItem, logout } = useAppContext();
+  const { hasDialog } = usePlaces();
+  const { toggleHelp } = useKeyboardShortcutsContext();
+  const [companiesOpenedBy, setCompaniesOpenedBy] = useState<'mouse' | 'press'>();
+  const myCompanies = useRef<HTMLButtonElement>(null);
+  const role = roleOf(user);
+
+  /** The submenu shows from the pointer's way over its entry until it is over another one. */
+  const followMouse = ({ target, currentTarget }: MouseEvent) => {
+    const entry = (target as Element).closest('[role="menuitem"]');
+    if (!entry || !currentTarget.contains(entry)) return; // between two entries, or in the submenu itself
+    setCompaniesOpenedBy(entry === myCompanies.current ? (companiesOpenedBy ?? 'mouse') : undefined);
+  };
+  const openByKey = (event: KeyboardEvent) => {
+    if (event.key !== 'ArrowLeft') return;
+    event.stopPropagation(); // leads to no other entry
+    setCompaniesOpenedBy('press');
+  };
+
+  const showWhatsNew = async () => {
+    const answer = await getWholeChangelog();
+    if (!answer.success) {
+      console.error('Failed to load changelog:', answer.error ?? answer.message);
+      toastFailure(answer, "What's New couldn't be loaded. Try again.");
+    } else if (answer.entries) {
+      onWhatsNew(answer.entries);
+      onClose();
+    }
+  };
+
+  return (
+    // oxlint-disable-next-line jsx-a11y/mouse-events-have-key-events -- keys open the submenu by its entry
+    <div role="presentation" onMouseOver={followMouse}>
+      <Menu label="Account menu">
+        <MenuLink to="/profile" icon={<User className="tlm-i" />} onPick={onClose}>
+          Profile
+        </MenuLink>
+        <button
+          ref={myCompanies}
+          type="button"
+          role="menuitem"
+          className={`tlm-menu-item ${companiesOpenedBy ? 'is-focused' : ''}`}
+          aria-haspopup="menu"
+          aria-expanded={companiesOpenedBy !== undefined}
+          onClick={() => setCompaniesOpenedBy('press')}
+          onKeyDown={openByKey}
+        >
+          <Building2 className="tlm-i" />
+          My Companies
+        </button>
+        <MenuLink to="/settings" icon={<Settings className="tlm-i" />} onPick={onClose}>
+          Settings
+        </MenuLink>
+        <MenuLink to="/setup" icon={<ListChecks className="tlm-i" />} onPick={onClose}>
+          Getting Started
+        </MenuLink>
+        {role !== 'guest_user' && state.allowedFeatures.includes('vault') && (
+          <MenuLink to="/vault" icon={<KeyRound className="tlm-i" />} tourStop="vault-icon" onPick={onClose}>
+            Vault
+          </MenuLink>
+        )}
+        {role === 'admin' && settings.OPERATOR_USER_IDS.includes(user.user_id) && (
+          <MenuLink to="/admin" icon={<ShieldCheck className="tlm-i" />} onPick={onClose}>
+            Super Admin
+          </MenuLink>
+        )}
+        <button
+          type="button"
+          role="menuitem"
+          className="tlm-menu-item"
+          onClick={() => {
+            onClose();
+            toggleHelp();
+          }}
+        >
+          <Keyboard className="tlm-i" />
+          Keyboard Shortcuts
+        </button>
+        {hasDialog('whatsNew') && (
+          <button type="button" role="menuitem" className="tlm-menu-item" onClick={() => void showWhatsNew()}>
+            <MarkedIcon Icon={Megaphone} mark={hasUnseenChanges && 'text-primary'} />
+            <span className="flex-1">What's New</span>
+            {hasUnseenChanges && <span className="tlm-badge badge-primary">NEW</span>}
+          </button>
+        )}
+        {user.is_superadmin && (
+          <MenuLink
+            to="/superadmin/changelog"
+            icon={<MarkedIcon Icon={ClipboardCheck} mark={entriesToVerify > 0 && 'text-warning'} />}
+            onPick={onClose}
+          >
+            <span className="flex-1">Changelog moderation</span>
+            {entriesToVerify > 0 && <span className="tlm-badge badge-warning">{entriesToVerify}</span>}
+          </MenuLink>
+        )}
+        <hr />
+        {/* A phone has no room for the switch in the bar. */}
+        {(user.is_superadmin || isNarrow()) && (
+          <button type="button" role="menuitem" className="tlm-menu-item" onClick={() => setItem('dark', !state.dark)}>
+            {state.dark ? <Sun className="tlm-i" /> : <Moon className="tlm-i" />}
+            {state.dark ? 'Light Mode' : 'Dark Mode'}
+          </button>
+        )}
+        <button type="button" role="menuitem" className="tlm-menu-item is-danger" onClick={logout}>
+          <LogOut className="tlm-i" />
+          Logout
+        </button>
+      </Menu>
+      <CompaniesSubmenu
+        openedBy={companiesOpenedBy}
+        trigger={myCompanies}
+        onClose={() => setCompaniesOpenedBy(undefined)}
+        onNewCompany={() => {
+          onClose();
+          onNewCompany();
+        }}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import * as toasts from '#core/feedback/toasts.tsx';
+import type { CompanyUser, UserData } from '#core/records/person.ts';
+import * as companies from '#core/services/companies.ts';
+import * as members from '#core/services/members.ts';
+import { readSession, startSession } from '#core/session/session.ts';
+import { switchCompany } from './switchCompany.ts';
+
+const owner = { id: 1001, company_id: 101, name: 'Mara Lindqvist', color: '#673ab7', user_role: 'admin' };
+const guest = { id: 1101, company_id: 102, name: 'Mara L.', color: null, user_role: 'guest_user' };
+
+const reload = vi.fn();
+beforeEach(() => {
+  reload.mockClear();
+  vi.spyOn(location, 'replace').mockImplementation(reload);
+  startSession({ access_token: 'token', user_id: 1, role: 'admin', name: 'Mara', companyUser: owner } as UserData);
+  localStorage.setItem('lastProjectURL', '/projects?id=12');
+  localStorage.setItem('lastOpenedChatId', '7');
+  sessionStorage.setItem('report_filters_payable', '{"selectedClients":["a"]}');
+  history.replaceState(null, '', '/projects?id=12&task_id=5&client=a');
+});
+
+test('the person goes on as who they are there, without what was remembered of the former company', async () => {
+  const set = vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: true });
+  const users = [
+    { ...guest, id: 1102, user_id: 2 },
+    { ...guest, user_id: 1, address: 'private' },
+  ] as unknown as CompanyUser[];
+  vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: true, users, pending_invites: [] });
+  await switchCompany(102);
+  expect(set).toHaveBeenCalledExactlyOnceWith(102);
+  expect(readSession()).toEqual({
+    access_token: 'token',
+    user_id: 1,
+    role: 'guest_user',
+    name: 'Mara',
+    companyUser: guest,
+  });
+  expect([localStorage.getItem('lastProjectURL'), localStorage.getItem('lastOpenedChatId')]).toEqual([null, null]);
+  expect(sessionStorage.getItem('report_filters_payable')).toBeNull();
+  expect(reload).toHaveBeenCalledExactlyOnceWith('/projects');
+});
+
+test('a refusal is told, and all stays as it is', async () => {
+  vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: false, message: 'Company not found.' });
+  const told = vi.spyOn(toasts, 'toastError').mockReturnValue();
+  await switchCompany(102);
+  expect(told).toHaveBeenCalledWith('Company not found.');
+  expect(readSession()?.companyUser).toEqual(owner);
+  expect(localStorage.getItem('lastProjectURL')).toBe('/projects?id=12');
+  expect(reload).not.toHaveBeenCalled();
+});

@@ -1,0 +1,29 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useLatest } from '#components/hooks/useLatest.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { getMyCompanies } from '#core/services/companies.ts';
+import { readSession } from '#core/session/session.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { takeOverMembership } from './switchCompany.ts';
+
+/** Loads the person's companies, once, and finds the one that the server works in. */
+export function useCompanies(): void {
+  const { setItem, setItemFn } = useAppContext();
+  const begin = useLatest();
+
+  const load = useEffectEvent(async () => {
+    const isLatest = begin();
+    const answer = await getMyCompanies();
+    if (!answer.success || !isLatest()) return;
+    const companies = (answer.companies ?? []).toSorted((a, b) => a.id - b.id);
+    const current = companies.find(({ id }) => sameId(id, answer.current_company_id)) ?? companies[0];
+    setItem('my_companies', companies);
+    setItemFn('selected_company', (selected) => selected ?? current);
+
+    // The person went to another company in another browser.
+    if (!current || sameId(current.id, readSession()?.companyUser.company_id)) return;
+    if ((await takeOverMembership()) && isLatest()) setItem('userData', readSession());
+  });
+
+  useEffect(() => void load(), []);
+}

@@ -1,0 +1,128 @@
+import { useCallback, useLayoutEffect, useMemo, useRef, useState, type KeyboardEvent } from 'react';
+import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
+import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
+import { toMarkup } from '#components/tasks/titleMarkup.ts';
+import { useTitleProjectDetection } from '#components/tasks/useTitleProjectDetection.ts';
+import { sameId, type Id } from '#core/lib/sameId.ts';
+import { usePageEvent } from '#core/navigation/pageEvents.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { focusResult } from './focusResult.ts';
+import { SearchFilterRow } from './SearchFilterRow.tsx';
+import { SearchResults } from './SearchResults.tsx';
+import { toTaskQuery, type SearchFilters } from './toTaskQuery.ts';
+import { useTaskSearch } from './useTaskSearch.ts';
+
+const SORTS = [
+  ['activity', 'Activity'],
+  ['priority', 'Priority'],
+] as const;
+
+/** Finds tasks of the whole company, to be worked on where they are found. Hangs under the header that mounts it. */
+export default function MagicSearchModal() {
+  const { projects, clients, company_users } = useAppContext().state;
+  const [filters, setFilters] = useState<SearchFilters>({ text: '', sort: 'activity' });
+  const change = useCallback((changed: Partial<SearchFilters>) => setFilters((all) => ({ ...all, ...changed })), []);
+  const { text, person, project, client, priority, sort } = filters;
+  const { search, ...found } = useTaskSearch(toTaskQuery(filters, projects));
+
+  const field = useRef<HTMLElement>(null);
+  const results = useRef<HTMLDivElement>(null);
+  const focusField = useCallback(() => field.current?.focus(), []);
+  useLayoutEffect(focusField, [focusField]);
+  usePageEvent('focusSearchInput', focusField);
+
+  const others = useMemo(
+    () => company_users.filter(({ id, status }) => status === 'active' && id !== person),
+    [company_users, person],
+  );
+  const chosen = company_users.filter(({ id }) => id === person);
+
+  useTitleProjectDetection(
+    text,
+    (title) => change({ text: title }),
+    projects,
+    (named) => change({ project: named }),
+  );
+  /** What became a filter leaves the text. */
+  const without = (id: Id, display: string) => text.replace(toMarkup(id, display), '');
+
+  const onFieldKey = (event: KeyboardEvent) => {
+    if (event.key === 'ArrowDown' && focusResult(results.current, 0)) event.preventDefault();
+  };
+
+  return (
+    <div
+      role="search"
+      aria-label="Magic Search"
+      className="absolute top-[50px] right-[3vw] w-[95vw] max-w-[1500px] animate-[tlm-rise_0.15s_var(--tlm-ease)] rounded-card bg-surface p-[5px] shadow-pop dark:bg-canvas"
+    >
+      <div className="rounded-control border border-dashed border-field">
+        <SearchFilterRow
+          person={person}
+          project={project}
+          client={client}
+          priority={priority}
+          onChange={change}
+          onCleared={focusField}
+        />
+        <form
+          id="new_task_title"
+          className="flex items-center gap-2 px-3 pb-2"
+          onSubmit={(event) => {
+            event.preventDefault();
+            search();
+          }}
+        >
+          <TaskTitleMentionsInput
+            ref={field}
+            className="h-8 flex-1 items-center"
+            aria-label="Search tasks"
+            placeholder="Search tasks…  ':' for a project,  ';' for a client,  '@' for people"
+            value={text}
+            onChange={({ target }) => change({ text: target.value })}
+            onKeyDown={onFieldKey}
+            users={others}
+            onAddUser={(id, display) => person ?? change({ person: id, text: without(id, display) })}
+            onAddPriority={(id, display) => change({ priority: id, text: without(id, display).trim() })}
+            onProject={(id, display) => {
+              const picked = projects.find((one) => sameId(one.id, id));
+              change({ text: without(id, display).trim(), ...(picked && { project: picked }) });
+            }}
+            onClient={(id, display) => {
+              const picked = clients.find((one) => sameId(one.id, id));
+              change({ text: without(id, display).trim(), ...(picked && { client: picked }) });
+            }}
+          />
+          {chosen.length > 0 && (
+            <AvatarGroup
+              users={chosen}
+              size="sm"
+              removeOnClick
+              onItemClick={() => {
+                change({ person: undefined });
+                focusField();
+              }}
+            />
+          )}
+        </form>
+      </div>
+      <div role="group" aria-label="Sort" className="flex items-center justify-end px-2 text-12 text-ink-3">
+        Sort:
+        {SORTS.map(([value, label], at) => (
+          <span key={value}>
+            {at > 0 && '·'}
+            <button
+              type="button"
+              className={`tlm-target px-1.5 py-2 ${sort === value ? 'font-semibold text-primary-ink' : 'hover:text-ink'}`}
+              aria-pressed={sort === value}
+              onClick={() => change({ sort: value })}
+            >
+              {label}
+            </button>
+          </span>
+        ))}
+      </div>
+      <SearchResults ref={results} {...found} onLeave={focusField} />
+    </div>
+  );
+}

@@ -1,0 +1,73 @@
+import { ChevronRight, Info } from 'lucide-react';
+import { memo } from 'react';
+import { SafeHtml } from '#components/html/SafeHtml.tsx';
+import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { TaskTimerButton } from '#components/timers/TaskTimerButton.tsx';
+import { stripHtmlTags } from '#core/lib/html.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { FoundTask } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { PlanStar } from './PlanStar.tsx';
+import { TaskAssignees } from './TaskAssignees.tsx';
+import { TaskFiles } from './TaskFiles.tsx';
+import { TaskTitle } from './TaskTitle.tsx';
+
+interface SearchResultTaskRowProps {
+  readonly task: FoundTask;
+  readonly showsPeople: boolean;
+}
+
+/** A task that was found: opened, planned, timed and assigned from here. */
+export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, showsPeople }: SearchResultTaskRowProps) {
+  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, task.project?.id)));
+  const hasDetail = stripHtmlTags(task.detail).trim() !== '';
+  return (
+    <li className="flex items-center">
+      <div className="w-8 flex-none">{!isGuest && <PlanStar taskId={task.id} />}</div>
+      <div className="tlm-row relative min-w-0 flex-1 gap-4 bg-canvas dark:bg-surface">
+        {task.is_unseen && (
+          <span className="absolute -top-1 right-2 rounded-chip bg-danger px-1 text-10 font-semibold text-white">
+            NEW
+          </span>
+        )}
+        {task.child_task_id && (
+          <span
+            role="img"
+            aria-label="Has sub-tasks"
+            className="absolute -left-2 grid size-4 place-items-center rounded-full bg-surface text-ink-2 ring-1 ring-fill-strong"
+          >
+            <ChevronRight className="tlm-i tlm-i-12" />
+          </span>
+        )}
+        {!isGuest && <TaskTimerButton task={task} />}
+        <div className="min-w-[50px] text-right max-sm:hidden">
+          {project ? (
+            <ProjectBadge project={project} separator=" — " />
+          ) : (
+            <span className="text-10 font-semibold">--</span>
+          )}
+        </div>
+        <TaskTitle task={task} />
+        {task.files.length > 0 && <TaskFiles files={task.files} />}
+        {hasDetail && (
+          <HoverTooltip
+            text={<SafeHtml className="tlm-rich-text" html={task.detail} />}
+            bubbleClassName="max-h-[50dvh] max-w-[min(480px,100vw-16px)] overflow-hidden rounded-card bg-raised p-3 shadow-pop"
+            className="flex max-sm:hidden"
+          >
+            <span
+              role="img"
+              aria-label="Has a description"
+              className="grid size-6 place-items-center rounded-[6px] bg-primary-tint text-primary-ink"
+            >
+              <Info className="tlm-i tlm-i-14" />
+            </span>
+          </HoverTooltip>
+        )}
+        {showsPeople && <TaskAssignees task={task} />}
+      </div>
+    </li>
+  );
+});

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
+import { MemberPicker } from '#components/people/MemberPicker.tsx';
+import { useAssignableUsers } from '#components/people/useAssignableUsers.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import type { FoundTask } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useAssignees } from './useAssignees.ts';
+
+const PAGE = '/user-tasks';
+const NOBODY: readonly CompanyUser[] = [];
+
+/** Who works on a task, its owner first, and the picker that changes it. */
+export function TaskAssignees({ task }: { readonly task: FoundTask }) {
+  const navigate = useNavigate();
+  const { hasPage } = usePlaces();
+  const { assigned, toggle } = useAssignees(task.id);
+  const [isOpen, setIsOpen] = useState(false);
+
+  const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.owner)));
+  const active = useSelect('company_users', (users) =>
+    users.filter(({ id, status }) => status === 'active' && assigned.includes(id)),
+  );
+  const userData = useSelect('userData', (data) => data);
+  const companyUsers = useSelect('company_users', (users) => (isOpen ? users : NOBODY));
+  const { assignableUsers, isGrouped } = useAssignableUsers({
+    companyUsers,
+    projectUsers: task.users,
+    userData,
+    assigned,
+  });
+
+  const showTasksOf = (id: number) => {
+    if (!task.project) return replaceQuery((query) => query.set('user', String(id)));
+    const query = new URLSearchParams({ sort: 'sort-priority', tab: 'Assigned to others', user_ids: String(id) });
+    void navigate(`${PAGE}?${query}`, { preventScrollReset: true });
+  };
+
+  return (
+    <div className="flex w-[140px] flex-none items-center justify-end gap-2">
+      <MemberPicker
+        users={assignableUsers}
+        isGroup={isGrouped}
+        checked={assigned}
+        visible={isOpen}
+        setVisible={setIsOpen}
+        onSelectItem={({ id }) => toggle(id)}
+      />
+      <AvatarGroup
+        users={[...(owner ? [{ ...owner, isOwner: true }] : []), ...active]}
+        onItemClick={hasPage(PAGE) ? showTasksOf : undefined}
+      />
+    </div>
+  );
+}

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+import { FileThumbnail } from '#components/files/FileThumbnail.tsx';
+import { EnhancedResourceCarousel } from '#components/resources/EnhancedResourceCarousel.tsx';
+import type { TaskFile } from '#core/records/task.ts';
+
+const SHOWN = 3;
+
+/** The first files of a task as tiles, which open them all in the viewer. */
+export function TaskFiles({ files }: { readonly files: readonly TaskFile[] }) {
+  const [open, setOpen] = useState(-1);
+  const step = (by: 1 | -1) => () => setOpen((at) => (at + by + files.length) % files.length);
+  return (
+    <div className="flex flex-none gap-1 max-sm:hidden">
+      {files.slice(0, SHOWN).map((file, at) => (
+        <FileThumbnail key={file.id} file={file} size="sm" index={at} onClickItem={setOpen} />
+      ))}
+      {files.length > SHOWN && (
+        <button
+          type="button"
+          className="size-[34px] rounded-[7px] bg-fill text-12 font-medium text-ink-2"
+          aria-label={`${files.length - SHOWN} more files`}
+          onClick={() => setOpen(SHOWN)}
+        >
+          +{files.length - SHOWN}
+        </button>
+      )}
+      <EnhancedResourceCarousel
+        files={files}
+        openIndex={open}
+        onClose={() => setOpen(-1)}
+        handlePrev={step(-1)}
+        handleNext={step(1)}
+      />
+    </div>
+  );
+}

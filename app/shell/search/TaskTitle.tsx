@@ -1,0 +1,70 @@
+import { CalendarDays, FileQuestionMark, Tags } from 'lucide-react';
+import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { readInstant } from '#core/lib/time.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { FoundTask, TaskActivity } from '#core/records/task.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { describeDueDate } from './describeDueDate.ts';
+
+const ACTIVITY_KIND_LABELS: Readonly<Record<TaskActivity['type'], string>> = {
+  comment: 'Comment added',
+  status: 'Status changed',
+  update: 'Updated',
+  created: 'Created',
+  completed: 'Completed',
+  closed: 'Closed',
+};
+
+const LONGEST = 125;
+
+/** The title, which opens the task, over what last happened to it, its tags and its due date. */
+export function TaskTitle({
+  task,
+}: {
+  readonly task: Pick<FoundTask, 'id' | 'title' | 'last_activity' | 'tags' | 'due_date'>;
+}) {
+  const { openView } = useAppContext();
+  const { hasView } = usePlaces();
+  const { id, title, last_activity, tags, due_date } = task;
+  const due = describeDueDate(due_date);
+  const activeAt = readInstant(last_activity?.at);
+
+  const shown = title.length > LONGEST ? `${title.slice(0, LONGEST)}...` : title;
+  const heading = {
+    'data-result': '', // where the arrow keys lead
+    title,
+    className: 'block max-w-full truncate text-left text-12 font-semibold text-ink sm:text-14',
+    children: shown || <FileQuestionMark className="tlm-i" aria-label="Untitled task" />,
+  };
+
+  return (
+    <div className="min-w-0 flex-1">
+      {hasView('task') ? (
+        <button type="button" {...heading} onClick={() => openView('task', id, 'standalone')} />
+      ) : (
+        <span tabIndex={-1} {...heading} />
+      )}
+      {activeAt && (
+        <p className="truncate text-10 text-ink-3">
+          {ACTIVITY_KIND_LABELS[last_activity.type] ?? 'Updated'} · {activeAt.fromNow()}
+        </p>
+      )}
+      {(tags.length > 0 || due) && (
+        <div className="mt-0.5 flex gap-1">
+          {tags.length > 0 && (
+            <HoverTooltip text={tags.map((tag) => tag.title).join(' · ')} className="tlm-badge">
+              <Tags className="tlm-i tlm-i-12" />
+              {tags.length}
+            </HoverTooltip>
+          )}
+          {due && (
+            <span className={`tlm-badge badge-${due.tone}`}>
+              <CalendarDays className="tlm-i tlm-i-12" />
+              {due.text}
+            </span>
+          )}
+        </div>
+      )}
+    </div>
+  );
+}

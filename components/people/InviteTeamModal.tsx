@@ -1,0 +1,106 @@
+import { Send, X } from 'lucide-react';
+import { useState } from 'react';
+import { Dialog } from '#core/feedback/Dialog.tsx';
+import { FadeOut } from '#core/feedback/FadeOut.tsx';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { toastSuccess } from '#core/feedback/toasts.tsx';
+import { isEqualObject } from '#core/lib/equality.ts';
+import type { InviteReport } from '#core/records/person.ts';
+import { inviteTeamBulk } from '#core/services/members.ts';
+import { Spinner } from '../forms/Spinner.tsx';
+import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { BLANK_INVITEE, canBeInvited, countInvites, type Invitee, type KnownAddress, toInvitees } from './invitees.ts';
+import { InviteeRows } from './InviteeRows.tsx';
+import { InviteResults } from './InviteResults.tsx';
+
+interface InviteTeamModalProps {
+  readonly isOpen: boolean;
+  readonly onClose: () => void;
+  /** Whom the dialog is filled with when it opens. */
+  readonly initialEmails?: readonly KnownAddress[];
+  readonly heading?: string;
+}
+
+/** Invites several people to the current company, then tells what happened to each address. */
+export function InviteTeamModal({ isOpen, ...props }: InviteTeamModalProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={300}>
+      <InviteDialog {...props} />
+    </FadeOut>
+  );
+}
+
+function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: Omit<InviteTeamModalProps, 'isOpen'>) {
+  const [known] = useState(() => toInvitees(initialEmails));
+  const [invitees, setInvitees] = useState<readonly Invitee[]>(known.length > 0 ? known : [BLANK_INVITEE]);
+  const [report, setReport] = useState<InviteReport>();
+  const [isSending, setIsSending] = useState(false);
+  const ready = invitees.filter(canBeInvited);
+  const typed = invitees.filter(({ email, name }) => email || name);
+  const close = useUnsavedChangesGuard(!report && !isEqualObject(typed, known), onClose);
+
+  async function send() {
+    setIsSending(true);
+    const answer = await inviteTeamBulk(ready);
+    setIsSending(false);
+    if (!answer.success) return toastFailure(answer, 'Bulk invite failed.');
+    setReport(answer);
+    toastSuccess(countInvites(answer.totals));
+  }
+
+  return (
+    <Dialog name={heading} isBusy={isSending} onClose={close} className="max-h-[calc(100dvh-32px)] w-[720px]">
+      <header className="tlm-dialog-head">
+        <h2 className="min-w-0 flex-1 truncate">{heading}</h2>
+        <HoverTooltip text="Close">
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-icon"
+            aria-label="Close"
+            disabled={isSending}
+            onClick={close}
+          >
+            <X className="tlm-i" />
+          </button>
+        </HoverTooltip>
+      </header>
+      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4">
+        {report ? (
+          <InviteResults report={report} />
+        ) : (
+          <InviteeRows invitees={invitees} onChange={setInvitees} disabled={isSending} />
+        )}
+      </div>
+      <footer className="tlm-dialog-foot">
+        <button
+          ref={report && takeFocus}
+          type="button"
+          className="tlm-btn btn-secondary"
+          disabled={isSending}
+          onClick={close}
+        >
+          {report ? 'Done' : 'Cancel'}
+        </button>
+        {!report && (
+          <button
+            type="button"
+            className="tlm-btn btn-primary min-w-24"
+            disabled={isSending || ready.length === 0}
+            aria-busy={isSending}
+            onClick={() => void send()}
+          >
+            {isSending ? (
+              <Spinner />
+            ) : (
+              <>
+                <Send className="tlm-i" /> Invite {ready.length}
+              </>
+            )}
+          </button>
+        )}
+      </footer>
+    </Dialog>
+  );
+}

@@ -1,0 +1,117 @@
+import { Plus, X } from 'lucide-react';
+import { useRef, useState } from 'react';
+import type { CompanyRole } from '#core/records/person.ts';
+import { SelectInput } from '../forms/SelectInput.tsx';
+import { TextInput } from '../forms/TextInput.tsx';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { BLANK_INVITEE, type Invitee } from './invitees.ts';
+
+interface InviteeRowsProps {
+  readonly invitees: readonly Invitee[];
+  readonly onChange: (invitees: readonly Invitee[]) => void;
+  readonly disabled: boolean;
+}
+
+const ROLES: readonly (readonly [CompanyRole, label: string])[] = [
+  ['user', 'User'],
+  ['admin', 'Admin'],
+  ['guest_user', 'Guest'],
+];
+
+/** The people to invite, one in each row. */
+export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) {
+  const [focused, setFocused] = useState(0);
+  const addButton = useRef<HTMLButtonElement>(null);
+
+  const add = () => {
+    setFocused(invitees.length);
+    onChange([...invitees, BLANK_INVITEE]);
+  };
+  const remove = (at: number) => {
+    addButton.current!.focus(); // the button that was pressed goes away
+    onChange(invitees.toSpliced(at, 1));
+  };
+
+  return (
+    <>
+      <p className="text-ink-2">
+        One row per teammate. Email is required. Name + role optional (defaults to User; switch to Admin or Guest as
+        needed). They'll get a 7-day invite link via email.
+      </p>
+      <fieldset disabled={disabled}>
+        <table className="max-sm:block">
+          <thead className="text-12 text-ink-3 max-sm:hidden">
+            <tr>
+              <th className="pb-1">Email</th>
+              <th className="pb-1">Name</th>
+              <th className="pb-1">Role</th>
+              <th aria-label="Remove" />
+            </tr>
+          </thead>
+          <tbody className="max-sm:flex max-sm:flex-col max-sm:gap-4">
+            {invitees.map((invitee, at) => {
+              const change = (fields: Partial<Invitee>) => onChange(invitees.with(at, { ...invitee, ...fields }));
+              return (
+                <tr key={at} className="max-sm:grid max-sm:grid-cols-[1fr_104px_auto] max-sm:gap-2 sm:*:py-1 sm:*:pr-2">
+                  <td className="w-1/2 max-sm:col-span-full max-sm:w-auto">
+                    <TextInput
+                      type="email"
+                      size="sm"
+                      aria-label="Email"
+                      placeholder="name@example.com"
+                      autoComplete="off"
+                      isFocused={at === focused}
+                      value={invitee.email}
+                      onChange={(event) => change({ email: event.target.value })}
+                    />
+                  </td>
+                  <td>
+                    <TextInput
+                      size="sm"
+                      aria-label="Name"
+                      placeholder="(optional)"
+                      autoComplete="off"
+                      value={invitee.name}
+                      onChange={(event) => change({ name: event.target.value })}
+                    />
+                  </td>
+                  <td className="sm:w-[104px]">
+                    <SelectInput
+                      size="sm"
+                      aria-label="Role"
+                      value={invitee.user_role}
+                      onChange={(event) => change({ user_role: event.target.value as CompanyRole })}
+                    >
+                      {ROLES.map(([role, label]) => (
+                        <option key={role} value={role}>
+                          {label}
+                        </option>
+                      ))}
+                    </SelectInput>
+                  </td>
+                  <td className="sm:w-10">
+                    {invitees.length > 1 && (
+                      <HoverTooltip text="Remove row">
+                        <button
+                          type="button"
+                          className="tlm-btn btn-ghost btn-icon"
+                          aria-label="Remove row"
+                          onClick={() => remove(at)}
+                        >
+                          <X className="tlm-i" />
+                        </button>
+                      </HoverTooltip>
+                    )}
+                  </td>
+                </tr>
+              );
+            })}
+          </tbody>
+        </table>
+        <button ref={addButton} type="button" className="tlm-btn btn-ghost mt-2 -ml-3" onClick={add}>
+          <Plus className="tlm-i" /> Add row
+        </button>
+      </fieldset>
+    </>
+  );
+}

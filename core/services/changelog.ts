@@ -1,0 +1,29 @@
+import { AnswerCache } from '../api/AnswerCache.ts';
+import { api } from '../api/ApiClient.ts';
+import type { Changelog, ChangelogEntry } from '../records/changelog.ts';
+import type { ServiceResult } from '../records/result.ts';
+
+type Pending = { count: number };
+
+const news = new AnswerCache<Changelog>(30_000);
+const pending = new AnswerCache<Pending>(60_000);
+
+/** The latest changes, and whether the person has seen them. Kept for half a minute. */
+export function getChangelog(options: { readonly force?: boolean } = {}): Promise<ServiceResult<Changelog>> {
+  return news.get(() => api.get<Changelog>('changelog'), options);
+}
+
+/** The changes of all time. */
+export function getWholeChangelog() {
+  return api.get<Changelog>('changelog', { all: true });
+}
+
+/** Marks that entry and all before it as seen by the person. */
+export function markChangelogSeen(version: ChangelogEntry['version']) {
+  return api.post('changelog/seen', { version });
+}
+
+/** How many entries wait for an operator to verify them. Kept for a minute. */
+export function getChangelogPending(options: { readonly force?: boolean } = {}): Promise<ServiceResult<Pending>> {
+  return pending.get(() => api.get<Pending>('superadmin/changelog/pending'), options);
+}
