@@ -1,3 +1,40 @@
+import { Link } from 'react-router';
+import { EntryField } from '#components/entry/EntryField.tsx';
+import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
+import { forgotPassword } from '#core/services/signIn.ts';
+
+const NO_EMAIL = 'Please enter email!';
+
 export default function ForgotPasswordPage() {
-  return null;
+  async function askForLink(typed: (field: string) => string) {
+    const email = typed('email');
+    if (!email) {
+      toastError(NO_EMAIL);
+      return { email: NO_EMAIL };
+    }
+    const answer = await forgotPassword(email);
+    if (!answer.success) {
+      toastFailure(answer, NO_ANSWER);
+      return answer.errors ?? {};
+    }
+    toastSuccess(answer.message || 'A mail with a link is on its way.');
+    return {};
+  }
+
+  return (
+    <EntryForm
+      title="Forgot Password"
+      intro={
+        <>
+          Already have account? <Link to="/login">Sign In</Link>
+        </>
+      }
+      action="Send Password Reset Link"
+      onSubmit={askForLink}
+    >
+      <EntryField label="Email" name="email" type="email" autoComplete="username" isFocused placeholder="Enter email" />
+    </EntryForm>
+  );
 }

@@ -1,3 +1,63 @@
+import { useEffect, useRef, useState } from 'react';
+import { Link, useNavigate, useSearchParams } from 'react-router';
+import { StillWater } from '#components/brand/StillWater.tsx';
+import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
+import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { readSession } from '#core/session/session.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { parseNestedQuery, sessionOf } from './sessionInQuery.ts';
+
+const FAILED = 'Google did not sign you in. Try again, or sign in with your password.';
+
+/** Where a sign-in through Google ends: the address carries the session, or why there is none. */
 export default function GoogleAuthSuccessPage() {
-  return null;
+  const { login } = useAppContext();
+  const navigate = useNavigate();
+  const [query] = useSearchParams();
+  const [answer] = useState(() => parseNestedQuery(query)); // read once: the address is emptied at once
+  const session = sessionOf(answer);
+  const refusal = typeof answer.message === 'string' ? answer.message : FAILED;
+  const hasBegun = useRef(false);
+
+  useEffect(() => {
+    if (hasBegun.current) return;
+    hasBegun.current = true;
+    replaceQuery((shown) => [...shown.keys()].forEach((name) => shown.delete(name)));
+
+    if (!session) return toastError(refusal, BRIEFLY);
+    const enter = () => {
+      login(session);
+      void navigate(placeAfterSignIn(), { replace: true });
+      toastSuccess('Google Login Successful!', BRIEFLY);
+    };
+    const present = readSession();
+    if (!present || sameId(present.user_id, session.user_id)) return enter();
+    confirmDelete({
+      title: `Sign in as ${session.email}?`,
+      message: `${present.email} is signed in here, and will be signed out.`,
+      confirmLabel: 'Sign in',
+      danger: false,
+      onConfirm: enter,
+      onCancel: () => void navigate('/', { replace: true }),
+    });
+  }, [session, refusal, login, navigate]);
+
+  if (session) {
+    return (
+      <StillWater>
+        <p className="text-center text-ink-2">Logging in...</p>
+      </StillWater>
+    );
+  }
+  return (
+    <EntryCard title="Sign In" intro={refusal}>
+      <Link to="/login" replace className="tlm-btn btn-primary btn-lg">
+        Back to sign-in
+      </Link>
+    </EntryCard>
+  );
 }

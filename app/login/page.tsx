@@ -2,7 +2,7 @@ import { Link, useLocation, useNavigate, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.tsx';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -18,7 +18,7 @@ export default function LoginPage() {
   async function signIn(typed: (field: string) => string) {
     const answer = await loginUser(typed('email'), typed('password'));
     if (!answer.success || answer.status !== 'active') {
-      toastFailure(answer, 'The server does not answer. Check your connection and try again.', BRIEFLY);
+      toastFailure(answer, NO_ANSWER, BRIEFLY);
       return { password: answer.message };
     }
     login(answer);

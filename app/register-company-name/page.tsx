@@ -1,3 +1,60 @@
+import { Link, useNavigate, useSearchParams } from 'react-router';
+import { EntryField } from '#components/entry/EntryField.tsx';
+import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { NO_ANSWER } from '#core/feedback/toastFailure.ts';
+import { registerCompanyName } from '#core/services/signIn.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useAccountToken } from './useAccountToken.ts';
+
+const NO_COMPANY = 'Please, enter company name';
+
+/** Ends a registration that began elsewhere and lacks the company. */
 export default function RegisterCompanyNamePage() {
-  return null;
+  const { login } = useAppContext();
+  const navigate = useNavigate();
+  const readToken = useAccountToken();
+  const [query] = useSearchParams();
+  const [firstName] = (query.get('name') ?? '').split(' ');
+
+  async function nameCompany(typed: (field: string) => string) {
+    const company = typed('company_name');
+    if (!company) {
+      toastError(NO_COMPANY, BRIEFLY);
+      return { company_name: NO_COMPANY };
+    }
+    const answer = await registerCompanyName(company, readToken());
+    if (!answer.success || answer.status !== 'active') {
+      toastError('Failed to register company', BRIEFLY);
+      return { company_name: answer.message ?? NO_ANSWER };
+    }
+    login(answer);
+    void navigate('/', { replace: true });
+    toastSuccess('Register successfully!', BRIEFLY);
+    return 'done';
+  }
+
+  return (
+    <EntryForm
+      title="Complete Registration"
+      intro={
+        firstName && (
+          <>
+            Hi, {firstName}! Just one more step to finish signing up or <Link to="/login">Login</Link> with different
+            account.
+          </>
+        )
+      }
+      action="Finish Sign Up"
+      onSubmit={nameCompany}
+    >
+      <EntryField
+        label="Company"
+        name="company_name"
+        autoComplete="organization"
+        isFocused
+        placeholder="Enter Company Name"
+      />
+    </EntryForm>
+  );
 }

@@ -1,3 +1,102 @@
+import { useEffect } from 'react';
+import { Link, useNavigate, useSearchParams } from 'react-router';
+import { EntryField } from '#components/entry/EntryField.tsx';
+import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { registerUser } from '#core/services/signIn.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { registrationErrors } from './registrationErrors.ts';
+import { useReferralCode } from './useReferralCode.ts';
+
 export default function RegisterPage() {
-  return null;
+  const { login } = useAppContext();
+  const { hasPage } = usePlaces();
+  const navigate = useNavigate();
+  const referralCode = useReferralCode();
+  const [query] = useSearchParams();
+  const [name, email] = [query.get('name'), query.get('email')];
+  const isBegun = Boolean(name && email);
+
+  useEffect(() => {
+    const toastId = 'registration-begun'; // shown once, however often the page is drawn
+    if (isBegun) toastSuccess('Please, complete registration to continue', { ...BRIEFLY, toastId });
+  }, [isBegun]);
+
+  async function register(typed: (field: string) => string) {
+    const sent = {
+      name: typed('name'),
+      company: typed('company'),
+      email: typed('email'),
+      password: typed('password'),
+      confirm_password: typed('confirm_password'),
+    };
+    const errors = registrationErrors(sent);
+    if (errors) {
+      toastError('Please fill the validated before submitting.', BRIEFLY);
+      return errors;
+    }
+    const { company, password, confirm_password } = sent;
+    const answer = await registerUser(sent.name, sent.email, company, password, confirm_password, referralCode);
+    if (!answer.success || answer.status !== 'active') {
+      toastFailure(answer, NO_ANSWER, BRIEFLY);
+      return (!answer.success && answer.errors) || {};
+    }
+    login(answer);
+    void navigate(hasPage('/projects') ? '/projects' : '/', { replace: true });
+    toastSuccess('Successfully Registered!', BRIEFLY);
+    return 'done';
+  }
+
+  return (
+    <EntryForm
+      title="Create Account"
+      intro={
+        <>
+          Already have an account? <Link to="/login">Sign In</Link>
+        </>
+      }
+      action="Create Account"
+      onSubmit={register}
+    >
+      <EntryField
+        label="Name"
+        name="name"
+        autoComplete="name"
+        defaultValue={isBegun ? name! : ''}
+        isFocused={!isBegun}
+        placeholder="Enter name"
+      />
+      <EntryField
+        label="Company"
+        name="company"
+        autoComplete="organization"
+        isFocused={isBegun}
+        placeholder="Enter company"
+      />
+      <EntryField
+        label="Email"
+        name="email"
+        type="email"
+        autoComplete="email"
+        defaultValue={isBegun ? email! : ''}
+        placeholder="Enter email address"
+      />
+      <EntryField
+        label="Password"
+        name="password"
+        type="password"
+        autoComplete="new-password"
+        placeholder="Enter password"
+      />
+      <EntryField
+        label="Confirm Password"
+        name="confirm_password"
+        type="password"
+        autoComplete="new-password"
+        placeholder="Enter password again"
+      />
+    </EntryForm>
+  );
 }

@@ -1,3 +1,68 @@
+import { Link, useNavigate, useParams } from 'react-router';
+import { EntryField } from '#components/entry/EntryField.tsx';
+import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
+import { resetPassword } from '#core/services/signIn.ts';
+
+const DIFFERENT = 'Confirmation password does not match.';
+
 export default function ResetPasswordPage() {
-  return null;
+  const { token = '' } = useParams();
+  const navigate = useNavigate();
+
+  async function setPassword(typed: (field: string) => string) {
+    const [password, password_confirmation] = [typed('password'), typed('password_confirmation')];
+    if (password !== password_confirmation) {
+      toastError(DIFFERENT);
+      return { password_confirmation: DIFFERENT };
+    }
+    const answer = await resetPassword({ token, email: typed('email'), password, password_confirmation });
+    if (!answer.success) {
+      const [[reason] = []] = Object.values(answer.errors ?? {});
+      toastFailure(answer, reason ?? NO_ANSWER);
+      return answer.errors ?? {};
+    }
+    toastSuccess(answer.message || 'Your new password is set.');
+    void navigate('/login', { replace: true });
+    return 'done';
+  }
+
+  return (
+    <EntryForm
+      title="Reset Password"
+      intro={
+        <>
+          Has the link run out? <Link to="/forgot-password">Ask for a new one</Link>
+        </>
+      }
+      action="Reset Password"
+      onSubmit={setPassword}
+    >
+      <EntryField
+        label="Email address:"
+        name="email"
+        type="email"
+        autoComplete="username"
+        isFocused
+        placeholder="Enter email"
+      />
+      <EntryField
+        label="Password:"
+        name="password"
+        type="password"
+        autoComplete="new-password"
+        required
+        placeholder="Enter password"
+      />
+      <EntryField
+        label="Confirm Password:"
+        name="password_confirmation"
+        type="password"
+        autoComplete="new-password"
+        required
+        placeholder="Enter Confirm password"
+      />
+    </EntryForm>
+  );
 }

@@ -1,4 +1,8 @@
 import { api } from '../api/ApiClient.ts';
+import { fetchAnswer } from '../api/fetchAnswer.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { restUrl } from '../api/restUrl.ts';
+import { errorMessage } from '../errors/errorText.ts';
 import type { Invitation, UserData } from '../records/person.ts';
 import type { ServiceResult } from '../records/result.ts';
 
@@ -28,6 +32,23 @@ export function registerUser(
   referred_by_code?: string | null,
 ): Promise<ServiceResult<SignIn>> {
   return api.post('register', { name, email, company, password, confirm_password, referred_by_code });
+}
+
+/**
+ * Founds the company of an account that was opened elsewhere, and signs in. The account's own token signs the request,
+ * whoever is signed in here.
+ */
+export async function registerCompanyName(company_name: string, auth_token: string): Promise<ServiceResult<SignIn>> {
+  try {
+    const { ok, body } = await fetchAnswer(restUrl('register-company-name'), {
+      method: 'POST',
+      headers: { ...jsonBody, Authorization: `Bearer ${auth_token}` },
+      body: JSON.stringify({ company_name }),
+    });
+    return { success: ok, ...(body as object) } as ServiceResult<SignIn>;
+  } catch (error) {
+    return { success: false, error: errorMessage(error) };
+  }
 }
 
 /** Asks for the mail with which a password can be set anew. */

@@ -1,5 +1,5 @@
 import * as signIn from '../signIn.ts';
-import { form, query, sends } from './sends.ts';
+import { form, json, query, sends } from './sends.ts';
 
 const invited = { token: 'inv/1', email: 'ann+new@demo.test', name: 'Ann Lee', password: 'Pass 1&' };
 
@@ -24,6 +24,7 @@ export const requests = sends(signIn, {
       form({ name: 'Ann', email: 'ann@demo.test', company: 'Lee', password: 'a', confirm_password: 'b' }),
     ],
   ],
+  registerCompanyName: [[['Lee & Co', 'token'], 'POST register-company-name', json({ company_name: 'Lee & Co' })]],
   forgotPassword: [[['ann+new@demo.test'], 'POST forgot-password', form({ email: 'ann+new@demo.test' })]],
   resetPassword: [
     [

@@ -1,0 +1,86 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { signIn as ask } from '#sandbox/signIn.ts';
+import { openWorld, signIn, signOut, type World } from './world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const session = (page: Page) =>
+  page.evaluate(() => JSON.parse(localStorage.getItem('userData') ?? '{}') as Readonly<Record<string, unknown>>);
+
+async function fill(page: Page, fields: Readonly<Record<string, string>>) {
+  for (const [label, text] of Object.entries(fields)) await page.getByLabel(label, { exact: true }).fill(text);
+  await page.keyboard.press('Enter');
+}
+
+test('people register, sign out, choose a new password through a mail, and sign in with it', async () => {
+  const page = await world.open('/register?ref=FRIEND5');
+  await fill(page, { Name: 'Ann Lee', Company: 'Lee & Co', Email: 'ann@lee.example', Password: 'first-1' });
+  await page.getByText('Please confirm your password.').waitFor();
+  await page.keyboard.type('first-1'); // the field at fault has the focus
+  await page.keyboard.press('Enter');
+  await page.getByText('Successfully Registered!').waitFor();
+  expect(world.sandbox.steering.received('POST register')).toMatchObject([{ sent: { referred_by_code: 'FRIEND5' } }]);
+  await signOut(page);
+
+  await page.goto('/forgot-password');
+  await fill(page, { Email: 'ann@lee.example' });
+  await page.getByText('a mail with a link is on its way').waitFor();
+  await page.goto('/mails');
+  await page.getByRole('link').first().click();
+  await fill(page, { 'Email address:': 'ann@lee.example', 'Password:': 'second-2', 'Confirm Password:': 'second-2' });
+  await page.waitForURL('**/login');
+
+  await fill(page, { Email: 'ann@lee.example', Password: 'first-1' });
+  await page.locator('form').getByText('These sign-in details are not right.').waitFor();
+  await page.keyboard.type('second-2'); // over the wrong one
+  await page.keyboard.press('Enter');
+  await page.getByText('Login success!').waitFor();
+  expect(await session(page)).toMatchObject({ name: 'Ann Lee' });
+});
+
+test('an account that was opened elsewhere gets its company, also after the page was loaded again', async () => {
+  const nobody = await ask(world.sandbox);
+  const password = { password: 'first-1', confirm_password: 'first-1' };
+  const account = await nobody('POST register', {
+    name: 'Ann Lee',
+    email: 'ann@lee.example',
+    company: 'x',
+    ...password,
+  });
+  const { records } = world.sandbox;
+  records.companyUsers = records.companyUsers.filter(({ user_id }) => user_id !== account.user_id);
+
+  const page = await world.open(`/register-company-name?name=Ann+Lee&auth_token=${String(account.access_token)}`);
+  await page.getByText('Hi, Ann! Just one more step').waitFor();
+  await page.waitForURL((url) => url.search === '?name=Ann+Lee');
+  await page.reload();
+  world.sandbox.steering.fail('POST register-company-name', 502, '<h1>Bad gateway</h1>');
+  await fill(page, { Company: 'Lee & Co' });
+  await page.getByText('The server does not answer.').waitFor();
+  await page.keyboard.press('Enter');
+  await page.getByText('Register successfully!').waitFor();
+  expect(await session(page)).toMatchObject({ name: 'Ann Lee', role: 'admin' });
+});
+
+test('Google signs people in, over somebody else only when asked to', async () => {
+  const page = await world.open('/login');
+  await page.getByRole('button', { name: 'Continue with Google' }).click();
+  await page.getByText('Google Login Successful!').waitFor();
+  expect(page.url()).not.toContain('token');
+  expect(await session(page)).toMatchObject({ user_id: 1, companyUser: { user_role: 'admin' } });
+  await signOut(page);
+
+  await signIn(page, 4);
+  await page.goto('/api/google_oauth');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.waitForURL((url) => url.pathname !== '/google-auth-success');
+  expect(await session(page)).toMatchObject({ user_id: 4 });
+  await page.goto('/api/google_oauth');
+  await page.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByText('Google Login Successful!').waitFor();
+  expect(await session(page)).toMatchObject({ user_id: 1 });
+  expect(world.complaints).toEqual([]);
+});
