@@ -3,18 +3,35 @@ import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
-import { AppShell } from './shell/AppShell.tsx';
+import { readSession } from '#core/session/session.ts';
 import { RootLayout } from './layout.tsx';
-import { PageFailed } from './shell/PageFailed.tsx';
+import { preload } from './onDemand.tsx';
+import { places } from './places.ts';
+import { routeAt } from './routeAt.ts';
+import { AppShell } from './shell/AppShell.tsx';
+import { detour } from './shell/detour.ts';
+import { ErrorFallback } from './shell/ErrorFallback.tsx';
 
-createRoot(document.getElementById('root')!).render(
-  <StrictMode>
-    <BrowserRouter>
-      <ErrorBoundary label="app" fallback={(failure) => <PageFailed {...failure} />}>
-        <RootLayout>
-          <AppShell />
-        </RootLayout>
-      </ErrorBoundary>
-    </BrowserRouter>
-  </StrictMode>,
-);
+const root = createRoot(document.getElementById('root')!);
+
+// Until the page's code is there, the document shows its loading screen. A failure is told in the page's place.
+void preload(firstPage().load).then(start, start);
+
+function firstPage() {
+  const { pathname } = location;
+  return routeAt(detour(pathname, routeAt(pathname), readSession(), places) ?? pathname);
+}
+
+function start(): void {
+  root.render(
+    <StrictMode>
+      <BrowserRouter>
+        <ErrorBoundary label="app" fallback={(failure) => <ErrorFallback {...failure} />}>
+          <RootLayout>
+            <AppShell />
+          </RootLayout>
+        </ErrorBoundary>
+      </BrowserRouter>
+    </StrictMode>,
+  );
+}

@@ -1,4 +1,5 @@
 import { type ComponentType, createElement, lazy, Suspense, useState } from 'react';
+import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 
 /** Loads a part of the client: the default export of its file. */
 export type Load<Props = object> = () => Promise<{ readonly default: ComponentType<Props> }>;
@@ -14,8 +15,14 @@ export function onDemand<Props>(load: Load<Props>): ComponentType<Props> {
   return loaded.get(load) as ComponentType<Props>;
 }
 
+/** Has the code of a part there before it is drawn, so that nothing need stand in its place meanwhile. */
+export async function preload<Props>(load: Load<Props>): Promise<void> {
+  const part = await load();
+  if (!loaded.has(load)) loaded.set(load, part.default);
+}
+
 /** Draws a dialog of a table from its first opening on, so that it can fade out and keep what was typed. */
-export function DialogOnDemand<Props extends { readonly isOpen: boolean }>({
+export function DialogOnDemand<Props extends { readonly isOpen: boolean; readonly onClose: () => void }>({
   load,
   props,
 }: {
@@ -25,5 +32,19 @@ export function DialogOnDemand<Props extends { readonly isOpen: boolean }>({
   const [wasOpened, setWasOpened] = useState(false);
   if (props.isOpen && !wasOpened) setWasOpened(true);
   if (!load || !wasOpened) return null;
-  return <Suspense>{createElement<Props & object>(onDemand(load), props)}</Suspense>;
+  const giveUp = () => {
+    setWasOpened(false);
+    props.onClose();
+  };
+  return (
+    <ErrorBoundary label="dialog" {...NOT_OPENED} onReset={giveUp}>
+      <Suspense>{createElement<Props & object>(onDemand(load), props)}</Suspense>
+    </ErrorBoundary>
+  );
 }
+
+/** Says that something which was asked for did not come, and leaves what stands around it alone. */
+export const NOT_OPENED = {
+  fallbackTitle: "This couldn't be opened",
+  fallbackMessage: 'Check your connection, then reload the page and try again.',
+} as const;

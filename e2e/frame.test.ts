@@ -7,9 +7,13 @@ afterEach(() => world.close());
 
 test('every address is answered with the application, whatever its last part looks like', async () => {
   const page = await world.open('/login');
-  for (const path of ['/reset-password/eyJh.bGci.js', '/clients/invoices/a%2Fb.png', '/projects?id=1']) {
+  for (const [path, title] of [
+    ['/reset-password/eyJh.bGci.js', 'Reset Password'],
+    ['/clients/invoices/a%2Fb.png', 'Sign In'],
+    ['/projects?id=1', 'Sign In'],
+  ] as const) {
     expect((await page.goto(path))?.ok()).toBe(true);
-    await page.getByRole('heading', { name: 'Sign In' }).waitFor();
+    await page.getByRole('heading', { name: title }).waitFor();
   }
   expect(world.complaints).toEqual([]);
 });

@@ -61,3 +61,21 @@ test('on a phone the menus hold what the bar has no room for', async () => {
   await page.waitForURL('**/settings');
   expect(world.complaints).toEqual([]);
 });
+
+test('what cannot be loaded is told, and the header stays', async () => {
+  world = await openWorld();
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.route(/MagicSearchModal|NewCompanyModal/, (route) => route.abort());
+  const account = page.getByRole('button', { name: 'Account menu' });
+  const told = page.getByRole('alertdialog', { name: "This couldn't be opened" });
+
+  await page.getByRole('button', { name: 'Magic Search' }).click();
+  await told.getByRole('button', { name: 'Close' }).click();
+  await account.click();
+  await page.getByRole('menuitem', { name: 'My Companies' }).click();
+  await page.getByRole('menuitem', { name: 'Create New' }).click();
+  await told.getByRole('button', { name: 'Close' }).click();
+  await told.waitFor({ state: 'hidden' });
+  expect(await account.isVisible()).toBe(true);
+});

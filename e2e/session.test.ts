@@ -32,7 +32,7 @@ test('a refused sign-in says why and keeps what was typed', async () => {
   await page.getByLabel('Email').fill('user1@demo.test');
   await page.getByLabel('Password').fill('wrong');
   await page.getByRole('button', { name: 'Log In' }).click();
-  await page.getByText('These sign-in details are not right.').waitFor();
+  await page.locator('form').getByText('These sign-in details are not right.').waitFor();
   expect(await page.getByLabel('Email').inputValue()).toBe('user1@demo.test');
 });
 

@@ -1,15 +1,18 @@
-// Measures in a real browser how much is drawn again when the application's state changes, and what typing costs. Fails on a broken promise.
+// Measures in a real browser how much is drawn again when the application's state changes, what typing costs, and how
+// soon an owner's home can be used. Fails on a broken promise.
 import { installPackages, needChromium } from './prepare.mjs';
 
 installPackages();
 const executablePath = needChromium();
 const { chromium } = await import('playwright-core');
 const { build } = await import('vite');
+const { timeHome } = await import('./timeHome.mjs');
 
 const ADDRESS = 'http://bench.test/';
 
 const { changeOneKey, burst, changeOneTask } = await run('e2e/bench/store.html');
 const pickers = await run('e2e/bench/pickers.html');
+const { home, bare } = await timeHome(executablePath);
 
 const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });
 const atMost = (promised) => ({ promised: `at most ${promised}`, isKept: (figure) => figure <= promised });
@@ -27,6 +30,7 @@ const promises = [
     Number(ratio.toFixed(2)),
     atMost(2),
   ]),
+  [`An owner's home, after ${home} ms: times a bare React page`, Number((home / bare).toFixed(2)), atMost(2)],
 ];
 for (const [what, figure, { promised, isKept }] of promises) {
   const verdict = isKept(figure) ? 'ok' : `BROKEN, promised ${promised}`;

@@ -1,6 +1,7 @@
 import { Link } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { forgotPassword } from '#core/services/signIn.ts';
@@ -17,7 +18,7 @@ export default function ForgotPasswordPage() {
     const answer = await forgotPassword(email);
     if (!answer.success) {
       toastFailure(answer, NO_ANSWER);
-      return answer.errors ?? {};
+      return errorsOf(answer);
     }
     toastSuccess(answer.message || 'A mail with a link is on its way.');
     return {};

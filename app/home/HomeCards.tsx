@@ -10,7 +10,8 @@ const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
   healthy: 'badge-success',
 };
 
-const toDollars = (amount: number) => `$${Math.round(amount).toLocaleString()}`;
+const WHOLE = new Intl.NumberFormat(undefined, { maximumFractionDigits: 0 });
+const toDollars = (amount: number) => `$${WHOLE.format(amount)}`;
 
 /** The six cards; without a summary they make no claim. */
 export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {

@@ -1,12 +1,23 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { getOwnerSummary } from '#core/services/home.ts';
+import { isOwner } from '#core/session/role.ts';
+import { readSession } from '#core/session/session.ts';
 
 const RELOAD_EVERY_MS = 180_000;
 const FRESH_FOR_MS = 30_000;
 
-/** Loads the summary for an owner and keeps it fresh while the page is in view. */
-export function useOwnerSummary(isOwner: boolean) {
+/** Leaves as soon as this code is there, while React still draws the frame around the page. */
+let firstAnswer = isOwner(readSession()) ? getOwnerSummary() : undefined;
+
+function askForSummary() {
+  const answer = firstAnswer ?? getOwnerSummary();
+  firstAnswer = undefined;
+  return answer;
+}
+
+/** Loads the summary, when the person may have it, and keeps it fresh while the page is in view. */
+export function useOwnerSummary(isAllowed: boolean) {
   const [summary, setSummary] = useState<OwnerSummary>();
   const [isLoading, setIsLoading] = useState(true);
   const [isRefused, setIsRefused] = useState(false);
@@ -28,12 +39,12 @@ export function useOwnerSummary(isOwner: boolean) {
   }, []);
 
   const load = useCallback(
-    (tellsFailure: boolean) => getOwnerSummary().then((answer) => take(answer, tellsFailure)),
+    (tellsFailure: boolean) => askForSummary().then((answer) => take(answer, tellsFailure)),
     [take],
   );
 
   useEffect(() => {
-    if (!isOwner) return;
+    if (!isAllowed) return;
     const reloadOld = () => {
       if (!document.hidden && Date.now() - answeredAt.current >= FRESH_FOR_MS) void load(false);
     };
@@ -46,12 +57,12 @@ export function useOwnerSummary(isOwner: boolean) {
       window.removeEventListener('focus', reloadOld);
       document.removeEventListener('visibilitychange', reloadOld);
     };
-  }, [isOwner, load]);
+  }, [isAllowed, load]);
 
   return {
     summary,
-    isLoading: isOwner && isLoading,
-    isRefused: !isOwner || isRefused,
+    isLoading: isAllowed && isLoading,
+    isRefused: !isAllowed || isRefused,
     error,
     refresh: () => load(true),
   };

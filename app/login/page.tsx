@@ -1,6 +1,7 @@
 import { Link, useLocation, useNavigate, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.tsx';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
@@ -12,14 +13,14 @@ export default function LoginPage() {
   const { login } = useAppContext();
   const navigate = useNavigate();
   const [query] = useSearchParams();
-  // Told by the page that somebody comes from who has an account now.
-  const email = (useLocation().state as { readonly email?: string } | null)?.email;
+  /** Given by a page that the person has just told their address. */
+  const { email = '' } = (useLocation().state ?? {}) as { readonly email?: string };
 
   async function signIn(typed: (field: string) => string) {
     const answer = await loginUser(typed('email'), typed('password'));
     if (!answer.success || answer.status !== 'active') {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
-      return { password: answer.message };
+      return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
     login(answer);
     void navigate(placeAfterSignIn(query.get('redirect')), { replace: true });

@@ -1,16 +1,14 @@
 import { Link } from 'react-router';
-import { StillWater } from '#components/brand/StillWater.tsx';
+import { PageCard } from '../shell/PageCard.tsx';
 
 export default function NotFoundPage() {
   return (
-    <StillWater>
-      <section className="tlm-card flex flex-col items-start gap-2 p-8 shadow-pop">
-        <h1 className="text-16 font-semibold">There is no page at this address</h1>
-        <p className="text-ink-2">It may have moved, or the link was cut short.</p>
-        <Link className="tlm-btn btn-primary mt-4" to="/">
-          Go Home
-        </Link>
-      </section>
-    </StillWater>
+    <PageCard>
+      <h1 className="text-16 font-semibold">There is no page at this address</h1>
+      <p className="text-ink-2">It may have moved, or the link was cut short.</p>
+      <Link className="tlm-btn btn-primary mt-4" to="/">
+        Go Home
+      </Link>
+    </PageCard>
   );
 }

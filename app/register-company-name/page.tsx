@@ -1,8 +1,8 @@
 import { Link, useNavigate, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
-import { NO_ANSWER } from '#core/feedback/toastFailure.ts';
 import { registerCompanyName } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useAccountToken } from './useAccountToken.ts';
@@ -26,7 +26,7 @@ export default function RegisterCompanyNamePage() {
     const answer = await registerCompanyName(company, readToken());
     if (!answer.success || answer.status !== 'active') {
       toastError('Failed to register company', BRIEFLY);
-      return { company_name: answer.message ?? NO_ANSWER };
+      return errorsOf(answer);
     }
     login(answer);
     void navigate('/', { replace: true });

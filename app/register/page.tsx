@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -41,7 +42,7 @@ export default function RegisterPage() {
     const answer = await registerUser(sent.name, sent.email, company, password, confirm_password, referralCode);
     if (!answer.success || answer.status !== 'active') {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
-      return (!answer.success && answer.errors) || {};
+      return errorsOf(answer);
     }
     login(answer);
     void navigate(hasPage('/projects') ? '/projects' : '/', { replace: true });

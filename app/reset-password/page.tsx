@@ -1,6 +1,7 @@
 import { Link, useNavigate, useParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
+import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { resetPassword } from '#core/services/signIn.ts';
@@ -21,10 +22,10 @@ export default function ResetPasswordPage() {
     if (!answer.success) {
       const [[reason] = []] = Object.values(answer.errors ?? {});
       toastFailure(answer, reason ?? NO_ANSWER);
-      return answer.errors ?? {};
+      return errorsOf(answer);
     }
     toastSuccess(answer.message || 'Your new password is set.');
-    void navigate('/login', { replace: true });
+    void navigate('/login', { replace: true, state: { email: typed('email') } });
     return 'done';
   }
 

@@ -1,83 +1,65 @@
-import { type ReactNode, Suspense } from 'react';
-import { Navigate, Route, Routes } from 'react-router';
 import { GlobalErrorHandler } from '#core/errors/GlobalErrorHandler.tsx';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { ToastArea } from '#core/feedback/ToastArea.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { onDemand } from '../onDemand.tsx';
-import { routes } from '../routes.ts';
 import { useViewsInAddress } from './address/useViewsInAddress.ts';
+import { CurrentPage } from './CurrentPage.tsx';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { AppDrawer } from './drawers/AppDrawer.tsx';
 import { FaviconBadge } from './FaviconBadge.tsx';
 import { HeaderBar } from './header/HeaderBar.tsx';
 import { GlobalKeyboardShortcuts } from './keyboard/GlobalKeyboardShortcuts.tsx';
-import { PageFailed } from './PageFailed.tsx';
 import { PresentationBanner } from './presentation/PresentationBanner.tsx';
-import { RouteChangeListener } from './RouteChangeListener.tsx';
 import { StagingBanner } from './StagingBanner.tsx';
+import { StandaloneView } from './StandaloneView.tsx';
+import { StartUp } from './StartUp.tsx';
 import { StickyTopBar } from './StickyTopBar.tsx';
+import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 
-/** The frame that each page is shown in. */
+/** The frame that each page is shown in. What breaks in one part of it leaves the others standing. */
 export function AppShell() {
   const { state } = useAppContext();
-  const isSignedIn = state.isAuthenticated && state.userData !== undefined;
+  const isSignedIn = state.userData !== undefined;
   useDesktopBridge();
   useViewsInAddress();
 
+  if (state.isAuthenticated && !isSignedIn) return null; // the stored session is read before anything is painted
   return (
     <>
-      <RouteChangeListener />
       <GlobalErrorHandler />
+      <FaviconBadge />
       <StickyTopBar>
         <StagingBanner />
         {isSignedIn && (
-          <>
+          <ErrorBoundary label="header">
             <GlobalKeyboardShortcuts />
-            <FaviconBadge />
             <PresentationBanner />
             <HeaderBar />
             {/* Filled by the drawers with their tabs. */}
             <div id="under-nav-tabbar-slot" />
-          </>
+          </ErrorBoundary>
         )}
       </StickyTopBar>
-      <ErrorBoundary label="app-shell" fallback={(failure) => <PageFailed {...failure} />}>
-        {isSignedIn && <AppDrawer />}
-        <div className="tlm-page">
-          <Suspense>
-            <Routes>
-              {routes.map(({ path, isPublic, load }) => {
-                const Page = onDemand(load);
-                return (
-                  <Route
-                    key={path}
-                    path={path}
-                    element={
-                      isPublic ? (
-                        <Page />
-                      ) : (
-                        <SignedIn>
-                          <Page />
-                        </SignedIn>
-                      )
-                    }
-                  />
-                );
-              })}
-            </Routes>
-          </Suspense>
-        </div>
+      {isSignedIn && (
+        <ErrorBoundary label="app-drawer">
+          <AppDrawer />
+        </ErrorBoundary>
+      )}
+      <div className="tlm-page">
+        <CurrentPage />
+      </div>
+      <ErrorBoundary label="panels">
+        {isSignedIn && (
+          <>
+            <TaskProjectDialog />
+            <StandaloneView />
+            <StartUp />
+          </>
+        )}
         <UpdateNotice />
       </ErrorBoundary>
       <ToastArea />
     </>
   );
-}
-
-/** Sends whoever is not signed in to the sign-in page. */
-function SignedIn({ children }: { readonly children: ReactNode }) {
-  const { state } = useAppContext();
-  return state.isAuthenticated ? children : <Navigate to="/login" replace />;
 }

@@ -1,3 +1,16 @@
+import { TriangleAlert } from 'lucide-react';
+import { settings } from '#core/settings.ts';
+
+const isStaging =
+  settings.APP_ENV.toLowerCase() === 'staging' || /staging/i.test(`${settings.API_BASE} ${location.hostname}`);
+
+/** Marks a deployment that is there for trying things out. */
 export function StagingBanner() {
-  return null;
+  if (!isStaging) return null;
+  return (
+    <p className="no-print flex items-center justify-center gap-2 bg-danger px-3 py-1 text-center text-12 font-semibold tracking-widest text-white uppercase">
+      <TriangleAlert className="tlm-i tlm-i-14" />
+      Staging environment — not production data
+    </p>
+  );
 }

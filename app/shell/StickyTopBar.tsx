@@ -1,5 +1,21 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
 
+/** The area that stays at the top of every page. `--app-top-offset` tells the rest of the page its height. */
 export function StickyTopBar({ children }: { readonly children: ReactNode }) {
-  return <div className="sticky top-0 z-50">{children}</div>;
+  const bar = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => {
+    const { current } = bar;
+    if (!current) return;
+    // Tells the first height as well, before the page is painted.
+    const observer = new ResizeObserver(() =>
+      document.documentElement.style.setProperty('--app-top-offset', `${current.offsetHeight}px`),
+    );
+    observer.observe(current);
+    return () => observer.disconnect();
+  }, []);
+  return (
+    <div ref={bar} className="sticky top-0 z-50">
+      {children}
+    </div>
+  );
 }

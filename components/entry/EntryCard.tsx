@@ -18,7 +18,7 @@ export function EntryCard({ title, intro, isInside = false, children }: EntryCar
       <div className={`tlm-card flex flex-col gap-5 p-8 ${isInside ? '' : 'border-transparent shadow-pop'}`}>
         <div>
           <h1 className="text-20 font-semibold tracking-[-0.01em]">{title}</h1>
-          {intro && <p className="mt-1 text-ink-3">{intro}</p>}
+          {intro && <p className="mt-1 text-ink-3 [&_a]:font-medium">{intro}</p>}
         </div>
         {children}
       </div>

@@ -2,7 +2,7 @@ import { Eye, EyeOff } from 'lucide-react';
 import { type ComponentProps, type ReactNode, use, useId, useState } from 'react';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
-import { FieldErrorsContext } from './fieldErrors.ts';
+import { FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
 interface EntryFieldProps extends ComponentProps<typeof TextInput> {
   readonly label: string;
@@ -15,14 +15,14 @@ interface EntryFieldProps extends ComponentProps<typeof TextInput> {
 /** A field of an `EntryForm`, with its label above and what is wrong with it below. */
 export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
   const id = useId();
-  const [error] = [use(FieldErrorsContext)[input.name] ?? []].flat();
+  const error = firstMessage(use(FieldErrorsContext)[input.name]);
   // Only who chooses a password may want to read it.
   const isNewPassword = type === 'password' && input.autoComplete === 'new-password';
   const [isShown, setIsShown] = useState(false);
   const Icon = isShown ? EyeOff : Eye;
   return (
     <div>
-      <div className="flex justify-between gap-2">
+      <div className="flex items-baseline justify-between gap-2">
         <InputLabel htmlFor={id} value={label} required={input.required} />
         {beside}
       </div>
@@ -39,7 +39,7 @@ export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
           <button
             type="button"
             className="tlm-btn btn-ghost btn-icon absolute inset-y-0 right-1.5 my-auto"
-            aria-label={isShown ? `Hide ${label}` : `Show ${label}`}
+            aria-label={`${isShown ? 'Hide' : 'Show'} ${label.replace(':', '')}`}
             onClick={() => setIsShown(!isShown)}
           >
             <Icon className="tlm-i" />

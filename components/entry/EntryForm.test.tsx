@@ -25,6 +25,7 @@ test('Enter sends the form once; a refusal keeps what was typed and leads to the
 
   answer({ token: ['Run out'], email: ['Unknown address', 'Too short'] });
   const message = await screen.findByText('Unknown address');
+  expect(screen.getByRole('alert').textContent).toBe('Run out'); // no field of that name
   expect(document.activeElement).toBe(email);
   expect(email.getAttribute('aria-describedby')).toBe(message.id);
   expect(email).toHaveProperty('value', 'ann');

@@ -1,7 +1,8 @@
+import { CircleAlert } from 'lucide-react';
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { Spinner } from '../forms/Spinner.tsx';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
-import { type FieldErrors, FieldErrorsContext } from './fieldErrors.ts';
+import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
 interface EntryFormProps extends EntryCardProps {
   /** Text of the button. */
@@ -9,8 +10,8 @@ interface EntryFormProps extends EntryCardProps {
   /** Its text while the form is being sent; none: a spinner. */
   readonly busyAction?: string;
   /**
-   * Gets what was typed, field by field. Resolves to what the fields lack (`{}` when it is none of them), or to "done"
-   * when another page is about to come: until then the form stays locked.
+   * Gets what was typed, field by field. Resolves to what was wrong with it (`{}`: nothing), or to "done" when another
+   * page is about to come: until then the form stays locked.
    */
   readonly onSubmit: (typed: (field: string) => string) => Promise<FieldErrors | 'done'>;
   /** What stands under the button. */
@@ -21,6 +22,7 @@ interface EntryFormProps extends EntryCardProps {
 export function EntryForm({ action, busyAction, onSubmit, below, children, ...card }: EntryFormProps) {
   const form = useRef<HTMLFormElement>(null);
   const [errors, setErrors] = useState<FieldErrors>({});
+  const [notice, setNotice] = useState<string>();
   const [isBusy, setIsBusy] = useState(false);
 
   useLayoutEffect(() => {
@@ -29,20 +31,28 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
     if (faulty?.type === 'password') faulty.select(); // nobody mends what they cannot read
   }, [errors]);
 
+  function show(found: FieldErrors) {
+    const fields = form.current?.elements;
+    const [, others] = Object.entries(found).find(([name]) => !fields?.namedItem(name)) ?? [];
+    setErrors(found);
+    setNotice(firstMessage(others));
+  }
+
   async function submit(event: FormEvent<HTMLFormElement>) {
     event.preventDefault();
     if (isBusy) return;
     const missing = emptyFields(event.currentTarget);
-    if (Object.keys(missing).length > 0) return setErrors(missing);
+    if (Object.keys(missing).length > 0) return show(missing);
     const typed = new FormData(event.currentTarget);
     let outcome: FieldErrors | 'done' = {};
     setIsBusy(true);
+    setNotice(undefined); // the same one again is then read out again
     try {
       outcome = await onSubmit((field) => String(typed.get(field) ?? ''));
     } finally {
       if (outcome !== 'done') {
         setIsBusy(false);
-        setErrors(outcome);
+        show(outcome);
       }
     }
   }
@@ -51,6 +61,12 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
     <EntryCard {...card}>
       <form ref={form} className="flex flex-col gap-5" onSubmit={(event) => void submit(event)} noValidate>
         <FieldErrorsContext value={errors}>{children}</FieldErrorsContext>
+        {notice && (
+          <div role="alert" className="tlm-notice is-danger">
+            <CircleAlert className="tlm-i" />
+            <span className="min-w-0 wrap-anywhere">{notice}</span>
+          </div>
+        )}
         <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label={(isBusy && busyAction) || action}>
           {isBusy ? (busyAction ?? <Spinner />) : action}
         </button>

@@ -1,5 +1,18 @@
 import { settings } from '../settings.ts';
 
+const ESCAPED: Readonly<Record<string, string>> = {
+  '&': '&amp;',
+  '<': '&lt;',
+  '>': '&gt;',
+  '"': '&quot;',
+  "'": '&#039;',
+};
+
+/** A text as markup shows it. */
+export function escapeHtml(value: unknown): string {
+  return String(value ?? '').replace(/[&<>"']/g, (sign) => ESCAPED[sign]!);
+}
+
 /** The text of a message or a task's details, without its markup. */
 export function stripHtmlTags(html: string | null | undefined): string {
   return html ? parseInertly(html).textContent : '';

@@ -1,5 +1,6 @@
 import { useMemo, useSyncExternalStore, type ReactNode } from 'react';
-import { io, type Socket } from 'socket.io-client';
+import type { Socket } from 'socket.io-client';
+import { loadOnDemand } from '../lib/loadOnDemand.ts';
 import { SocketContext } from './useSocket.ts';
 
 interface SocketProviderProps {
@@ -15,19 +16,25 @@ export function SocketProvider({ url, children }: SocketProviderProps) {
   return <SocketContext value={socket}>{children}</SocketContext>;
 }
 
-/** A connection that exists while the provider is mounted. */
+/** A connection that exists while the provider is mounted. Its code comes after the page's own. */
 function connectionTo(url: string) {
   let socket: Socket | undefined;
 
   function open(changed: () => void): () => void {
-    const { origin, pathname } = new URL(url.startsWith('http') ? url : location.origin + url);
-    const opened = io(origin, { path: `${pathname.replace(/\/$/, '')}/socket.io` });
-    opened.on('connect', () => console.log('Connected to Socket.IO server.'));
-    opened.on('disconnect', () => console.log('Disconnected from Socket.IO server.'));
-    socket = opened;
-    changed();
+    let isWanted = true;
+    async function connect(): Promise<void> {
+      const { io } = await loadOnDemand(() => import('socket.io-client'));
+      if (!isWanted) return;
+      const { origin, pathname } = new URL(url.startsWith('http') ? url : location.origin + url);
+      socket = io(origin, { path: `${pathname.replace(/\/$/, '')}/socket.io` });
+      socket.on('connect', () => console.log('Connected to Socket.IO server.'));
+      socket.on('disconnect', () => console.log('Disconnected from Socket.IO server.'));
+      changed();
+    }
+    connect().catch((error: unknown) => console.warn('[Realtime] There are no live updates on this page:', error));
     return () => {
-      opened.disconnect();
+      isWanted = false;
+      socket?.disconnect();
       socket = undefined;
     };
   }

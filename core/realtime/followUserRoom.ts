@@ -1,7 +1,6 @@
 import type { Socket } from 'socket.io-client';
-import { getUnreadCounts } from '../services/chats.ts';
-import { currentSender, isStillSignedIn } from '../session/session.ts';
 import type { AppStore } from '../store/createAppStore.ts';
+import { loadUnreadCounts } from './loadUnreadCounts.ts';
 
 /** Whose room a connection is in. */
 const joinedAs = new WeakMap<Socket, number>();
@@ -25,19 +24,9 @@ export function followUserRoom(socket: Socket, userId: number | undefined, store
   }
   function connected(): void {
     join();
-    if (hasConnected) void refetchUnreadCounts(store);
+    if (hasConnected) void loadUnreadCounts(store);
     hasConnected = true;
   }
   socket.on('connect', connected);
   return () => void socket.off('connect', connected);
-}
-
-async function refetchUnreadCounts(store: AppStore): Promise<void> {
-  const sender = currentSender();
-  const counts = await getUnreadCounts();
-  if (!counts.success || !isStillSignedIn(sender)) return;
-  store.batch(() => {
-    store.setItem('unreadNumMessages', counts.total_unread_messages);
-    store.setItem('unreadNotificationExist', counts.unread_notification_exist);
-  });
 }

@@ -11,8 +11,8 @@ export default function ActivityDrawer() {
   const [isFilterShown, setIsFilterShown] = useState(false);
   const [memberId, setMemberId] = useState<CompanyUser['id']>();
   return (
-    <section aria-label="Activity" className="tlm-drawer h-full">
-      <header className="tlm-drawer-head">
+    <div className="tlm-drawer h-full">
+      <div className="tlm-drawer-head">
         <Activity className="tlm-i" />
         <h2>Activity</h2>
         <button
@@ -32,13 +32,13 @@ export default function ActivityDrawer() {
         >
           <X className="tlm-i" />
         </button>
-      </header>
+      </div>
       {isFilterShown && (
         <div className="px-4 pb-3">
           <MemberFilter memberId={memberId} onSelect={setMemberId} />
         </div>
       )}
       <ActivityList key={memberId} memberId={memberId} />
-    </section>
+    </div>
   );
 }

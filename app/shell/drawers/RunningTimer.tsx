@@ -45,12 +45,12 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
   };
 
   return (
-    <span ref={buttons} className="flex gap-1 pr-2">
+    <span ref={buttons} className="flex gap-1 pr-2 pointer-coarse:gap-5 pointer-coarse:px-3">
       {hasDialog && timer.task_id && (
         <HoverTooltip text="Open task">
           <button
             type="button"
-            className="tlm-mini"
+            className="tlm-mini tlm-target"
             aria-label="Open task"
             onClick={() => setItem('editTaskId', timer.task_id!)}
           >
@@ -62,7 +62,7 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
         <HoverTooltip text="Open project">
           <button
             type="button"
-            className="tlm-mini"
+            className="tlm-mini tlm-target"
             aria-label="Open project"
             onClick={() => setItem('editProjectId', timer.project_id!)}
           >
@@ -72,13 +72,13 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
       )}
       <button
         type="button"
-        className="tlm-mini is-stop"
+        className="tlm-mini tlm-target is-stop"
         aria-label="Stop timer"
         aria-busy={isStopping}
         aria-disabled={isStopping}
         onClick={() => !isStopping && void stopTimer()}
       >
-        <Square className="tlm-i tlm-i-solid" />
+        <Square className="tlm-i-solid size-2" />
       </button>
     </span>
   );

@@ -1,5 +1,5 @@
 import { type LucideIcon, MessagesSquare } from 'lucide-react';
-import { type ReactNode, type Ref, useLayoutEffect, useRef, useState } from 'react';
+import { type Ref, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
@@ -24,7 +24,7 @@ export function TabStrip() {
   // A chat beside the drawer hides its tab, not the line: the page would jump.
   if (!slot || (!hasChats && shownTabs.length === 0)) return null;
   return createPortal(
-    <div className="flex h-[35px] px-[14px] max-md:hidden">
+    <div className="flex min-h-[35px] px-[14px] max-md:hidden pointer-coarse:min-h-10">
       {hasChats && !currentView && !selectedDirectChatId && (
         <Tab
           title="Chats"
@@ -58,7 +58,6 @@ interface TabProps {
   readonly hasNews?: boolean;
   readonly toggle: () => void;
   readonly button?: Ref<HTMLButtonElement>;
-  readonly children?: ReactNode;
 }
 
 function Tab({ title, icon: Icon, isOpen, count = 0, hasNews = false, toggle, button }: TabProps) {

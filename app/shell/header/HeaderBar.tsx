@@ -13,7 +13,7 @@ import { DialogOnDemand } from '../../onDemand.tsx';
 import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
-import { PresentationSwitch } from './PresentationSwitch.tsx';
+import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
 import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
 import { ThemeToggle } from './ThemeToggle.tsx';

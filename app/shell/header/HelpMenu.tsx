@@ -1,4 +1,4 @@
-import { CircleQuestionMark, LifeBuoy, Megaphone, SquareTerminal } from 'lucide-react';
+import { CircleQuestionMark, LifeBuoy, Sparkles, SquareTerminal } from 'lucide-react';
 import { useState } from 'react';
 import { Menu } from '#components/overlay/Menu.tsx';
 import { StatusPriorityBadge } from '#components/tasks/StatusPriorityBadge.tsx';
@@ -61,7 +61,7 @@ export function HelpMenu() {
                     {unread > 0 && <span className="tlm-count">{unread}</span>}
                   </button>
                 )}
-                <MenuLink to="/whats-new" icon={<Megaphone className="tlm-i" />} onPick={close}>
+                <MenuLink to="/whats-new" icon={<Sparkles className="tlm-i" />} onPick={close}>
                   What's new
                 </MenuLink>
                 {hasManual && (hasSupport || hasNews) && <hr />}

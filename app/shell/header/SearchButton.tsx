@@ -4,13 +4,14 @@ import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { useClickOutside } from '#components/overlay/useClickOutside.ts';
+import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { rememberOpener } from '#core/feedback/openers.ts';
 import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
-import { onDemand } from '../../onDemand.tsx';
+import { NOT_OPENED, onDemand } from '../../onDemand.tsx';
 
 const MagicSearch = onDemand(() => loadOnDemand(() => import('../search/MagicSearchModal.tsx')));
 
@@ -61,9 +62,11 @@ function SearchPanel({ button, onClose }: SearchPanelProps) {
   }, [opener]);
   return (
     <div ref={panel}>
-      <Suspense>
-        <MagicSearch />
-      </Suspense>
+      <ErrorBoundary label="magic-search" {...NOT_OPENED} onReset={onClose}>
+        <Suspense>
+          <MagicSearch />
+        </Suspense>
+      </ErrorBoundary>
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Avatar } from '#components/people/Avatar.tsx';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { dialogs } from '../../dialogs.ts';
@@ -12,8 +13,10 @@ import { useUnseenChanges } from './useUnseenChanges.ts';
 /** The person's avatar, with the menu of all that is theirs. */
 export function UserMenu() {
   const { userData } = useAppContext().state;
+  const { hasPage } = usePlaces();
   const [hasUnseen, markSeen] = useUnseenChanges();
-  const entriesToVerify = useEntriesToVerify(userData?.is_superadmin === true);
+  const isVerifier = userData?.is_superadmin === true && hasPage('/superadmin/changelog');
+  const entriesToVerify = useEntriesToVerify(isVerifier);
   const [isNewCompanyOpen, setIsNewCompanyOpen] = useState(false);
   const [isWhatsNewOpen, setIsWhatsNewOpen] = useState(false);
   const [changes, setChanges] = useState<readonly ChangelogEntry[]>([]);

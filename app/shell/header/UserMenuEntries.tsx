@@ -5,10 +5,10 @@ import {
   KeyRound,
   ListChecks,
   LogOut,
-  Megaphone,
   Moon,
   Settings,
   ShieldCheck,
+  Sparkles,
   Sun,
   User,
 } from 'lucide-react';
@@ -125,7 +125,7 @@ export function UserMenuEntries({
         </button>
         {hasDialog('whatsNew') && (
           <button type="button" role="menuitem" className="tlm-menu-item" onClick={() => void showWhatsNew()}>
-            <MarkedIcon Icon={Megaphone} mark={hasUnseenChanges && 'text-primary'} />
+            <MarkedIcon Icon={Sparkles} mark={hasUnseenChanges && 'text-primary'} />
             <span className="flex-1">What's New</span>
             {hasUnseenChanges && <span className="tlm-badge badge-primary">NEW</span>}
           </button>

@@ -2,21 +2,15 @@ import { Presentation } from 'lucide-react';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 
-const BADGES = { off: undefined, client: 'CL', worker: 'WK' };
-
-/** Takes an owner from one presentation mode to the next. */
+/** Hides figures of money from an audience: from a client, from a worker, from nobody again. For owners. */
 export function PresentationSwitch() {
-  const { isAdmin, mode, label, isOn, cycle } = usePresentationMode();
+  const { isAdmin, isOn, mode, label, cycle } = usePresentationMode();
   if (!isAdmin) return null;
+  const tooltip = isOn
+    ? `Presentation mode: ${label} (click to change)`
+    : 'Presentation mode: hide money figures for screen-sharing';
   return (
-    <HoverTooltip
-      className="hidden sm:inline-flex"
-      text={
-        isOn
-          ? `Presentation mode: ${label} (click to change)`
-          : 'Presentation mode: hide money figures for screen-sharing'
-      }
-    >
+    <HoverTooltip text={tooltip}>
       <button
         type="button"
         className={`tlm-btn btn-ghost btn-icon relative ${isOn ? 'text-warning-ink' : ''}`}
@@ -24,11 +18,7 @@ export function PresentationSwitch() {
         onClick={cycle}
       >
         <Presentation className="tlm-i" />
-        {isOn && (
-          <span className="absolute -top-0.5 -right-0.5 rounded-chip bg-warning px-1 text-[9px]/[13px] font-semibold text-black">
-            {BADGES[mode]}
-          </span>
-        )}
+        {isOn && <span className="tlm-corner-count bg-warning text-black">{mode === 'client' ? 'CL' : 'WK'}</span>}
       </button>
     </HoverTooltip>
   );

@@ -54,9 +54,9 @@ export default function MagicSearchModal() {
     <div
       role="search"
       aria-label="Magic Search"
-      className="absolute top-[50px] right-[3vw] w-[95vw] max-w-[1500px] animate-[tlm-rise_0.15s_var(--tlm-ease)] rounded-card bg-surface p-[5px] shadow-pop dark:bg-canvas"
+      className="absolute top-[50px] right-[3vw] z-1 w-[95vw] max-w-[1500px] animate-[tlm-rise_0.15s_var(--tlm-ease)] rounded-card bg-surface p-[5px] shadow-pop dark:bg-canvas"
     >
-      <div className="rounded-control border border-dashed border-field">
+      <div className="rounded-control border border-dashed border-field has-[form_input:focus]:border-primary-ink">
         <SearchFilterRow
           person={person}
           project={project}
@@ -82,15 +82,13 @@ export default function MagicSearchModal() {
             onChange={({ target }) => change({ text: target.value })}
             onKeyDown={onFieldKey}
             users={others}
-            onAddUser={(id, display) => person ?? change({ person: id, text: without(id, display) })}
+            onAddUser={(id, display) => person === undefined && change({ person: id, text: without(id, display) })}
             onAddPriority={(id, display) => change({ priority: id, text: without(id, display).trim() })}
             onProject={(id, display) => {
-              const picked = projects.find((one) => sameId(one.id, id));
-              change({ text: without(id, display).trim(), ...(picked && { project: picked }) });
+              change({ project: projects.find((one) => sameId(one.id, id)), text: without(id, display).trim() });
             }}
             onClient={(id, display) => {
-              const picked = clients.find((one) => sameId(one.id, id));
-              change({ text: without(id, display).trim(), ...(picked && { client: picked }) });
+              change({ client: clients.find((one) => sameId(one.id, id)), text: without(id, display).trim() });
             }}
           />
           {chosen.length > 0 && (

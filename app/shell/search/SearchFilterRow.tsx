@@ -71,7 +71,7 @@ export const SearchFilterRow = memo(function SearchFilterRow({
         hint="Filter by person (or type '@')"
         options={people}
         chosen={person}
-        onPick={({ id }) => person ?? onChange({ person: id })}
+        onPick={({ id }) => person === undefined && onChange({ person: id })}
       >
         {(member) => (
           <>
@@ -155,10 +155,13 @@ interface SetFilterProps {
   readonly children?: ReactNode;
 }
 
-/** A filter in force. On phones it stands first, where it is seen. */
+/** The row scrolls sideways where it has no room. */
+const show = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+
+/** A filter in force. On phones it stands first. */
 function SetFilter({ name, onClear, children }: SetFilterProps) {
   return (
-    <span className="tlm-badge badge-primary h-6 max-w-50 pr-0 max-md:order-first">
+    <span ref={show} className="tlm-badge badge-primary h-6 max-w-50 scroll-mx-2 pr-0 max-md:order-first">
       {children}
       <span className="truncate">{name}</span>
       <button

@@ -26,7 +26,7 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
   return (
     <li className="flex items-center">
       <div className="w-8 flex-none">{!isGuest && <PlanStar taskId={task.id} />}</div>
-      <div className="tlm-row relative min-w-0 flex-1 gap-4 bg-canvas dark:bg-surface">
+      <div className="tlm-row relative min-w-0 flex-1 gap-4 bg-canvas has-[[data-result]:focus-visible]:border-primary-ink dark:bg-surface">
         {task.is_unseen && (
           <span className="absolute -top-1 right-2 rounded-chip bg-danger px-1 text-10 font-semibold text-white">
             NEW

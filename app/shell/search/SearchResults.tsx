@@ -73,7 +73,7 @@ export const SearchResults = memo(function SearchResults({
       </ul>
       <div ref={end} />
       <p role="status" className={`text-center text-ink-3 not-empty:px-3 not-empty:py-8 ${faded}`}>
-        {tasks?.length === 0 && 'No tasks found'}
+        {tasks?.length === 0 && !retry && 'No tasks found'}
       </p>
       {retry && (
         <div role="alert" className="tlm-notice is-danger sticky bottom-0">

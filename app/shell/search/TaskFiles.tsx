@@ -18,7 +18,7 @@ export function TaskFiles({ files }: { readonly files: readonly TaskFile[] }) {
         <button
           type="button"
           className="size-[34px] rounded-[7px] bg-fill text-12 font-medium text-ink-2"
-          aria-label={`${files.length - SHOWN} more files`}
+          aria-label={`All ${files.length} files`}
           onClick={() => setOpen(SHOWN)}
         >
           +{files.length - SHOWN}

@@ -1,0 +1,34 @@
+import { createElement, Suspense } from 'react';
+import { Navigate, useLocation, useRoutes } from 'react-router';
+import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { type Load, onDemand } from '../onDemand.tsx';
+import { routeAt } from '../routeAt.ts';
+import { routes } from '../routes.ts';
+import { detour } from './detour.ts';
+import { ErrorFallback } from './ErrorFallback.tsx';
+import { useRememberedPlace } from './useRememberedPlace.ts';
+
+const pages = routes.map(({ path, load }) => ({ path, element: <Page load={load} /> }));
+
+/** The page at the address. Whoever it is not for is led elsewhere before any of it is drawn. */
+export function CurrentPage() {
+  const { state } = useAppContext();
+  const { pathname } = useLocation();
+  const route = routeAt(pathname);
+  const elsewhere = detour(pathname, route, state.userData, usePlaces());
+  useRememberedPlace(!elsewhere && !route.isPublic);
+  const page = useRoutes(pages);
+
+  if (elsewhere) return <Navigate to={elsewhere} replace />;
+  return (
+    <ErrorBoundary label="app-shell" fallback={(failure) => <ErrorFallback {...failure} />}>
+      <Suspense>{page}</Suspense>
+    </ErrorBoundary>
+  );
+}
+
+function Page({ load }: { readonly load: Load }) {
+  return createElement(onDemand(load));
+}

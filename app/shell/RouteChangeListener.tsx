@@ -1,3 +1,0 @@
-export function RouteChangeListener() {
-  return null;
-}

@@ -1,0 +1,71 @@
+import { act, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Changelog } from '#core/records/changelog.ts';
+import type { UserData } from '#core/records/person.ts';
+import { markChangelogSeen } from '#core/services/changelog.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import type { DialogPropsByName } from '../dialogs.ts';
+import { loadWorkspace } from './loadWorkspace.ts';
+import { StartUp } from './StartUp.tsx';
+
+vi.mock('#core/services/changelog.ts', () => ({ markChangelogSeen: vi.fn() }));
+vi.mock('#core/services/presence.ts', () => ({ sendHeartbeat: vi.fn() }));
+vi.mock('./loadWorkspace.ts', () => ({ loadWorkspace: vi.fn() }));
+vi.mock('../dialogs.ts', () => ({
+  dialogs: {
+    whatsNew: async () => ({
+      default: ({ isOpen, entries, onClose, onDismiss }: DialogPropsByName['whatsNew']) =>
+        isOpen && <button onClick={() => (onDismiss?.(entries![0]!.version), onClose())}>Got it</button>,
+    }),
+  },
+}));
+
+const news = { entries: [{ version: '2026.03.05' }], has_unseen: true } as unknown as Changelog;
+const mara = { user_id: 1, access_token: 'token' } as UserData;
+const hearNews = (changelog: Changelog) => act(async () => vi.mocked(loadWorkspace).mock.lastCall![1](changelog));
+
+function start() {
+  const store = createAppStore();
+  store.login(mara);
+  render(
+    <StoreProvider store={store}>
+      <StartUp />
+    </StoreProvider>,
+  );
+  return store;
+}
+
+beforeEach(() => {
+  vi.mocked(loadWorkspace).mockClear();
+  history.replaceState(null, '', '/home');
+});
+
+test('loads the workspace once after each sign-in, not after each change of the session', async () => {
+  const store = start();
+  await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
+  await act(async () => store.setItem('userData', { ...mara, name: 'Mara' }));
+  expect(loadWorkspace).toHaveBeenCalledOnce();
+  await act(async () => store.login(mara));
+  await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledTimes(2));
+});
+
+test('shows what is new until the person has seen it', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.mocked(markChangelogSeen).mockResolvedValue({ success: false, error: 'offline' });
+  start();
+  await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
+  await hearNews({ ...news, has_unseen: false });
+  await hearNews({ ...news, entries: [] });
+  history.replaceState(null, '', '/whats-new');
+  await hearNews(news);
+  expect(screen.queryByText('Got it')).toBeNull();
+
+  history.replaceState(null, '', '/home');
+  await hearNews(news);
+  await userEvent.click(await screen.findByText('Got it'));
+  expect(screen.queryByText('Got it')).toBeNull();
+  expect(markChangelogSeen).toHaveBeenCalledExactlyOnceWith('2026.03.05');
+  expect(console.error).toHaveBeenCalledWith('Failed to mark changelog as seen:', 'offline');
+});

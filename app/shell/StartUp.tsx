@@ -1,0 +1,51 @@
+import { useEffect, useRef, useState } from 'react';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { Changelog, ChangelogEntry } from '#core/records/changelog.ts';
+import { markChangelogSeen } from '#core/services/changelog.ts';
+import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { dialogs } from '../dialogs.ts';
+import { DialogOnDemand } from '../onDemand.tsx';
+import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
+
+/** What begins with a signed-in person: their workspace is loaded, their presence told, and they hear what is new. */
+export function StartUp() {
+  const { state, setItem, batch } = useAppContext();
+  const { userData } = state;
+  const startedFor = useRef<Sender>(undefined);
+  const [news, setNews] = useState<readonly ChangelogEntry[]>([]);
+  const [isNewsOpen, setIsNewsOpen] = useState(false);
+  useActivityHeartbeat(userData !== undefined);
+
+  // Once after each page load and sign-in, however often the session's record changes.
+  useEffect(() => {
+    if (!userData || (startedFor.current && isStillSignedIn(startedFor.current))) return;
+    startedFor.current = currentSender();
+    function hearNews({ entries, has_unseen }: Changelog): void {
+      if (!has_unseen || entries.length === 0 || location.pathname === '/whats-new') return;
+      setNews(entries);
+      setIsNewsOpen(true);
+    }
+    // On demand, so that the page is drawn first.
+    void loadOnDemand(() => import('./loadWorkspace.ts')).then(({ loadWorkspace }) =>
+      loadWorkspace({ setItem, batch }, hearNews),
+    );
+  }, [userData, setItem, batch]);
+
+  return (
+    <DialogOnDemand
+      load={dialogs.whatsNew}
+      props={{
+        isOpen: isNewsOpen,
+        entries: news,
+        onClose: () => setIsNewsOpen(false),
+        onDismiss: (version) => void markSeen(version),
+      }}
+    />
+  );
+}
+
+async function markSeen(version: string): Promise<void> {
+  const answer = await markChangelogSeen(version);
+  if (!answer.success) console.error('Failed to mark changelog as seen:', answer.error ?? answer.message);
+}

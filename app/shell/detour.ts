@@ -1,0 +1,24 @@
+import { NAV_MENU } from '#core/navigation/navMenu.ts';
+import type { Places } from '#core/navigation/usePlaces.ts';
+import { type Membership, roleOf } from '#core/session/role.ts';
+import type { AppRoute } from '../routes.ts';
+import { landingPath } from './landingPath.ts';
+
+/** Where somebody is led who asks for a page that is not for them; nothing when they may stay. */
+export function detour(
+  path: string,
+  { isPublic }: Pick<AppRoute, 'isPublic'>,
+  session: Membership | undefined,
+  places: Pick<Places, 'hasPage'>,
+): string | undefined {
+  if (isPublic) return undefined;
+  if (!session) return '/login';
+
+  const landing = landingPath(session, places);
+  if (path === '/') return landing === '/' ? undefined : landing;
+
+  const role = roleOf(session);
+  const entry = NAV_MENU.find(({ link }) => path.toLowerCase().startsWith(link)); // routes match in any letter case
+  if (!role || !entry || entry.roles.includes(role)) return undefined;
+  return entry.link === '/home' ? landing : '/403'; // the desktop's window opens everybody at /home
+}

@@ -1,0 +1,53 @@
+import { render, screen } from '@testing-library/react';
+import userEvent, { type UserEvent } from '@testing-library/user-event';
+import { MemoryRouter, useLocation } from 'react-router';
+import { expect, test } from 'vitest';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { NavGroupDropdown } from './NavGroupDropdown.tsx';
+import { navigationFor } from './navigationFor.ts';
+
+const [finances] = navigationFor('admin', [], () => true).groups;
+
+function Here() {
+  return <output>{useLocation().pathname}</output>;
+}
+
+const trigger = () => screen.getByRole('link', { name: 'Finances' });
+const isShown = () => screen.queryByRole('menuitem', { name: 'Invoices' }) !== null;
+
+test.each<[string, (user: UserEvent) => Promise<void>, string, boolean]>([
+  ['the mouse over it shows the pages', (user) => user.hover(trigger()), '/', true],
+  [
+    'the mouse elsewhere hides them',
+    async (user) => {
+      await user.hover(trigger());
+      await user.hover(screen.getByRole('status'));
+    },
+    '/',
+    false,
+  ],
+  ['a click leads to the main page', (user) => user.click(trigger()), '/finances', false],
+  ['a tap shows the pages', (user) => user.pointer({ keys: '[TouchA]', target: trigger() }), '/', true],
+  ['Enter shows them', (user) => user.keyboard('{Tab}{Enter}'), '/', true],
+  [
+    'the arrow as well, and on to the next',
+    (user) => user.keyboard('{Tab}{ArrowDown}{ArrowDown}{Enter}'),
+    '/invoices',
+    false,
+  ],
+  ['Escape hides them', (user) => user.keyboard('{Tab}{Enter}{Escape}'), '/', false],
+])('%s', async (_, act, path, shows) => {
+  localStorage.clear();
+  render(
+    <StoreProvider store={createAppStore()}>
+      <MemoryRouter>
+        <NavGroupDropdown group={finances!} />
+        <Here />
+      </MemoryRouter>
+    </StoreProvider>,
+  );
+  await act(userEvent.setup());
+  expect(screen.getByRole('status').textContent).toBe(path);
+  expect(isShown()).toBe(shows);
+});

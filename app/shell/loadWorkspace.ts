@@ -1,0 +1,77 @@
+import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
+import type { Changelog } from '#core/records/changelog.ts';
+import { type Bootstrap, bootstrapEnabled, getBootstrap } from '#core/services/bootstrap.ts';
+import { getChangelog } from '#core/services/changelog.ts';
+import { loadClients, seedClientsCache } from '#core/services/clients.ts';
+import { getCompanySettings } from '#core/services/companies.ts';
+import { loadUsers } from '#core/services/members.ts';
+import { loadOnlyProjects } from '#core/services/projects.ts';
+import { getStatusLists, seedStatusListsCache } from '#core/services/statusLists.ts';
+import { getSupportTickets } from '#core/services/supportTickets.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+
+type Store = Pick<AppStore, 'batch' | 'setItem'>;
+
+/** Asks for a section by itself. */
+const REQUESTS = {
+  clients: loadClients,
+  projects: loadOnlyProjects,
+  users: loadUsers,
+  status_list: getStatusLists,
+  support_task: getSupportTickets,
+  company_settings: getCompanySettings,
+  changelog: getChangelog,
+} satisfies Record<keyof Bootstrap, () => Promise<{ readonly success: boolean }>>;
+
+/**
+ * Fills the state with what every page of the signed-in person needs, and hands over what has changed in the product. A
+ * section whose request fails stays as it is, and so it does when the person has signed out since.
+ */
+export async function loadWorkspace(store: Store, hearNews: (news: Changelog) => void): Promise<void> {
+  function take(sections: Partial<Bootstrap>): void {
+    store.batch(() => takeSections(store, sections));
+    if (sections.changelog) hearNews(sections.changelog);
+  }
+
+  void loadUnreadCounts(store);
+  if (bootstrapEnabled()) {
+    const answer = await getBootstrap();
+    if (answer.success) {
+      take(answer);
+      if (answer.clients) seedClientsCache({ success: true, ...answer.clients });
+      if (answer.status_list) seedStatusListsCache({ success: true, ...answer.status_list });
+      return;
+    }
+    if (answer.senderGone) return;
+    console.warn('bootstrap bundle failed, falling back to individual fetches', answer.error ?? answer.message);
+  }
+  for (const [name, ask] of Object.entries(REQUESTS)) {
+    void ask().then((answer) => answer.success && take({ [name]: answer }));
+  }
+}
+
+/** A section may come without its list: its own request was refused. */
+function takeSections({ setItem }: Store, sections: Partial<Bootstrap>): void {
+  const { clients, projects, users, status_list, support_task, company_settings } = sections;
+  if (clients?.clients) {
+    const inOrder = clients.clients.toSorted((a, b) => compare(a.status, b.status) || compare(a.name, b.name));
+    setItem('clients', inOrder);
+  }
+  if (projects?.projects) setItem('projects', projects.projects);
+  if (users?.users) {
+    setItem(
+      'company_users',
+      users.users.map((user) => (user.name ? user : { ...user, name: `Anonymous${user.id}` })),
+    );
+  }
+  if (status_list?.statuses) setItem('statusLists', status_list.statuses);
+  if (support_task?.tickets) setItem('myTickets', support_task.tickets);
+  if (company_settings?.allowedFeatures) {
+    setItem('allowedFeatures', company_settings.allowedFeatures);
+    setItem('companySettings', company_settings.companySettings ?? {});
+  }
+}
+
+function compare(one: string | null | undefined, other: string | null | undefined): number {
+  return (one ?? '').localeCompare(other ?? '');
+}

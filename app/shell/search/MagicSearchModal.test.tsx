@@ -1,0 +1,129 @@
+import { act, render, screen } from '@testing-library/react';
+import userEvent, { type UserEvent } from '@testing-library/user-event';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { UserData } from '#core/records/person.ts';
+import type { FoundTask } from '#core/records/task.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { searchAllTasks } from '#core/services/taskLists.ts';
+import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { describeDueDate } from './describeDueDate.ts';
+import MagicSearchModal from './MagicSearchModal.tsx';
+
+vi.mock('#core/services/taskLists.ts', () => ({ searchAllTasks: vi.fn() }));
+vi.mock('./describeDueDate.ts', () => ({ describeDueDate: vi.fn() })); // asked at each drawing of a row
+
+type Answer = Awaited<ReturnType<typeof searchAllTasks>>;
+const search = vi.mocked(searchAllTasks);
+/** Answers the requests in the order in which they were sent. */
+let answers: ((answer: Answer) => void)[];
+let reachEnd: () => void;
+let store: AppStore;
+let user: UserEvent;
+
+beforeEach(async () => {
+  answers = [];
+  search.mockReset().mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
+  vi.stubGlobal(
+    'IntersectionObserver',
+    class {
+      constructor(tell: (entries: readonly { isIntersecting: boolean }[]) => void) {
+        reachEnd = () => act(() => tell([{ isIntersecting: true }]));
+      }
+      observe() {}
+      disconnect() {}
+    },
+  );
+  vi.useFakeTimers();
+  vi.stubGlobal('jest', vi); // by this name the Testing Library finds the clock that it has to turn on
+  user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
+  store = createAppStore({ userData: { role: 'admin', companyUser: { id: 1001 } } as UserData });
+  render(
+    <MemoryRouter>
+      <StoreProvider store={store}>
+        <MagicSearchModal />
+      </StoreProvider>
+    </MemoryRouter>,
+  );
+  await pause();
+});
+afterEach(() => void vi.useRealTimers());
+
+const pause = () => act(() => vi.advanceTimersByTimeAsync(500));
+const answer = (at: number, with_: Answer) => act(async () => answers[at]!(with_));
+const titles = () => screen.queryAllByRole('listitem').map((row) => row.querySelector('[data-result]')!.textContent);
+const field = () => screen.getByRole<HTMLInputElement>('combobox', { name: 'Search tasks' });
+
+const found = (title: string) =>
+  ({
+    id: title,
+    title,
+    tags: [],
+    files: [],
+    users: [],
+    task_users: [{ id: title, task_id: title }],
+  }) as unknown as FoundTask;
+const page = (current_page: number, total: number, ...names: readonly string[]): Answer => ({
+  success: true,
+  tasks: { data: names.map(found), current_page },
+  total,
+});
+
+test('a burst of changes is one request, and another order never shows rows of the last one', async () => {
+  expect(search.mock.calls).toEqual([[-1, '', '', 1, 'activity', '', '']]);
+  await answer(0, page(1, 41, 'a1', 'a2'));
+  reachEnd();
+  await pause();
+  await answer(1, page(2, 41, 'a2', 'a3'));
+  expect(titles()).toEqual(['a1', 'a2', 'a3']);
+  reachEnd();
+  await pause();
+  await user.click(screen.getByRole('button', { name: 'Priority', pressed: false }));
+  await user.type(field(), 'web !cri{Enter}');
+  await answer(2, page(3, 41, 'a4'));
+  expect(titles()).toEqual(['a1', 'a2', 'a3']); // until there is something better
+  await pause();
+  await answer(3, page(1, 20, 'p1'));
+  expect(titles()).toEqual(['p1']);
+  expect(search.mock.calls.slice(1)).toEqual([
+    [-1, '', '', 2, 'activity', '', ''],
+    [-1, '', '', 3, 'activity', '', ''],
+    [-1, '', 'web', 1, 'priority', 'high', ''],
+  ]);
+  expect(store.now().taskUsers.map(({ task_id }) => task_id)).toEqual(['a1', 'a2', 'a3', 'p1']);
+
+  await user.click(screen.getByRole('button', { name: 'Remove filter Critical' }));
+  expect(document.activeElement).toBe(field());
+  await pause();
+  expect(search).toHaveBeenLastCalledWith(-1, '', 'web', 1, 'priority', '', '');
+});
+
+test('a search that fails says so and can be repeated; one that finds nothing says that', async () => {
+  await answer(0, { success: false });
+  expect(screen.getByRole('alert').textContent).toContain('The search got no answer.');
+  await user.click(screen.getByRole('button', { name: 'Try again' }));
+  await pause();
+  await answer(1, page(1, 0));
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(screen.getByText('No tasks found')).toBeTruthy();
+});
+
+test('the arrow keys lead from the field through the results and back, and Enter opens', async () => {
+  await answer(0, page(1, 2, 'a1', 'a2'));
+  await user.keyboard('{ArrowDown}{ArrowDown}{ArrowUp}{ArrowUp}');
+  expect(document.activeElement).toBe(field());
+  await user.keyboard('{ArrowDown}{ArrowDown}{ArrowDown}{Enter}');
+  expect(store.now().currentView).toMatchObject({ type: 'task', id: 'a2', position: 'standalone' });
+});
+
+test('neither typing nor what happens to others draws a row again', async () => {
+  await answer(0, page(1, 2, 'a1', 'a2'));
+  vi.mocked(describeDueDate).mockClear();
+  await user.type(field(), 'web');
+  act(() => {
+    store.updateItem('timers', { id: 1, task_id: 'a3', company_user_id: 1001, status: 'running' } as Timer);
+    store.updateItem('taskUsers', { id: 9, task_id: 'a3', company_user_id: 1001 });
+  });
+  expect(describeDueDate).not.toHaveBeenCalled();
+});

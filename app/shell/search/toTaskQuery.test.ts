@@ -1,0 +1,29 @@
+import { expect, test } from 'vitest';
+import type { Client } from '#core/records/client.ts';
+import type { Project } from '#core/records/project.ts';
+import { toTaskQuery, type SearchFilters } from './toTaskQuery.ts';
+
+const kestrel = { id: 'b1', name: 'Trails', acronym: 'KES', client_name: 'Kestrel' } as Project;
+const garden = { id: 'b2', name: 'Garden', acronym: null, client_name: null } as Project;
+const client = { id: 'c1', client_company_id: 201 } as Client;
+
+test.each<[Partial<SearchFilters>, object]>([
+  [{}, { userId: -1, acronym: '', title: '', priority: '', clientCompanyId: '', sort: 'activity' }],
+  [
+    { text: ' web ', priority: 'high' },
+    { title: 'web', priority: 'high' },
+  ],
+  [
+    { person: 1002, client, sort: 'priority' },
+    { userId: 1002, clientCompanyId: 201, sort: 'priority' },
+  ],
+  [{ text: 'fix :kes the map' }, { title: 'fix the map', acronym: 'KES' }],
+  [
+    { text: 'fix :kes the map', project: garden },
+    { title: 'fix the map', acronym: '' },
+  ],
+  // What was picked and became no filter is text like any other.
+  [{ text: 'fix @[Bug](7) of @[Theo Okafor](1004)' }, { title: 'fix Bug of Theo Okafor' }],
+])('%j asks for %j', (filters, query) => {
+  expect(toTaskQuery({ text: '', sort: 'activity', ...filters }, [kestrel, garden])).toMatchObject(query);
+});

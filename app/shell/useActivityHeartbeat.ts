@@ -1,0 +1,28 @@
+import { useEffect, useRef } from 'react';
+import { sendHeartbeat } from '#core/services/presence.ts';
+
+const PAUSE_MS = 60_000;
+const SIGNS_OF_LIFE = ['pointerdown', 'keydown', 'scroll', 'focus'] as const;
+
+/** Tells the server that the person is active, at most once a minute and only while they see the page. */
+export function useActivityHeartbeat(isEnabled: boolean): void {
+  const lastBeat = useRef(-Infinity);
+  useEffect(() => {
+    if (!isEnabled) return;
+    function beat(): void {
+      const now = Date.now();
+      if (document.visibilityState !== 'visible' || now - lastBeat.current < PAUSE_MS) return;
+      lastBeat.current = now;
+      void sendHeartbeat();
+    }
+    beat();
+    // On their way down: the scrolling of a list inside the page never comes up to the window.
+    const passively = { passive: true, capture: true };
+    for (const sign of SIGNS_OF_LIFE) window.addEventListener(sign, beat, passively);
+    document.addEventListener('visibilitychange', beat);
+    return () => {
+      for (const sign of SIGNS_OF_LIFE) window.removeEventListener(sign, beat, passively);
+      document.removeEventListener('visibilitychange', beat);
+    };
+  }, [isEnabled]);
+}

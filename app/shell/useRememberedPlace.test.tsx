@@ -1,0 +1,24 @@
+import { renderHook } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
+import { MemoryRouter } from 'react-router';
+import { useRememberedPlace } from './useRememberedPlace.ts';
+
+beforeEach(() => localStorage.clear());
+
+test.each<[address: string, isTheirs: boolean, remembered: object]>([
+  [
+    '/projects?id=12&tab=tasks',
+    true,
+    { lastURL: '/projects?id=12&tab=tasks', lastProjectURL: '/projects?id=12&tab=tasks', lastProjectID: '12' },
+  ],
+  ['/projects', true, { lastURL: '/projects?', lastProjectURL: '/projects?' }],
+  ['/invoices?tab=2026', true, { lastURL: '/invoices?tab=2026', lastInvoiceURL: '/invoices?tab=2026' }],
+  ['/projects/7', true, { lastURL: '/projects/7?' }],
+  ['/403', true, {}],
+  ['/invoices', false, {}],
+])('%s (theirs: %s)', (address, isTheirs, remembered) => {
+  renderHook(() => useRememberedPlace(isTheirs), {
+    wrapper: ({ children }) => <MemoryRouter initialEntries={[address]}>{children}</MemoryRouter>,
+  });
+  expect({ ...localStorage }).toEqual(remembered);
+});

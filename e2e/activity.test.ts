@@ -1,0 +1,20 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { taskId } from '#sandbox/demo/ids.ts';
+import { signIn as signInByRequest } from '#sandbox/signIn.ts';
+import { openWorld, signIn, type World } from './world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+test('a change by a colleague comes on top of the open drawer', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('button', { name: 'Activity' }).click();
+  const rows = page.getByRole('complementary', { name: 'Activity' }).getByRole('listitem');
+  await rows.first().waitFor();
+  const theo = await signInByRequest(world.sandbox, 4);
+  await theo(`PUT tasks/${taskId(7)}`, { id: taskId(7), estimate: 31 });
+  await expect.poll(() => rows.first().innerText()).toContain('Theo Okafor changed the estimate to 31 hours.');
+  expect(world.complaints).toEqual([]);
+});

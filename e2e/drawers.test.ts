@@ -1,0 +1,38 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from './world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const hasFocus = (element: Element) => element === document.activeElement;
+
+test('a drawer opens beside the page, or over it where the window is narrow, with the focus in it', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  const pageArea = page.locator('.tlm-page');
+  const { width } = (await pageArea.boundingBox())!;
+  const tab = page.getByRole('button', { name: 'Activity', pressed: false });
+  await tab.focus();
+  await page.keyboard.press('Enter');
+  const drawer = page.getByLabel('Activity', { exact: true });
+  await drawer.waitFor();
+  expect(await drawer.evaluate(hasFocus)).toBe(true);
+  await expect.poll(async () => (await pageArea.boundingBox())!.width).toBe(width - 350);
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.getByRole('dialog', { name: 'Activity' }).waitFor();
+  await expect.poll(() => drawer.boundingBox()).toMatchObject({ x: 0, width: 390 });
+  await page.keyboard.press('Escape');
+  await drawer.waitFor({ state: 'detached' });
+
+  const button = page.getByRole('navigation', { name: 'Mobile navigation' }).getByRole('button', { name: 'Activity' });
+  await button.click();
+  await page.getByRole('dialog', { name: 'Activity' }).waitFor();
+  for (let presses = 0; presses < 5; presses++) await page.keyboard.press('Tab');
+  expect(await drawer.evaluate((element) => element.contains(document.activeElement))).toBe(true);
+  await page.keyboard.press('Escape');
+  await drawer.waitFor({ state: 'detached' });
+  expect(await button.evaluate(hasFocus)).toBe(true);
+  expect(world.complaints).toEqual([]);
+});

@@ -1,0 +1,35 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from './world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+test('an owner invites two people from a phone, by keyboard alone', async () => {
+  const page = await world.open('/login');
+  await page.setViewportSize({ width: 390, height: 800 });
+  await signIn(page);
+  await page.goto('/settings');
+  await page.getByRole('button', { name: 'Invite team' }).focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('ann@new.test');
+  await page.getByRole('button', { name: 'Add row' }).focus();
+  await page.keyboard.press('Enter');
+  await page.keyboard.type('bo@new.test');
+  await page.getByRole('button', { name: 'Invite 2' }).focus();
+  await page.keyboard.press('Enter');
+  await page.getByText('2 invites sent.').waitFor();
+  expect(world.sandbox.records.mails.slice(-2).map(({ to }) => to)).toEqual(['ann@new.test', 'bo@new.test']);
+
+  await page.keyboard.press('Enter'); // "Done"
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Invite team');
+  expect(world.complaints).toEqual([]);
+});
+
+test('who has nothing to set is told so', async () => {
+  const page = await world.open('/login');
+  await signIn(page, 4);
+  await page.goto('/settings');
+  await page.getByText('Nothing to set here for you').waitFor();
+});
