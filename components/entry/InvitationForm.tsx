@@ -27,7 +27,6 @@ export function InvitationForm<Joined extends object>({ lookUp, accept, nextPage
   const navigate = useNavigate();
   const beginLookUp = useLatest();
   const [invitation, setInvitation] = useState<ServiceResult<{ data: Invitation }>>();
-  const [refusal, setRefusal] = useState('');
 
   const isComplete = token !== '' && email !== '';
   const lookItUp = useCallback(() => {
@@ -38,13 +37,9 @@ export function InvitationForm<Joined extends object>({ lookUp, accept, nextPage
   useEffect(lookItUp, [lookItUp]);
 
   async function join(typed: (field: string) => string) {
-    setRefusal('');
     const name = typed('name');
     const answer = await accept({ token, email, name, password: typed('password') });
-    if (!answer.success) {
-      if (!answer.errors) setRefusal(reasonOf(answer));
-      return answer.errors ?? {};
-    }
+    if (!answer.success) return answer.errors ?? { form: reasonOf(answer) };
     const query = nextPage && new URLSearchParams({ redirect: nextPage(answer, name) });
     void navigate(query ? `/login?${query}` : '/login', { replace: true, state: { email } });
     toastSuccess('Invitation accepted. Sign in to begin.', BRIEFLY);
@@ -86,7 +81,6 @@ export function InvitationForm<Joined extends object>({ lookUp, accept, nextPage
         placeholder="Enter password"
       />
       <Inviter invitation={invitation} onRetry={lookItUp} />
-      {refusal && <Trouble>{refusal}</Trouble>}
     </EntryForm>
   );
 }
