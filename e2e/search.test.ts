@@ -8,7 +8,6 @@ test('by keyboard alone a task is found, planned for today and worked on', async
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page, 9); // on no task yet
-  await page.getByRole('button', { name: 'Got it' }).click(); // what's new
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').waitFor();
   await page.keyboard.type('trail-finder !cri');

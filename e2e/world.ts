@@ -57,7 +57,7 @@ export async function signIn(page: Page, user = 1): Promise<void> {
 }
 
 export async function signOut(page: Page): Promise<void> {
-  await page.goto('/');
-  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Account menu' }).click();
+  await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.waitForURL('**/login');
 }

@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
@@ -35,6 +36,9 @@ export function HeaderBar() {
     setItem('editTaskId', undefined);
     setIsNewTaskOpen(true);
   };
+  usePageEvent('menu-bar-new-task', () => {
+    if (hasDialog('newTask')) addTask();
+  });
 
   return (
     <header className="relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
