@@ -17,7 +17,6 @@ export default function CliLoginPage() {
   }
   return (
     <EntryCard
-      isInside
       title={
         <span className="flex items-center gap-2">
           <SquareTerminal className="tlm-i tlm-i-24 text-primary-ink" />

@@ -31,6 +31,7 @@ export default function ResetPasswordPage() {
 
   return (
     <EntryForm
+      isPlain
       title="Reset Password"
       intro={
         <>

@@ -46,7 +46,7 @@ function ProfileForm({ id, name }: { readonly id: number; readonly name: string 
   }
 
   return (
-    <EntryCard title="Welcome to Tallowmere!" intro="Let's personalize your profile" isInside>
+    <EntryCard title="Welcome to Tallowmere!" intro="Let's personalize your profile">
       <form className="flex flex-col gap-5" onSubmit={(event) => void save(event)}>
         <PictureChoice name={name} color={color} picture={picture} onChoose={setPicture} />
         <div>

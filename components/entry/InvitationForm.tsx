@@ -7,12 +7,12 @@ import type { Invitation } from '#core/records/person.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Acceptance } from '#core/services/signIn.ts';
 import { useLatest } from '../hooks/useLatest.ts';
-import { EntryCard } from './EntryCard.tsx';
+import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { EntryField } from './EntryField.tsx';
 import { EntryForm } from './EntryForm.tsx';
 import { useMailedLink } from './useMailedLink.ts';
 
-interface InvitationFormProps<Joined extends object> {
+interface InvitationFormProps<Joined extends object> extends Pick<EntryCardProps, 'isPlain'> {
   readonly lookUp: (email: string, token: string) => Promise<ServiceResult<{ data: Invitation }>>;
   readonly accept: (data: Acceptance) => Promise<ServiceResult<Joined>>;
   /** The page that comes after signing in; else the one that everybody begins with. */
@@ -22,7 +22,12 @@ interface InvitationFormProps<Joined extends object> {
 const TITLE = 'Accept Invitation';
 
 /** Where somebody who was invited chooses a name and a password. It does not sign them in: that comes next. */
-export function InvitationForm<Joined extends object>({ lookUp, accept, nextPage }: InvitationFormProps<Joined>) {
+export function InvitationForm<Joined extends object>({
+  lookUp,
+  accept,
+  nextPage,
+  ...look
+}: InvitationFormProps<Joined>) {
   const { token, email } = useMailedLink();
   const navigate = useNavigate();
   const beginLookUp = useLatest();
@@ -49,7 +54,7 @@ export function InvitationForm<Joined extends object>({ lookUp, accept, nextPage
   const isRefused = invitation?.success === false && invitation.message !== undefined;
   if (!isComplete || isRefused) {
     return (
-      <EntryCard title={TITLE}>
+      <EntryCard title={TITLE} {...look}>
         <Trouble>
           {isComplete ? invitation?.message : 'This link is not complete. Open it again from the mail.'}
         </Trouble>
@@ -61,7 +66,7 @@ export function InvitationForm<Joined extends object>({ lookUp, accept, nextPage
   }
 
   return (
-    <EntryForm title={TITLE} action="Accept Invite" busyAction="Accepting…" onSubmit={join}>
+    <EntryForm title={TITLE} action="Accept Invite" busyAction="Accepting…" onSubmit={join} {...look}>
       <EntryField
         label="Email address:"
         name="email"
