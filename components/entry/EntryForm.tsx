@@ -1,5 +1,6 @@
 import { CircleAlert } from 'lucide-react';
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { clearToasts } from '#core/feedback/toasts.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
@@ -47,6 +48,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
     let outcome: FieldErrors | 'done' = {};
     setIsBusy(true);
     setNotice(undefined); // the same one again is then read out again
+    clearToasts();
     try {
       outcome = await onSubmit((field) => String(typed.get(field) ?? ''));
     } finally {

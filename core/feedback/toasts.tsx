@@ -31,6 +31,11 @@ export function toastError(message: string, options?: typeof BRIEFLY): void {
   toast.error(message, { ...STAYS, ...options, icon: () => <CircleAlert className="tlm-i text-danger-ink" /> });
 }
 
+/** Takes all toasts away: what they told is over. */
+export function clearToasts(): void {
+  toast.dismiss();
+}
+
 /** Tells of a change that is already made; `undo` takes it back. */
 export function toastUndoable(message: string, undo: () => unknown, duration = 5000): void {
   const id = toast(
