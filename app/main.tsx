@@ -5,22 +5,14 @@ import { BrowserRouter } from 'react-router';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { readSession } from '#core/session/session.ts';
 import { RootLayout } from './layout.tsx';
-import { preload } from './onDemand.tsx';
-import { places } from './places.ts';
-import { routeAt } from './routeAt.ts';
+import { preloadPage } from './preloadPage.ts';
 import { AppShell } from './shell/AppShell.tsx';
-import { detour } from './shell/detour.ts';
 import { ErrorFallback } from './shell/ErrorFallback.tsx';
 
 const root = createRoot(document.getElementById('root')!);
 
 // Until the page's code is there, the document shows its loading screen. A failure is told in the page's place.
-void preload(firstPage().load).then(start, start);
-
-function firstPage() {
-  const { pathname } = location;
-  return routeAt(detour(pathname, routeAt(pathname), readSession(), places) ?? pathname);
-}
+void preloadPage(location.pathname, readSession()).then(start, start);
 
 function start(): void {
   root.render(

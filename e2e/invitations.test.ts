@@ -13,7 +13,7 @@ async function accept(page: Page, name: string) {
   await page.getByLabel('Name:').fill(name);
   await page.getByLabel('Password:', { exact: true }).fill(PASSWORD);
   await page.keyboard.press('Enter');
-  await page.getByRole('heading', { name: 'Sign In' }).waitFor();
+  await page.getByText('Invitation accepted. Sign in to begin.').waitFor();
 }
 
 /** The address is filled in, and the password waits to be typed. */

@@ -66,9 +66,10 @@ test('an account that was opened elsewhere gets its company, also after the page
 });
 
 test('Google signs people in, over somebody else only when asked to', async () => {
-  const page = await world.open('/login');
+  const page = await world.open('/settings?from=mail');
   await page.getByRole('button', { name: 'Continue with Google' }).click();
   await page.getByText('Google Login Successful!').waitFor();
+  await page.waitForURL('**/settings?from=mail');
   expect(page.url()).not.toContain('token');
   expect(await session(page)).toMatchObject({ user_id: 1, companyUser: { user_role: 'admin' } });
   await signOut(page);

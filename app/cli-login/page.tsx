@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { Link, Navigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { authorizeCliLogin, type CliLogin, getCliLogin } from '#core/services/cliLogin.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -12,8 +13,7 @@ export default function CliLoginPage() {
   const id = useSearchParams()[0].get('state') ?? '';
   const { isAuthenticated } = useAppContext().state;
   if (!isAuthenticated) {
-    const back = `/cli-login?${new URLSearchParams({ state: id })}`;
-    return <Navigate to={`/login?${new URLSearchParams({ redirect: back })}`} replace />;
+    return <Navigate to={signInPath(`/cli-login?${new URLSearchParams({ state: id })}`)} replace />;
   }
   return (
     <EntryCard

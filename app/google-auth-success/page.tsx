@@ -4,18 +4,17 @@ import { StillWater } from '#components/brand/StillWater.tsx';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
-import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readSession } from '#core/session/session.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { useEnter } from '../useEnter.ts';
 import { parseNestedQuery, sessionOf } from './sessionInQuery.ts';
 
 const FAILED = 'Google did not sign you in. Try again, or sign in with your password.';
 
 /** Where a sign-in through Google ends: the address carries the session, or why there is none. */
 export default function GoogleAuthSuccessPage() {
-  const { login } = useAppContext();
+  const enter = useEnter();
   const navigate = useNavigate();
   const [query] = useSearchParams();
   const [answer] = useState(() => parseNestedQuery(query)); // read once: the address is emptied at once
@@ -29,22 +28,21 @@ export default function GoogleAuthSuccessPage() {
     replaceQuery((shown) => [...shown.keys()].forEach((name) => shown.delete(name)));
 
     if (!session) return toastError(refusal, BRIEFLY);
-    const enter = () => {
-      login(session);
-      void navigate(placeAfterSignIn(), { replace: true });
+    const goOn = async () => {
+      await enter(session, sessionStorage.getItem('redirectAfterGoogle'));
       toastSuccess('Google Login Successful!', BRIEFLY);
     };
     const present = readSession();
-    if (!present || sameId(present.user_id, session.user_id)) return enter();
+    if (!present || sameId(present.user_id, session.user_id)) return void goOn();
     confirmDelete({
       title: `Sign in as ${session.email}?`,
       message: `${present.email} is signed in here, and will be signed out.`,
       confirmLabel: 'Sign in',
       danger: false,
-      onConfirm: enter,
+      onConfirm: goOn,
       onCancel: () => void navigate('/', { replace: true }),
     });
-  }, [session, refusal, login, navigate]);
+  }, [session, refusal, enter, navigate]);
 
   if (session) {
     return (

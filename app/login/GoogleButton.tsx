@@ -1,13 +1,13 @@
 import { restUrl } from '#core/api/restUrl.ts';
 
-/** Leaves the page for Google, which sends the person back to `/google-auth-success`. */
-export function GoogleButton() {
+/** Leaves the page for Google, which sends the person back to `/google-auth-success`, and from there on to `redirect`. */
+export function GoogleButton({ redirect }: { readonly redirect: string | null }) {
+  function leave() {
+    sessionStorage.setItem('redirectAfterGoogle', redirect ?? '');
+    location.assign(restUrl('google_oauth'));
+  }
   return (
-    <button
-      type="button"
-      className="tlm-btn btn-lg bg-[#4285f4] text-white"
-      onClick={() => location.assign(restUrl('google_oauth'))}
-    >
+    <button type="button" className="tlm-btn btn-lg bg-[#4285f4] text-white" onClick={leave}>
       <svg
         width="18"
         height="18"

@@ -1,20 +1,23 @@
-import { Link, useLocation, useNavigate, useSearchParams } from 'react-router';
+import { useState } from 'react';
+import { Link, useLocation, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.tsx';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
-import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useEnter } from '../useEnter.ts';
 import { GoogleButton } from './GoogleButton.tsx';
+import { useSignInElsewhere } from './useSignInElsewhere.ts';
 
 export default function LoginPage() {
-  const { login } = useAppContext();
-  const navigate = useNavigate();
+  const enter = useEnter();
   const [query] = useSearchParams();
-  /** Given by a page that the person has just told their address. */
-  const { email = '' } = (useLocation().state ?? {}) as { readonly email?: string };
+  /** The page that led here says why, and whose address it knows. */
+  const { email = '', reason } = (useLocation().state ?? {}) as { readonly email?: string; readonly reason?: string };
+  const redirect = query.get('redirect');
+  useSignInElsewhere(redirect);
 
   async function signIn(typed: (field: string) => string) {
     const answer = await loginUser(typed('email'), typed('password'));
@@ -22,26 +25,21 @@ export default function LoginPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
-    login(answer);
-    void navigate(placeAfterSignIn(query.get('redirect')), { replace: true });
-    toastSuccess('Login success!', BRIEFLY);
+    await enter(answer, redirect);
+    if (!reason) toastSuccess('Login success!', BRIEFLY); // else what comes next is the answer
     return 'done';
   }
 
   return (
     <EntryForm
       title="Sign In"
-      intro={
-        <>
-          New Here? <Link to="/register">Create an Account</Link>
-        </>
-      }
+      intro={reason ?? <WayOn />}
       action="Log In"
       onSubmit={signIn}
       below={
         <>
           <hr className="tlm-rule m-0" />
-          <GoogleButton />
+          <GoogleButton redirect={redirect} />
         </>
       }
     >
@@ -68,5 +66,23 @@ export default function LoginPage() {
         placeholder="Enter password"
       />
     </EntryForm>
+  );
+}
+
+/** For those who don't want to sign in at all. */
+function WayOn() {
+  const { userData } = useAppContext().state;
+  const [present] = useState(userData); // not who is just signing in
+  if (present && userData) {
+    return (
+      <>
+        You are signed in as {present.email}. <Link to="/">Go on</Link>
+      </>
+    );
+  }
+  return (
+    <>
+      New Here? <Link to="/register">Create an Account</Link>
+    </>
   );
 }

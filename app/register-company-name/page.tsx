@@ -1,18 +1,17 @@
-import { Link, useNavigate, useSearchParams } from 'react-router';
+import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
 import { registerCompanyName } from '#core/services/signIn.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { useEnter } from '../useEnter.ts';
 import { useAccountToken } from './useAccountToken.ts';
 
 const NO_COMPANY = 'Please, enter company name';
 
 /** Ends a registration that began elsewhere and lacks the company. */
 export default function RegisterCompanyNamePage() {
-  const { login } = useAppContext();
-  const navigate = useNavigate();
+  const enter = useEnter();
   const readToken = useAccountToken();
   const [query] = useSearchParams();
   const [firstName] = (query.get('name') ?? '').split(' ');
@@ -28,8 +27,7 @@ export default function RegisterCompanyNamePage() {
       toastError('Failed to register company', BRIEFLY);
       return errorsOf(answer);
     }
-    login(answer);
-    void navigate('/', { replace: true });
+    await enter(answer, '/');
     toastSuccess('Register successfully!', BRIEFLY);
     return 'done';
   }

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { Link, useNavigate, useSearchParams } from 'react-router';
+import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
@@ -7,14 +7,13 @@ import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { registerUser } from '#core/services/signIn.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { useEnter } from '../useEnter.ts';
 import { registrationErrors } from './registrationErrors.ts';
 import { useReferralCode } from './useReferralCode.ts';
 
 export default function RegisterPage() {
-  const { login } = useAppContext();
+  const enter = useEnter();
   const { hasPage } = usePlaces();
-  const navigate = useNavigate();
   const referralCode = useReferralCode();
   const [query] = useSearchParams();
   const [name, email] = [query.get('name'), query.get('email')];
@@ -44,8 +43,7 @@ export default function RegisterPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return errorsOf(answer);
     }
-    login(answer);
-    void navigate(hasPage('/projects') ? '/projects' : '/', { replace: true });
+    await enter(answer, hasPage('/projects') ? '/projects' : '/');
     toastSuccess('Successfully Registered!', BRIEFLY);
     return 'done';
   }

@@ -1,6 +1,7 @@
 import { createElement, Suspense } from 'react';
-import { Navigate, useLocation, useRoutes } from 'react-router';
+import { createPath, Navigate, useLocation, useRoutes } from 'react-router';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -10,6 +11,8 @@ import { routes } from '../routes.ts';
 import { detour } from './detour.ts';
 import { ErrorFallback } from './ErrorFallback.tsx';
 import { useRememberedPlace } from './useRememberedPlace.ts';
+
+const EXPIRED = { reason: 'Your session has ended. Sign in to go on.' };
 
 const pages = routes.map(({ path, load }) => ({ path, element: <Page load={load} /> }));
 
@@ -22,16 +25,25 @@ export function CurrentPage() {
   useRememberedPlace(!elsewhere && !route.isPublic);
   const page = useRoutes(pages);
 
+  if (elsewhere === '/login') return <SignInFirst />;
   if (elsewhere) {
     // What is open over the page stays in the address all the way: a reload may come in between.
-    const views = state.userData && splitQuery(search).views;
-    return <Navigate to={{ pathname: elsewhere, search: views }} replace />;
+    return <Navigate to={{ pathname: elsewhere, search: splitQuery(search).views }} replace />;
   }
   return (
     <ErrorBoundary label="app-shell" fallback={(failure) => <ErrorFallback {...failure} />}>
       <Suspense>{page}</Suspense>
     </ErrorBoundary>
   );
+}
+
+/** Leads to the sign-in, and from there back to what was asked for; whoever comes after a sign-out begins anew. */
+function SignInFirst() {
+  const { sessionEnd } = useAppContext().state;
+  const place = createPath(useLocation());
+  const isAskedFor = sessionEnd !== 'signed out' && !['/', '/403'].includes(place);
+  const state = sessionEnd === 'expired' ? EXPIRED : undefined;
+  return <Navigate to={isAskedFor ? signInPath(place) : '/login'} state={state} replace />;
 }
 
 function Page({ load }: { readonly load: Load }) {

@@ -2,7 +2,7 @@ import { CircleAlert } from 'lucide-react';
 import { type ReactNode, useCallback, useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { NO_ANSWER } from '#core/feedback/toastFailure.ts';
-import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.tsx';
+import { signInPath } from '#core/navigation/signInPath.ts';
 import type { Invitation } from '#core/records/person.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Acceptance } from '#core/services/signIn.ts';
@@ -45,9 +45,8 @@ export function InvitationForm<Joined extends object>({
     const name = typed('name');
     const answer = await accept({ token, email, name, password: typed('password') });
     if (!answer.success) return answer.errors ?? { form: reasonOf(answer) };
-    const query = nextPage && new URLSearchParams({ redirect: nextPage(answer, name) });
-    void navigate(query ? `/login?${query}` : '/login', { replace: true, state: { email } });
-    toastSuccess('Invitation accepted. Sign in to begin.', BRIEFLY);
+    const state = { email, reason: 'Invitation accepted. Sign in to begin.' };
+    void navigate(nextPage ? signInPath(nextPage(answer, name)) : '/login', { replace: true, state });
     return 'done';
   }
 

@@ -1,10 +1,13 @@
 import { beforeEach, expect, test } from 'vitest';
 import { placeAfterSignIn } from './placeAfterSignIn.ts';
 
-beforeEach(() => localStorage.setItem('lastURL', '/my-tasks?tab=today'));
+beforeEach(() => {
+  localStorage.clear();
+  localStorage.setItem('lastURL', '/my-tasks?tab=today');
+});
 
 test.each(['/cli-login?state=a%2Fb&x=1#top', '/projects', '/search?q=//elsewhere.example'])('%s is followed', (place) =>
-  expect(placeAfterSignIn(place)).toBe(place),
+  expect(placeAfterSignIn(1, place)).toBe(place),
 );
 
 test.each([
@@ -26,10 +29,16 @@ test.each([
   '/%2e//elsewhere.example',
   '//[',
 ])('%j is not, and leads to the last place', (place) => {
-  expect(placeAfterSignIn(place)).toBe('/my-tasks?tab=today');
+  expect(placeAfterSignIn(1, place)).toBe('/my-tasks?tab=today');
+});
+
+test('the last place of whoever is signed in now is not for another', () => {
+  localStorage.setItem('userData', '{"user_id":2}');
+  expect(placeAfterSignIn(1)).toBe('/');
+  expect(placeAfterSignIn(2)).toBe('/my-tasks?tab=today');
 });
 
 test('a last place that would leave the application leads to the start', () => {
   localStorage.setItem('lastURL', '//elsewhere.example');
-  expect(placeAfterSignIn()).toBe('/');
+  expect(placeAfterSignIn(1)).toBe('/');
 });

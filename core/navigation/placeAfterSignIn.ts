@@ -1,6 +1,12 @@
-/** Where a person goes on who has just signed in: to `redirect`, else to where they were last, else to the start. */
-export function placeAfterSignIn(redirect: string | null = null): string {
-  return placeWithinApp(redirect) ?? placeWithinApp(localStorage.getItem('lastURL')) ?? '/';
+import { sameId } from '../lib/sameId.ts';
+import type { UserData } from '../records/person.ts';
+import { readSession } from '../session/session.ts';
+
+/** Where a person goes on who is about to sign in: to `redirect`, else to where they were last, else to the start. */
+export function placeAfterSignIn(userId: UserData['user_id'], redirect: string | null = null): string {
+  const present = readSession()?.user_id;
+  const isTheirs = present === undefined || sameId(present, userId);
+  return placeWithinApp(redirect) ?? (isTheirs ? placeWithinApp(localStorage.getItem('lastURL')) : undefined) ?? '/';
 }
 
 /** Links from outside carry such places, so nothing that could lead to another server is followed. */

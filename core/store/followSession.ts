@@ -53,12 +53,12 @@ export function followSession(store: AppStore): () => void {
   }
 
   keep('dark');
-  api.onAuthLogout(store.logout);
+  api.onAuthLogout(store.expireSession);
   const stopKeeping = store.listen(keep);
   const stopWatching = onSessionChangedElsewhere(() => {
     const session = readSession();
     const here = store.now().userData?.user_id;
-    if (!session) store.reset({ ...START_STATE, isAuthenticated: false });
+    if (!session) store.reset({ ...START_STATE, isAuthenticated: false, sessionEnd: 'signed out' });
     else if (here === undefined) takeStored(store);
     // Out and in again before this tab heard of it.
     else if (session.user_id === here) store.setItem('userData', session);

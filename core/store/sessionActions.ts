@@ -2,9 +2,14 @@ import type { UserData } from '../records/person.ts';
 import { endSession, readSession, startSession } from '../session/session.ts';
 import type { Contents } from './createContents.ts';
 import { sameId } from '../lib/sameId.ts';
-import { START_STATE } from './state.ts';
+import { type AppState, START_STATE } from './state.ts';
 
 export function sessionActions({ now, reset, setItem, batch }: Contents) {
+  function end(sessionEnd: AppState['sessionEnd']): void {
+    endSession();
+    reset({ ...START_STATE, isAuthenticated: false, sessionEnd });
+  }
+
   return {
     /** Signs a person in. Their workspace is loaded by others. */
     login(session: UserData): void {
@@ -18,9 +23,9 @@ export function sessionActions({ now, reset, setItem, batch }: Contents) {
     },
 
     /** Signs out. May run several times in a row. */
-    logout(): void {
-      endSession();
-      reset({ ...START_STATE, isAuthenticated: false });
-    },
+    logout: () => end('signed out'),
+
+    /** The server has ended the session: whoever signs in again can go on where they were. */
+    expireSession: () => end('expired'),
   };
 }

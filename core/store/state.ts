@@ -38,6 +38,8 @@ export interface AppState {
   readonly userData: UserData | undefined;
   /** True until the stored session has been read, so that no page turns a signed-in person away. */
   readonly isAuthenticated: boolean;
+  /** How the last session of this page ended: by the person's wish, or by the server. */
+  readonly sessionEnd: 'signed out' | 'expired' | undefined;
   readonly my_companies: readonly Pick<Company, 'id' | 'name'>[];
   readonly selected_company: Company | undefined;
   readonly companySettings: CompanySettings;
@@ -131,6 +133,7 @@ export interface CommitmentPreFill {
 export const START_STATE: AppState = {
   userData: undefined,
   isAuthenticated: true,
+  sessionEnd: undefined,
   my_companies: [],
   selected_company: undefined,
   companySettings: {},

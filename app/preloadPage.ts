@@ -1,0 +1,12 @@
+import { parsePath } from 'react-router';
+import type { Membership } from '#core/session/role.ts';
+import { preload } from './onDemand.tsx';
+import { places } from './places.ts';
+import { routeAt } from './routeAt.ts';
+import { detour } from './shell/detour.ts';
+
+/** Fetches the code of the page that somebody gets to see at an address within the application. */
+export function preloadPage(address: string, session: Membership | undefined): Promise<void> {
+  const { pathname = '/' } = parsePath(address);
+  return preload(routeAt(detour(pathname, routeAt(pathname), session, places) ?? pathname).load);
+}
