@@ -14,6 +14,7 @@ import {
 } from 'lucide-react';
 import { useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
 import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
+import { Spinner } from '#components/forms/Spinner.tsx';
 import { Menu } from '#components/overlay/Menu.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -27,6 +28,7 @@ import { CompaniesSubmenu } from './CompaniesSubmenu.tsx';
 import { isNarrow } from './isNarrow.ts';
 import { MarkedIcon } from './MarkedIcon.tsx';
 import { MenuLink } from './MenuLink.tsx';
+import { switchCompany } from './switchCompany.ts';
 
 interface UserMenuEntriesProps {
   readonly user: UserData;
@@ -49,6 +51,7 @@ export function UserMenuEntries({
   const { hasDialog } = usePlaces();
   const { toggleHelp } = useKeyboardShortcutsContext();
   const [companiesOpenedBy, setCompaniesOpenedBy] = useState<'mouse' | 'press'>();
+  const [isSwitching, setIsSwitching] = useState(false);
   const myCompanies = useRef<HTMLButtonElement>(null);
   const role = roleOf(user);
 
@@ -89,10 +92,11 @@ export function UserMenuEntries({
           className={`tlm-menu-item ${companiesOpenedBy ? 'is-focused' : ''}`}
           aria-haspopup="menu"
           aria-expanded={companiesOpenedBy !== undefined}
+          aria-busy={isSwitching}
           onClick={() => setCompaniesOpenedBy('press')}
           onKeyDown={openByKey}
         >
-          <Building2 className="tlm-i" />
+          {isSwitching ? <Spinner /> : <Building2 className="tlm-i" />}
           My Companies
         </button>
         <MenuLink to="/settings" icon={<Settings className="tlm-i" />} onPick={onClose}>
@@ -157,6 +161,10 @@ export function UserMenuEntries({
         openedBy={companiesOpenedBy}
         trigger={myCompanies}
         onClose={() => setCompaniesOpenedBy(undefined)}
+        onSwitch={async (id) => {
+          setIsSwitching(true);
+          setIsSwitching(await switchCompany(id)); // until the page is left
+        }}
         onNewCompany={() => {
           onClose();
           onNewCompany();
