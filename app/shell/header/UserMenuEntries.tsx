@@ -51,7 +51,7 @@ export function UserMenuEntries({
   const { hasDialog } = usePlaces();
   const { toggleHelp } = useKeyboardShortcutsContext();
   const [companiesOpenedBy, setCompaniesOpenedBy] = useState<'mouse' | 'press'>();
-  const [isSwitching, setIsSwitching] = useState(false);
+  const [busy, setBusy] = useState<'companies' | 'news'>();
   const myCompanies = useRef<HTMLButtonElement>(null);
   const role = roleOf(user);
 
@@ -68,7 +68,9 @@ export function UserMenuEntries({
   };
 
   const showWhatsNew = async () => {
+    setBusy('news');
     const answer = await getWholeChangelog();
+    setBusy(undefined);
     if (!answer.success) {
       console.error('Failed to load changelog:', answer.error ?? answer.message);
       toastFailure(answer, "What's New couldn't be loaded. Try again.");
@@ -92,11 +94,11 @@ export function UserMenuEntries({
           className={`tlm-menu-item ${companiesOpenedBy ? 'is-focused' : ''}`}
           aria-haspopup="menu"
           aria-expanded={companiesOpenedBy !== undefined}
-          aria-busy={isSwitching}
+          aria-busy={busy === 'companies'}
           onClick={() => setCompaniesOpenedBy('press')}
           onKeyDown={openByKey}
         >
-          {isSwitching ? <Spinner /> : <Building2 className="tlm-i" />}
+          {busy === 'companies' ? <Spinner /> : <Building2 className="tlm-i" />}
           My Companies
         </button>
         <MenuLink to="/settings" icon={<Settings className="tlm-i" />} onPick={onClose}>
@@ -128,8 +130,14 @@ export function UserMenuEntries({
           Keyboard Shortcuts
         </button>
         {hasDialog('whatsNew') && (
-          <button type="button" role="menuitem" className="tlm-menu-item" onClick={() => void showWhatsNew()}>
-            <MarkedIcon Icon={Sparkles} mark={hasUnseenChanges && 'text-primary'} />
+          <button
+            type="button"
+            role="menuitem"
+            className="tlm-menu-item"
+            aria-busy={busy === 'news'}
+            onClick={() => void showWhatsNew()}
+          >
+            {busy === 'news' ? <Spinner /> : <MarkedIcon Icon={Sparkles} mark={hasUnseenChanges && 'text-primary'} />}
             <span className="flex-1">What's New</span>
             {hasUnseenChanges && <span className="tlm-badge badge-primary">NEW</span>}
           </button>
@@ -162,8 +170,8 @@ export function UserMenuEntries({
         trigger={myCompanies}
         onClose={() => setCompaniesOpenedBy(undefined)}
         onSwitch={async (id) => {
-          setIsSwitching(true);
-          setIsSwitching(await switchCompany(id)); // until the page is left
+          setBusy('companies');
+          if (!(await switchCompany(id))) setBusy(undefined); // else until the page is left
         }}
         onNewCompany={() => {
           onClose();
