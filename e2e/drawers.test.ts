@@ -15,20 +15,21 @@ test('a drawer opens beside the page, or over it where the window is narrow, wit
   const tab = page.getByRole('button', { name: 'Activity', pressed: false });
   await tab.focus();
   await page.keyboard.press('Enter');
-  const drawer = page.getByLabel('Activity', { exact: true });
+  const named = { name: 'Activity' };
+  const drawer = page.getByRole('complementary', named).or(page.getByRole('dialog', named));
   await drawer.waitFor();
   expect(await drawer.evaluate(hasFocus)).toBe(true);
   await expect.poll(async () => (await pageArea.boundingBox())!.width).toBe(width - 350);
 
   await page.setViewportSize({ width: 390, height: 844 });
-  await page.getByRole('dialog', { name: 'Activity' }).waitFor();
+  await page.getByRole('dialog', named).waitFor();
   await expect.poll(() => drawer.boundingBox()).toMatchObject({ x: 0, width: 390 });
   await page.keyboard.press('Escape');
   await drawer.waitFor({ state: 'detached' });
 
   const button = page.getByRole('navigation', { name: 'Mobile navigation' }).getByRole('button', { name: 'Activity' });
   await button.click();
-  await page.getByRole('dialog', { name: 'Activity' }).waitFor();
+  await page.getByRole('dialog', named).waitFor();
   for (let presses = 0; presses < 5; presses++) await page.keyboard.press('Tab');
   expect(await drawer.evaluate((element) => element.contains(document.activeElement))).toBe(true);
   await page.keyboard.press('Escape');

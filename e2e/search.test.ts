@@ -13,7 +13,7 @@ test('by keyboard alone a task is found, planned for today and worked on', async
   await page.keyboard.type('trail-finder !cri');
   await page.keyboard.press('Enter');
   const row = page.getByRole('listitem').filter({ hasText: 'Rebuild the trail-finder map' });
-  await expect.poll(() => page.getByRole('listitem').count()).toBe(1);
+  await expect.poll(() => page.getByRole('search').getByRole('listitem').count()).toBe(1);
 
   await page.keyboard.press('ArrowDown');
   await page.keyboard.press('Shift+Tab');

@@ -84,3 +84,19 @@ test('Google signs people in, over somebody else only when asked to', async () =
   expect(await session(page)).toMatchObject({ user_id: 1 });
   expect(world.complaints).toEqual([]);
 });
+
+test('the sign-in page waits for no code of the editor', async () => {
+  const page = await world.open('/login');
+  const loadsEditor = async () => {
+    await page.waitForLoadState('networkidle');
+    return page.evaluate(async () => {
+      const scripts = performance.getEntriesByType('resource').filter(({ name }) => name.endsWith('.js'));
+      const texts = await Promise.all(scripts.map(async ({ name }) => (await fetch(name)).text()));
+      return texts.some((text) => text.includes('ProseMirror'));
+    });
+  };
+  expect(await loadsEditor()).toBe(false);
+  await page.goto('/gallery/text-editor');
+  await page.getByRole('textbox').first().waitFor();
+  expect(await loadsEditor()).toBe(true);
+});

@@ -20,6 +20,9 @@ let browser: Browser | undefined;
 export async function openWorld(options: SandboxOptions = {}): Promise<World> {
   browser ??= await chromium.launch({ executablePath: findChromium() });
   const sandbox = await startSandbox({ bundle: 'dist/gallery', ...options });
+  // Everybody has read the newest changes, which would open over the first page.
+  const { records } = sandbox;
+  records.changelogSeen = records.users.map(({ id }) => ({ user_id: id, entry_id: records.changelog.at(-1)!.id }));
   const context = await browser.newContext({
     baseURL: sandbox.url,
     viewport: { width: 1440, height: 900 },
@@ -54,7 +57,7 @@ export async function signIn(page: Page, user = 1): Promise<void> {
 }
 
 export async function signOut(page: Page): Promise<void> {
-  await page.goto('/');
-  await page.getByRole('button', { name: 'Logout' }).click();
+  await page.getByRole('button', { name: 'Account menu' }).click();
+  await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.waitForURL('**/login');
 }

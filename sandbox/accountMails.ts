@@ -10,7 +10,7 @@ interface Invitation {
   readonly company: string;
 }
 
-/** Said here, since the page for guests gives no reason when a password is refused. */
+/** Spares people a refusal: an invitation changes no password. */
 const KNOWN_ALREADY = 'If you have an account with this address already, enter its password.';
 
 export function memberInvitation({ email, token, inviter, company }: Invitation): Letter {

@@ -9,6 +9,8 @@ import { build } from 'vite';
 const RUNS = 9;
 const BUNDLE = 'dist/bench';
 const BARE = 'e2e/bench/bareReact.html';
+/** Chromium loads them beside each new window, at the cost of the page that is measured. */
+const WITHOUT_OWN_PANELS = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup';
 
 /** Milliseconds until an owner's home can be used, and until a page with nothing but React can, from the same server. */
 export async function timeHome(executablePath) {
@@ -16,7 +18,7 @@ export async function timeHome(executablePath) {
   await build({ logLevel: 'warn', build: { outDir: BUNDLE, emptyOutDir: false, rolldownOptions: { input: BARE } } });
   await build({ logLevel: 'warn', mode: 'sandbox' });
 
-  const browser = await chromium.launch({ executablePath });
+  const browser = await chromium.launch({ executablePath, args: [WITHOUT_OWN_PANELS] });
   const folder = mkdtempSync(join(tmpdir(), 'tallowmere-'));
   const server = spawn(process.execPath, ['dist/sandbox/main.js'], {
     env: { ...process.env, PORT: '0', SNAPSHOT: join(folder, 'demo.json'), BUNDLE },

@@ -1,3 +1,6 @@
+import { InvitationForm } from '#components/entry/InvitationForm.tsx';
+import { acceptGuestInvite, getGuestInviteData } from '#core/services/signIn.ts';
+
 export default function AcceptGuestInvitePage() {
-  return null;
+  return <InvitationForm lookUp={getGuestInviteData} accept={acceptGuestInvite} />;
 }

@@ -1,3 +1,127 @@
+import { Check, CircleAlert, KeyRound, SquareTerminal } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { Link, Navigate, useSearchParams } from 'react-router';
+import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { Spinner } from '#components/forms/Spinner.tsx';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { authorizeCliLogin, type CliLogin, getCliLogin } from '#core/services/cliLogin.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+
+/** Where the command-line tool sends the person who has to let it in. */
 export default function CliLoginPage() {
-  return null;
+  const id = useSearchParams()[0].get('state') ?? '';
+  const { isAuthenticated } = useAppContext().state;
+  if (!isAuthenticated) {
+    const back = `/cli-login?${new URLSearchParams({ state: id })}`;
+    return <Navigate to={`/login?${new URLSearchParams({ redirect: back })}`} replace />;
+  }
+  return (
+    <EntryCard
+      isInside
+      title={
+        <span className="flex items-center gap-2">
+          <SquareTerminal className="tlm-i tlm-i-24 text-primary-ink" />
+          Authorize CLI
+        </span>
+      }
+    >
+      <Request key={id} id={id} />
+    </EntryCard>
+  );
+}
+
+function Request({ id }: { readonly id: string }) {
+  const [step, setStep] = useState<'loading' | 'asking' | 'authorizing' | 'authorized'>(id ? 'loading' : 'asking');
+  const [request, setRequest] = useState<CliLogin>();
+  const [error, setError] = useState(id ? '' : 'Missing state parameter. Re-run `tm login` in your terminal.');
+
+  useEffect(() => {
+    if (!id) return;
+    void getCliLogin(id).then((answer) => {
+      if (answer.success) setRequest(answer);
+      else setError(answer.message || 'Auth request not found or expired.');
+      setStep('asking');
+    });
+  }, [id]);
+
+  async function authorize() {
+    if (step === 'authorizing') return;
+    setStep('authorizing');
+    setError('');
+    const answer = await authorizeCliLogin(id);
+    if (!answer.success) setError(answer.message || 'Authorize failed.');
+    setStep(answer.success ? 'authorized' : 'asking');
+  }
+
+  if (step === 'loading') {
+    return (
+      <p role="status" className="flex items-center gap-2 text-ink-2">
+        <Spinner />
+        Loading request…
+      </p>
+    );
+  }
+  if (step === 'authorized') return <Authorized />;
+  return (
+    <>
+      {error && (
+        <div role="alert" className="tlm-notice is-danger">
+          <CircleAlert className="tlm-i" />
+          <span className="min-w-0 wrap-anywhere">{error}</span>
+        </div>
+      )}
+      {request && <Question request={request} isBusy={step === 'authorizing'} onAuthorize={() => void authorize()} />}
+    </>
+  );
+}
+
+interface QuestionProps {
+  readonly request: CliLogin;
+  readonly isBusy: boolean;
+  readonly onAuthorize: () => void;
+}
+
+function Question({ request, isBusy, onAuthorize }: QuestionProps) {
+  const { userData } = useAppContext().state;
+  const { hasPage } = usePlaces();
+  return (
+    <>
+      <p className="wrap-anywhere text-ink-2">
+        A command-line tool is requesting to sign in as{' '}
+        <strong className="font-semibold text-ink">{userData?.email || 'you'}</strong>. Authorize only if you started
+        this yourself.
+      </p>
+      <div className="rounded-control bg-fill px-4 py-3 font-mono text-12 wrap-anywhere">
+        <p>Device: {request.device_label}</p>
+        <p>From IP: {request.init_ip || 'unknown'}</p>
+        <p>Request ID: {request.state.slice(0, 8)}…</p>
+      </div>
+      <div className="flex gap-2">
+        <button type="button" className="tlm-btn btn-primary btn-lg flex-1" aria-busy={isBusy} onClick={onAuthorize}>
+          {isBusy ? <Spinner /> : <KeyRound className="tlm-i" />}
+          {isBusy ? 'Authorizing…' : 'Authorize'}
+        </button>
+        <Link to={hasPage('/projects') ? '/projects' : '/'} className="tlm-btn btn-secondary btn-lg">
+          Cancel
+        </Link>
+      </div>
+      <p className="text-12 text-ink-3">
+        A new API token will be created under your account (visible in Settings → Security). You can revoke it anytime.
+      </p>
+    </>
+  );
+}
+
+function Authorized() {
+  return (
+    <div role="status" className="flex flex-col items-center gap-1 py-2 text-center">
+      <span className="mb-2 grid size-12 place-items-center rounded-full bg-success-tint text-success-ink">
+        <Check className="tlm-i tlm-i-24" />
+      </span>
+      <strong className="text-16 font-semibold">CLI authorized</strong>
+      <p className="text-ink-2">
+        Return to your terminal — the CLI should complete automatically. You can close this tab.
+      </p>
+    </div>
+  );
 }

@@ -24,11 +24,11 @@ test('no name reaches what all records share', () => {
 });
 
 test.each([
-  ['status=active&user_id=7&access_token=t', true],
-  ['status=active&user_id=7&auth_token=t', true],
-  ['status=blocked&user_id=7&access_token=t', false],
-  ['status=active&user_id=7', false],
-  ['status=active&access_token=t', false],
+  ['status=active&companyUser[id]=7&access_token=t', true],
+  ['status=active&companyUser[id]=7&auth_token=t', true],
+  ['status=blocked&companyUser[id]=7&access_token=t', false],
+  ['status=active&companyUser[id]=7', false],
+  ['status=active&companyUser=7&access_token=t', false],
   ['', false],
 ])('"%s" is a session: %s', (query, isSession) => {
   expect(sessionOf(parse(query)) !== undefined).toBe(isSession);

@@ -24,8 +24,9 @@ export function parseNestedQuery(query: URLSearchParams): Nested {
 
 /** The session that a record holds; none when the server refused, or when something is missing without which nobody is signed in. */
 export function sessionOf(record: Nested): UserData | undefined {
-  const { status, user_id, access_token, auth_token } = record;
-  const isWhole = status === 'active' && Number(user_id) > 0 && Boolean(access_token ?? auth_token);
+  const { status, access_token, auth_token, companyUser } = record;
+  const isMember = typeof companyUser === 'object' && Boolean(companyUser.id);
+  const isWhole = status === 'active' && isMember && Boolean(access_token ?? auth_token);
   return isWhole ? (record as unknown as UserData) : undefined;
 }
 

@@ -10,8 +10,8 @@ const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
   healthy: 'badge-success',
 };
 
-const WHOLE = new Intl.NumberFormat(undefined, { maximumFractionDigits: 0 });
-const toDollars = (amount: number) => `$${WHOLE.format(amount)}`;
+/** Grouped as all amounts of the product are. Intl would take longer to start than all else on this page. */
+const toDollars = (amount: number) => `$${String(Math.round(amount)).replace(/\B(?=(\d{3})+$)/g, ',')}`;
 
 /** The six cards; without a summary they make no claim. */
 export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {

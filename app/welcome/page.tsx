@@ -1,3 +1,75 @@
+import { type FormEvent, useState } from 'react';
+import { Navigate, useNavigate, useSearchParams } from 'react-router';
+import { EntryCard } from '#components/entry/EntryCard.tsx';
+import type { ChosenFile } from '#components/files/chosenFile.ts';
+import { ColorPicker } from '#components/forms/ColorPicker.tsx';
+import { Spinner } from '#components/forms/Spinner.tsx';
+import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { getAvatarColor } from '#core/lib/colors.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { CompanyUser, UserData } from '#core/records/person.ts';
+import { saveCompanyUserProfile } from '#core/services/members.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { PictureChoice } from './PictureChoice.tsx';
+
+/** Greets somebody who has just joined a company, and lets them choose how colleagues see them there. */
 export default function WelcomePage() {
-  return null;
+  const [query] = useSearchParams();
+  const { companyUser } = useAppContext().state.userData ?? {};
+  // The link may be another person's, or of another company than the one that they work in.
+  if (!companyUser || !sameId(companyUser.id, query.get('userId'))) return <Navigate to="/" replace />;
+  return <ProfileForm id={companyUser.id} name={(query.get('name') ?? '').trim()} />;
+}
+
+function ProfileForm({ id, name }: { readonly id: number; readonly name: string }) {
+  const { setItemFn, updateItem } = useAppContext();
+  const { hasPage } = usePlaces();
+  const navigate = useNavigate();
+  const [color, setColor] = useState(name.length >= 2 ? getAvatarColor(name) : '');
+  const [picture, setPicture] = useState<ChosenFile>();
+  const [isBusy, setIsBusy] = useState(false);
+  const leave = () => void navigate(hasPage('/projects') ? '/projects' : '/', { replace: true });
+
+  async function save(event: FormEvent) {
+    event.preventDefault();
+    if (isBusy) return;
+    setIsBusy(true);
+    const answer = await saveCompanyUserProfile(id, { color, ...(name && { name }) }, picture);
+    setIsBusy(false);
+    if (!answer.success) return toastError('Failed to update profile. Please try again.');
+    const { company_user: member } = answer;
+    updateItem('company_users', member);
+    setItemFn('userData', (session) => session && withProfile(session, member));
+    toastSuccess('Welcome! Your profile has been set up successfully.');
+    leave();
+  }
+
+  return (
+    <EntryCard title="Welcome to Tallowmere!" intro="Let's personalize your profile" isInside>
+      <form className="flex flex-col gap-5" onSubmit={(event) => void save(event)}>
+        <PictureChoice name={name} color={color} picture={picture} onChoose={setPicture} />
+        <div>
+          <span className="input-label">Avatar Color</span>
+          <ColorPicker value={color} onChange={setColor} />
+          <p className="tlm-hint">
+            This color will be used for your avatar background when you don't have a profile picture.
+          </p>
+        </div>
+        <div className="flex gap-2">
+          <button type="button" className="tlm-btn btn-secondary btn-lg flex-1" disabled={isBusy} onClick={leave}>
+            Skip for now
+          </button>
+          <button className="tlm-btn btn-primary btn-lg flex-1" aria-busy={isBusy}>
+            {isBusy && <Spinner />}
+            Complete Setup
+          </button>
+        </div>
+      </form>
+    </EntryCard>
+  );
+}
+
+function withProfile(session: UserData, { name, color, image_url }: CompanyUser): UserData {
+  return { ...session, image_url, companyUser: { ...session.companyUser, name, color, image_url } };
 }

@@ -31,7 +31,7 @@ export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
           {...input}
           id={id}
           type={isShown ? 'text' : type}
-          className={isNewPassword ? 'pr-12' : ''}
+          className={isNewPassword ? 'pr-12' : input.readOnly ? 'bg-fill' : ''}
           aria-invalid={error !== undefined}
           aria-describedby={error && `${id}-error`}
         />

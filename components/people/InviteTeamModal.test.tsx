@@ -20,34 +20,34 @@ test('invites those with an address, keeps the rows when refused, and then tells
     success: true,
     totals: { invited: 1 },
     results: [
-      { email: 'ann@a.test', status: 'invited' },
-      { email: 'bo@a.test', status: 'error', message: 'No answer' },
+      { email: 'a@x', status: 'invited' },
+      { email: 'b@x', status: 'error', message: 'No answer' },
     ],
   });
   const { rerender } = render(<InviteTeamModal isOpen onClose={onClose} />);
   expect(button('Invite 0').disabled).toBe(true);
   expect(screen.queryByRole('button', { name: 'Remove row' })).toBeNull();
-  await userEvent.keyboard('ann@a.test');
+  await userEvent.keyboard('a@x');
   await userEvent.click(button('Add row'));
-  await userEvent.keyboard('nobody');
+  await userEvent.keyboard('no');
   await userEvent.click(button('Add row'));
-  await userEvent.keyboard('bo@a.test{Tab}Bo{Tab}');
+  await userEvent.keyboard('b@x{Tab}Bo{Tab}');
   await userEvent.selectOptions(document.activeElement!, 'Guest');
 
   await userEvent.click(button('Invite 2'));
   expect(toastError).toHaveBeenCalledWith('Too many.');
-  expect(addresses()).toEqual(['ann@a.test', 'nobody', 'bo@a.test']);
+  expect(addresses()).toEqual(['a@x', 'no', 'b@x']);
   await userEvent.click(button('Invite 2'));
   expect(inviteTeamBulk).toHaveBeenLastCalledWith([
-    { email: 'ann@a.test', name: '', user_role: 'user' },
-    { email: 'bo@a.test', name: 'Bo', user_role: 'guest_user' },
+    { email: 'a@x', name: '', user_role: 'user' },
+    { email: 'b@x', name: 'Bo', user_role: 'guest_user' },
   ]);
   expect(toastSuccess).toHaveBeenCalledWith('1 invited');
   const rows = within(screen.getByRole('table')).getAllByRole('row');
   expect(rows.map((row) => [...row.children].map((cell) => cell.textContent))).toEqual([
     ['Email', 'Status', 'Message'],
-    ['ann@a.test', 'invited', '—'],
-    ['bo@a.test', 'failed', 'No answer'],
+    ['a@x', 'invited', '—'],
+    ['b@x', 'failed', 'No answer'],
   ]);
 
   await userEvent.keyboard('{Enter}'); // "Done" has the focus
@@ -58,13 +58,13 @@ test('invites those with an address, keeps the rows when refused, and then tells
 });
 
 test('a slip of the hand loses no rows that were typed', async () => {
-  render(<InviteTeamModal isOpen onClose={onClose} initialEmails={['ann@a.test', 'bo@a.test']} />);
+  render(<InviteTeamModal isOpen onClose={onClose} initialEmails={['a@x', 'b@x']} />);
   await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledOnce(); // nothing was typed yet
   await userEvent.click(screen.getAllByRole('button', { name: 'Remove row' })[0]!);
   await userEvent.keyboard('{Escape}');
   expect(screen.getByRole('alertdialog').textContent).toContain('You have unsaved data.');
   await userEvent.click(button('Keep editing'));
-  expect(addresses()).toEqual(['bo@a.test']);
+  expect(addresses()).toEqual(['b@x']);
   expect(onClose).toHaveBeenCalledOnce();
 });

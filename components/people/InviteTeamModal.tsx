@@ -52,7 +52,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
 
   return (
     <Dialog name={heading} isBusy={isSending} onClose={close} className="max-h-[calc(100dvh-32px)] w-[720px]">
-      <header className="tlm-dialog-head">
+      <div className="tlm-dialog-head">
         <h2 className="min-w-0 flex-1 truncate">{heading}</h2>
         <HoverTooltip text="Close">
           <button
@@ -65,7 +65,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
             <X className="tlm-i" />
           </button>
         </HoverTooltip>
-      </header>
+      </div>
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4">
         {report ? (
           <InviteResults report={report} />
@@ -73,7 +73,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
           <InviteeRows invitees={invitees} onChange={setInvitees} disabled={isSending} />
         )}
       </div>
-      <footer className="tlm-dialog-foot">
+      <div className="tlm-dialog-foot">
         <button
           ref={report && takeFocus}
           type="button"
@@ -100,7 +100,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
             )}
           </button>
         )}
-      </footer>
+      </div>
     </Dialog>
   );
 }

@@ -45,7 +45,9 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
               <th className="pb-1">Email</th>
               <th className="pb-1">Name</th>
               <th className="pb-1">Role</th>
-              <th aria-label="Remove" />
+              <th>
+                <span className="tlm-sr">Remove</span>
+              </th>
             </tr>
           </thead>
           <tbody className="max-sm:flex max-sm:flex-col max-sm:gap-4">

@@ -13,7 +13,7 @@ import { useTimerActions } from './useTimerActions.ts';
 export type TimedTask = Pick<Task, 'id' | 'project_id' | 'project_contract_id' | 'status'>;
 
 /** Time that was reviewed, paid or billed is settled: nobody adds to it. */
-const isSettled = ({ reviewed_at, is_paid, invoice_id }: Timer) => Boolean(reviewed_at || is_paid || invoice_id);
+export const isSettled = ({ reviewed_at, is_paid, invoice_id }: Timer) => Boolean(reviewed_at || is_paid || invoice_id);
 
 /** The person's own timer on a task: whether it runs, and what starts, resumes and stops it. */
 export function useTaskTimer(task: TimedTask) {

@@ -25,7 +25,7 @@ interface DialogProps {
   readonly children: ReactNode;
 }
 
-/** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. */
+/** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. `FadeOut` lets it go slowly. */
 export function Dialog(props: DialogProps) {
   return (
     <Backdrop className={props.backdrop} level={props.level} onClose={() => !props.isBusy && props.onClose()}>

@@ -8,7 +8,7 @@ export const NO_ANSWER = 'The server does not answer. Check your connection and 
 export function toastFailure(
   { message, senderGone }: Pick<ServiceFailure, 'message' | 'senderGone'>,
   text: string,
-  options?: typeof BRIEFLY,
+  ...options: [typeof BRIEFLY?]
 ): void {
-  if (!senderGone) toastError(message || text, options);
+  if (!senderGone) toastError(message || text, ...options);
 }

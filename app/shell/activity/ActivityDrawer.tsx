@@ -12,7 +12,7 @@ export default function ActivityDrawer() {
   const [memberId, setMemberId] = useState<CompanyUser['id']>();
   return (
     <div className="tlm-drawer h-full">
-      <header className="tlm-drawer-head">
+      <div className="tlm-drawer-head">
         <Activity className="tlm-i" />
         <h2>Activity</h2>
         <button
@@ -32,7 +32,7 @@ export default function ActivityDrawer() {
         >
           <X className="tlm-i" />
         </button>
-      </header>
+      </div>
       {isFilterShown && (
         <div className="px-4 pb-3">
           <MemberFilter memberId={memberId} onSelect={setMemberId} />

@@ -80,7 +80,7 @@ function MemberOptions({ members, memberId, onSelect, onClose }: MemberOptionsPr
   const { highlighted, setHighlighted, onKeyDown } = useHighlight(options.length, (at) => pick(options[at]!));
   return (
     <>
-      <header className="tlm-menu-head">
+      <div className="tlm-menu-head">
         <OptionSearch
           placeholder="Search Users"
           value={search}
@@ -96,7 +96,7 @@ function MemberOptions({ members, memberId, onSelect, onClose }: MemberOptionsPr
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={onClose}>
           <X className="tlm-i" />
         </button>
-      </header>
+      </div>
       <OptionList
         id={listId}
         label="Users"

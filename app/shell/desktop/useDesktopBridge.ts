@@ -1,2 +1,27 @@
-/** Feeds the desktop's tray and badge, and hears the tray's commands. */
-export function useDesktopBridge(): void {}
+import { useContext, useEffect } from 'react';
+import { desktopBridge } from '#core/desktop.ts';
+import { raisePageEvent } from '#core/navigation/pageEvents.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { feedDesktop } from './feedDesktop.ts';
+import { useTrayCommands } from './useTrayCommands.ts';
+
+/** Feeds the desktop's tray and badge, and carries out the tray's commands. */
+export function useDesktopBridge(): void {
+  const store = useContext(StoreContext)!;
+  // Beside React: the whole frame would be drawn again with every timer.
+  useEffect(() => feedDesktop(store), [store]);
+  useEffect(hearTray, []);
+  useTrayCommands();
+}
+
+/** Passes the tray's commands on to whatever part of the page carries them out. */
+function hearTray(): () => void {
+  const bridge = desktopBridge();
+  const stops = [
+    bridge?.on?.('toggle-timer', (taskId) => raisePageEvent('menu-bar-toggle-timer', { taskId })),
+    bridge?.on?.('view-task', (taskId) => raisePageEvent('menu-bar-view-task', { taskId })),
+    bridge?.on?.('start-task-timer', (taskId) => raisePageEvent('menu-bar-start-task', { taskId })),
+    bridge?.on?.('open-new-task-modal', () => raisePageEvent('menu-bar-new-task')),
+  ];
+  return () => stops.forEach((stop) => stop?.());
+}

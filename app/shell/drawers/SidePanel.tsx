@@ -6,7 +6,7 @@ import { useOverlayZWhen } from '#core/feedback/overlayStack.ts';
 import { useDialogFocus } from '#core/feedback/useDialogFocus.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { type DrawerId, drawers } from '../../drawers.ts';
-import { onDemand } from '../../onDemand.tsx';
+import { NOT_OPENED, onDemand } from '../../onDemand.tsx';
 
 interface SidePanelProps {
   readonly side: 'left' | 'right';
@@ -72,7 +72,7 @@ function Drawer({ id, isModal, level, onClose }: DrawerProps) {
         tabIndex={-1}
         className="h-full focus:outline-none"
       >
-        <ErrorBoundary label={`${id}-drawer`} onReset={onClose}>
+        <ErrorBoundary label={`${id}-drawer`} {...NOT_OPENED} onReset={onClose}>
           <Suspense>{content}</Suspense>
         </ErrorBoundary>
       </div>

@@ -4,6 +4,7 @@ import { Link } from 'react-router';
 import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
@@ -12,6 +13,7 @@ import { DialogOnDemand } from '../../onDemand.tsx';
 import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
+import { OutdatedTabDialog } from './OutdatedTabDialog.tsx';
 import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
 import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
@@ -35,6 +37,9 @@ export function HeaderBar() {
     setItem('editTaskId', undefined);
     setIsNewTaskOpen(true);
   };
+  usePageEvent('menu-bar-new-task', () => {
+    if (hasDialog('newTask')) addTask();
+  });
 
   return (
     <header className="relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
@@ -78,6 +83,7 @@ export function HeaderBar() {
         load={dialogs.newTask}
         props={{ isOpen: isNewTaskOpen, onClose: () => setIsNewTaskOpen(false) }}
       />
+      <OutdatedTabDialog />
     </header>
   );
 }

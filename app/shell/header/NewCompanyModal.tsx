@@ -90,7 +90,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
   return (
     <FadeOut isOpen={isOpen} ms={500}>
       <Dialog name="New Company" isBusy={isCreating} onClose={close} className="w-[640px]">
-        <header className="tlm-dialog-head">
+        <div className="tlm-dialog-head">
           <Building2 className="tlm-i text-ink-3" />
           <h2 className="flex-1">New Company</h2>
           <button
@@ -102,7 +102,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
           >
             <X className="tlm-i" />
           </button>
-        </header>
+        </div>
         <form
           id={id}
           noValidate
@@ -135,7 +135,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
             );
           })}
         </form>
-        <footer className="tlm-dialog-foot">
+        <div className="tlm-dialog-foot">
           <button type="button" className="tlm-btn btn-secondary" disabled={isCreating} onClick={close}>
             Cancel
           </button>
@@ -149,7 +149,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
             {isCreating && <Spinner />}
             Create
           </button>
-        </footer>
+        </div>
       </Dialog>
     </FadeOut>
   );

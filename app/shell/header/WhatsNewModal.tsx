@@ -34,13 +34,13 @@ export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss
   return (
     <FadeOut isOpen={isOpen} ms={500}>
       <Dialog name="What's New" onClose={dismiss} className="max-w-[min(500px,100vw-32px)] min-w-80">
-        <header className="tlm-dialog-head">
+        <div className="tlm-dialog-head">
           <Sparkles className="tlm-i tlm-i-20 text-primary-ink" />
           <h2 className="flex-1 text-[18px]">What's New</h2>
           <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={dismiss}>
             <X className="tlm-i" />
           </button>
-        </header>
+        </div>
         <div className="tlm-scrollbar max-h-[400px] overflow-y-auto px-6 py-4">
           {telling.length === 0 && <p className="py-6 text-center text-ink-3">No updates yet. Check back soon!</p>}
           {telling.slice(0, SHOWN).map(({ id, date, features }) => (
@@ -60,7 +60,7 @@ export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss
             </section>
           ))}
         </div>
-        <footer className="tlm-dialog-foot items-center">
+        <div className="tlm-dialog-foot items-center">
           {hasPage(HISTORY) && (
             <Link
               to={HISTORY}
@@ -73,7 +73,7 @@ export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss
           <button type="button" className="tlm-btn btn-primary" onClick={dismiss}>
             Got it
           </button>
-        </footer>
+        </div>
       </Dialog>
     </FadeOut>
   );

@@ -3,6 +3,7 @@ import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#components/keyboard/
 import { KeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { NOT_OPENED } from '../../onDemand.tsx';
 import { useShortcutListener } from './useShortcutListener.ts';
 
 const KeyboardShortcutsHelp = lazy(() => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx')));
@@ -52,7 +53,7 @@ export function KeyboardShortcutsProvider({ children }: { readonly children: Rea
     <KeyboardShortcutsContext value={context}>
       {children}
       {isHelpOpen && (
-        <ErrorBoundary label="keyboard-shortcuts" onReset={toggleHelp}>
+        <ErrorBoundary label="keyboard-shortcuts" {...NOT_OPENED} onReset={toggleHelp}>
           <Suspense>
             <KeyboardShortcutsHelp shortcuts={shortcuts} onClose={toggleHelp} />
           </Suspense>

@@ -120,7 +120,7 @@ export default function MagicSearchModal() {
           </span>
         ))}
       </div>
-      <SearchResults ref={results} {...found} onLeave={focusField} />
+      <SearchResults list={results} {...found} onLeave={focusField} />
     </div>
   );
 }

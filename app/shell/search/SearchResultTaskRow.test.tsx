@@ -40,6 +40,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: new Date(`${TODAY}T23:30:00`) });
   vi.stubGlobal('jest', vi); // by this name the Testing Library finds the clock that it has to turn on
   user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
+  vi.mocked(toastError).mockReset();
   save.mockReset();
   plan.mockReset();
 });
@@ -58,7 +59,8 @@ function open(taskUsers: readonly TaskUser[], fields: Partial<FoundTask> = {}, r
     </MemoryRouter>,
   );
 }
-const star = () => screen.getByRole('button', { name: /today/ });
+const star = () => screen.getByLabelText(/today/);
+const told = () => vi.mocked(toastError).mock.calls.map(([text]) => text);
 const assigned = () => store.now().taskUsers.map((row) => row.company_user_id);
 
 test('who is not on a task joins it to plan it, and the others stay', async () => {
@@ -71,7 +73,7 @@ test('who is not on a task joins it to plan it, and the others stay', async () =
   expect(assigned()).toEqual([1002, 1003, 1004, ME]);
 
   await vi.waitFor(() => expect(star().getAttribute('aria-busy')).toBe('false'));
-  await user.click(screen.getByRole('button', { name: 'Remove from today' }));
+  await user.click(screen.getByLabelText('Remove from today'));
   expect(plan.mock.calls).toEqual([
     [ME + 1000, TODAY],
     [ME + 1000, null],
@@ -84,11 +86,11 @@ test('nothing is planned for somebody else when joining fails', async () => {
   open([]);
   save.mockResolvedValue({ success: true, status: 'success', users: [on(1002)], task_users: [] });
   await user.click(star());
-  expect(vi.mocked(toastError).mock.calls).toEqual([['You are not assigned to this task']]);
+  expect(told()).toEqual(['You are not assigned to this task']);
   expect(plan).not.toHaveBeenCalled();
 });
 
-const pick = (id: number) => user.click(screen.getByRole('option', { name: `Person ${id}` }));
+const pick = (id: number) => user.click(screen.getByTitle(`Person ${id}`));
 
 test.each([
   ['after a second', () => act(() => vi.advanceTimersByTimeAsync(1000))],
@@ -99,7 +101,7 @@ test.each([
     const users = (assigned_users as number[]).map((id) => on(id));
     return { success: true, status: 'success', users, task_users: users };
   });
-  await user.click(screen.getByRole('button', { name: 'Add member' }));
+  await user.click(screen.getByLabelText('Add member'));
   for (const id of [1003, 1004, 1002, 1004]) await pick(id);
   act(() => store.addItems('taskUsers', [on(ME)])); // by somebody else
   await end(unmount);
@@ -113,7 +115,7 @@ test('one save waits for the other, and a refusal is told and taken back', async
   save.mockImplementation(
     () => new Promise((resolve) => answers.push(() => resolve({ success: false, message: 'Not in the company.' }))),
   );
-  await user.click(screen.getByRole('button', { name: 'Add member' }));
+  await user.click(screen.getByLabelText('Add member'));
   const chosen = () => screen.getAllByRole('option', { selected: true }).map((option) => option.textContent);
   for (const id of [1003, 1004]) {
     await pick(id);
@@ -123,7 +125,7 @@ test('one save waits for the other, and a refusal is told and taken back', async
   await act(async () => answers[0]!());
   expect(save).toHaveBeenLastCalledWith({ task_id: 'a1', assigned_users: [1002, 1003, 1004] });
   await act(async () => answers[1]!());
-  expect(toastError).toHaveBeenLastCalledWith('Not in the company.');
+  expect(told()).toEqual(['Not in the company.', 'Not in the company.']);
   expect(chosen()).toEqual([expect.stringContaining('Person 1002')]);
 });
 

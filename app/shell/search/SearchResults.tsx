@@ -1,5 +1,5 @@
 import { RotateCw } from 'lucide-react';
-import { memo, useEffect, useImperativeHandle, useRef, type KeyboardEvent, type Ref } from 'react';
+import { memo, useEffect, useRef, type KeyboardEvent, type RefObject } from 'react';
 import { useWindowWidth } from '#components/hooks/useWindowWidth.ts';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -8,7 +8,7 @@ import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 import type { useTaskSearch } from './useTaskSearch.ts';
 
 interface SearchResultsProps extends Omit<ReturnType<typeof useTaskSearch>, 'search'> {
-  readonly ref: Ref<HTMLElement>;
+  readonly list: RefObject<HTMLDivElement | null>;
   /** The arrow up has left the first result. */
   readonly onLeave: () => void;
 }
@@ -22,7 +22,7 @@ const PEOPLE_FROM = 640;
 
 /** What was found, with more at its end. The arrow keys lead from title to title. */
 export const SearchResults = memo(function SearchResults({
-  ref,
+  list,
   tasks,
   isOutdated,
   isWaiting,
@@ -30,9 +30,7 @@ export const SearchResults = memo(function SearchResults({
   retry,
   onLeave,
 }: SearchResultsProps) {
-  const list = useRef<HTMLDivElement>(null);
   const end = useRef<HTMLDivElement>(null);
-  useImperativeHandle(ref, () => list.current!, []);
   const { openDrawer } = useAppContext().state;
   const showsPeople = useWindowWidth() - (openDrawer ? DRAWER_WIDTH : 0) > PEOPLE_FROM;
 
@@ -44,7 +42,7 @@ export const SearchResults = memo(function SearchResults({
     });
     observer.observe(end.current!);
     return () => observer.disconnect();
-  }, [loadMore]);
+  }, [loadMore, list]);
 
   const faded = `transition-opacity ${isOutdated ? 'opacity-50' : ''}`;
 

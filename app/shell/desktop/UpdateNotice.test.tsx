@@ -1,0 +1,72 @@
+import { act, fireEvent, render, screen } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { DesktopBridge, UpdateStatus } from '#core/desktop.ts';
+import { UpdateNotice } from './UpdateNotice.tsx';
+
+/** Draws the notice in a desktop program whose updater last told `last`; returns what the updater tells with. */
+async function showIn(bridge: DesktopBridge, last?: UpdateStatus) {
+  let tell: (status: UpdateStatus) => void = () => undefined;
+  vi.stubGlobal('ipc', {
+    getUpdateStatus: async () => last,
+    onUpdateStatus: (listener) => ((tell = listener), () => undefined),
+    ...bridge,
+  } satisfies DesktopBridge);
+  await act(async () => void render(<UpdateNotice />));
+  return (status: UpdateStatus) => act(() => tell(status));
+}
+
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+const shown = () => document.body.textContent;
+
+test('offers an update, follows its download, and offers to restart', async () => {
+  const bridge = { downloadUpdate: vi.fn(), installUpdate: vi.fn() };
+  const tell = await showIn(bridge);
+  tell({ event: 'update-available', version: '1.5.0' });
+  expect(shown()).toContain('Version 1.5.0 is ready to download.');
+  press('Download');
+  expect(bridge.downloadUpdate).toHaveBeenCalledTimes(1);
+
+  tell({ event: 'download-progress', percent: 41.6 });
+  expect(screen.getByRole('progressbar').getAttribute('aria-valuenow')).toBe('42');
+  expect(screen.queryByRole('button')).toBeNull();
+  tell({ event: 'stalled', percent: 63 });
+  expect(shown()).toContain('the connection dropped. You can try again, and nothing is broken');
+  press('Try again');
+  expect(shown()).toContain('0%');
+  expect(bridge.downloadUpdate).toHaveBeenCalledTimes(2);
+
+  tell({ event: 'error', duringDownload: true });
+  expect(shown()).toContain('The download failed. You can try again');
+  tell({ event: 'update-downloaded', version: '1.5.0' });
+  press('Install & Restart');
+  expect(bridge.installUpdate).toHaveBeenCalledOnce();
+});
+
+test('once put off, only a newly found version brings it back', async () => {
+  const tell = await showIn({});
+  tell({ event: 'error', message: 'No connection' });
+  expect(shown()).toBe('');
+  tell({ event: 'update-available', version: '1.5.0' });
+  press('Later');
+  tell({ event: 'download-progress', percent: 10 });
+  tell({ event: 'update-downloaded', version: '1.5.0' });
+  expect(shown()).toBe('');
+  tell({ event: 'update-available', version: '1.6.0' });
+  expect(shown()).toContain('1.6.0');
+});
+
+test.each<[UpdateStatus, string]>([
+  [{ event: 'update-downloaded', version: '1.5.0' }, 'Ready to Install'],
+  [{ event: 'download-progress', percent: 10 }, ''],
+])('begins with what the updater told before the page was loaded: %j', async (last, title) => {
+  await showIn({}, last);
+  expect(screen.queryByRole('heading')?.textContent ?? '').toBe(title);
+});
+
+test('what is told while the last word is awaited is newer than it', async () => {
+  let answer: (last: UpdateStatus) => void = () => undefined;
+  const tell = await showIn({ getUpdateStatus: () => new Promise((resolve) => (answer = resolve)) });
+  tell({ event: 'download-progress', percent: 10 });
+  await act(async () => answer({ event: 'update-available', version: '1.5.0' }));
+  expect(screen.getByRole('heading').textContent).toBe('Downloading Update...');
+});

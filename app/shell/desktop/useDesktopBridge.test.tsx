@@ -1,0 +1,82 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { api } from '#core/api/ApiClient.ts';
+import type { DesktopBridge, FromDesktop } from '#core/desktop.ts';
+import { now } from '#core/lib/time.ts';
+import type { UserData } from '#core/records/person.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { useDesktopBridge } from './useDesktopBridge.ts';
+
+const timer = (fields: Partial<Timer> = {}) =>
+  ({
+    id: 1,
+    company_user_id: 1001,
+    status: 'paused',
+    task_id: 'task',
+    report_at: now().toISOString(),
+    ...fields,
+  }) as Timer;
+
+/** A page in the desktop program, of somebody with these timers. */
+function openPage(timers: readonly Timer[] = []) {
+  const send = vi.fn();
+  const listeners = new Map<string, (...sent: string[]) => void>();
+  vi.stubGlobal('ipc', {
+    send,
+    on: (channel, listener) => (listeners.set(channel, listener as () => void), () => listeners.delete(channel)),
+  } satisfies DesktopBridge);
+  const store = createAppStore({ userData: { companyUser: { id: 1001 } } as UserData, timers });
+  const { unmount } = renderHook(useDesktopBridge, {
+    wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
+  });
+  const choose = (command: keyof FromDesktop, ...sent: string[]) => act(async () => listeners.get(command)?.(...sent));
+  return { store, send, choose, listeners, unmount };
+}
+
+test('tells the desktop of timers and unread messages, each time they have changed', () => {
+  const { store, send } = openPage();
+  expect(send.mock.calls).toEqual([['update-badge', 0]]);
+
+  send.mockClear();
+  act(() => {
+    store.setItem('timers', [timer({ status: 'running' })]);
+    store.setItem('timers', [timer({ status: 'running', notes: 'Called the ferry company' })]);
+    store.setItem('timers', []); // signed out
+  });
+  expect(send.mock.calls).toEqual([
+    ['update-menu-bar', { activeTimers: [expect.objectContaining({ taskId: 'task' })] }],
+    ['update-timer-status', true],
+  ]);
+  send.mockClear();
+  act(() => store.setItem('unreadNumMessages', 3));
+  expect(send.mock.calls).toEqual([['update-badge', 3]]);
+});
+
+test.each<[string, readonly Timer[], string[]]>([
+  ['stops the one that runs', [timer(), timer({ id: 2, status: 'running' })], ['timer/stop/2']],
+  ['goes on with a stopped one', [timer({ is_paid: true }), timer({ id: 2 })], ['timer/restart/2']],
+  ['begins another when all are settled', [timer({ is_paid: true })], ['timer/start-project-timer']],
+  ["leaves a colleague's alone", [timer({ company_user_id: 1002, status: 'running' })], []],
+])("the tray's command for the timer of a task %s", async (_, timers, requests) => {
+  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  await openPage(timers).choose('toggle-timer', 'task');
+  expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
+});
+
+test('other commands of the tray reach the page as well, until the page is gone', async () => {
+  const { choose, store, listeners, unmount } = openPage();
+  const newTask = vi.fn();
+  window.addEventListener('menu-bar-new-task', newTask, { once: true });
+  await choose('open-new-task-modal');
+  expect(newTask).toHaveBeenCalledOnce();
+  await choose('view-task', 'task');
+  expect(store.now().currentView).toMatchObject({ type: 'task', id: 'task', position: 'standalone' });
+
+  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  await choose('start-task-timer', 'task');
+  expect(post.mock.lastCall?.slice(0, 2)).toEqual(['timer/start-project-timer', { task_id: 'task', is_billable: 1 }]);
+  unmount();
+  expect(listeners.size).toBe(0);
+});

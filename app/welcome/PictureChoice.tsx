@@ -1,0 +1,62 @@
+import { useRef } from 'react';
+import { chooseFile, type ChosenFile } from '#components/files/chosenFile.ts';
+import { UserAvatar } from '#components/people/UserAvatar.tsx';
+
+interface PictureChoiceProps {
+  readonly name: string;
+  readonly color: string;
+  readonly picture: ChosenFile | undefined;
+  readonly onChoose: (picture: ChosenFile | undefined) => void;
+}
+
+/** The picture of a person as it will look, and its choice from the files of this machine. */
+export function PictureChoice({ name, color, picture, onChoose }: PictureChoiceProps) {
+  const chooser = useRef<HTMLInputElement>(null);
+  const upload = useRef<HTMLButtonElement>(null);
+  return (
+    <div>
+      <span className="input-label">Profile Picture</span>
+      <div className="flex items-center gap-4">
+        <span className="grid size-20 shrink-0 place-items-center rounded-full bg-fill">
+          {picture ? (
+            <img
+              src={picture.preview}
+              alt="Your profile"
+              className="size-20 max-w-none rounded-full border-3 border-line object-cover"
+              style={{ borderColor: color || undefined }}
+            />
+          ) : (
+            <UserAvatar user={{ name, color }} size="lg" />
+          )}
+        </span>
+        <button ref={upload} type="button" className="tlm-btn btn-secondary" onClick={() => chooser.current?.click()}>
+          Upload Photo
+        </button>
+        {picture && (
+          <button
+            type="button"
+            className="tlm-btn btn-ghost"
+            onClick={() => {
+              onChoose(undefined);
+              upload.current?.focus(); // this button goes with the picture
+            }}
+          >
+            Remove
+          </button>
+        )}
+      </div>
+      <input
+        ref={chooser}
+        type="file"
+        accept="image/*"
+        aria-label="Upload Photo"
+        hidden
+        onChange={({ target }) => {
+          const [file] = target.files ?? [];
+          if (file) onChoose(chooseFile(file));
+          target.value = ''; // so that the same file can be chosen again
+        }}
+      />
+    </div>
+  );
+}

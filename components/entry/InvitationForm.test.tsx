@@ -1,0 +1,73 @@
+import { render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { MemoryRouter, Route, Routes, useLocation } from 'react-router';
+import { expect, test, vi } from 'vitest';
+import type { ServiceResult } from '#core/records/result.ts';
+import { InvitationForm } from './InvitationForm.tsx';
+
+const invitation = { success: true, data: { company: 'Northlight Studio', company_user: 'Mara Lindqvist' } } as const;
+
+function Address() {
+  const { pathname, search } = useLocation();
+  return <output>{pathname + search}</output>;
+}
+
+function follow(link: string, answer: ServiceResult = { success: true }) {
+  const lookUp = vi.fn(async () => invitation);
+  const accept = vi.fn(async () => answer);
+  render(
+    <MemoryRouter initialEntries={[link]}>
+      <Address />
+      <Routes>
+        <Route
+          path="/accept-invite"
+          element={<InvitationForm lookUp={lookUp} accept={accept} nextPage={(_, name) => `/welcome?name=${name}`} />}
+        />
+        <Route path="/login" element="Sign in here" />
+      </Routes>
+    </MemoryRouter>,
+  );
+  return { lookUp, accept };
+}
+
+async function fillIn() {
+  await userEvent.type(await screen.findByLabelText('Name:'), 'Nora');
+  await userEvent.type(screen.getByLabelText('Password:'), 'secret-1{Enter}');
+}
+
+const LINK = '/accept-invite?token=t&email=nora%40demo.test';
+const address = () => screen.getByRole('status').textContent;
+
+test('sends the token of the link, which leaves the address, and leads to the sign-in', async () => {
+  const { accept } = follow(LINK);
+  await fillIn();
+  await screen.findByText('Sign in here');
+  expect(accept).toHaveBeenCalledExactlyOnceWith({
+    token: 't',
+    email: 'nora@demo.test',
+    name: 'Nora',
+    password: 'secret-1',
+  });
+  expect(address()).toBe('/login?redirect=%2Fwelcome%3Fname%3DNora');
+});
+
+test.each<[ServiceResult, string]>([
+  [
+    { success: false, status: 409, message: 'The company is closed.' },
+    'The company is closed. Error while handling the acceptance of an invitation. Please contact admin.',
+  ],
+  [{ success: false, error: 'Failed to fetch' }, 'An error occurred while accepting the invite.'],
+  [{ success: false, status: 422, errors: { password: ['Too short.'] } }, 'Too short.'],
+])('a refusal %j says why and keeps what was typed', async (answer, text) => {
+  follow(LINK, answer);
+  await fillIn();
+  expect(await screen.findByText(text)).toBeTruthy();
+  expect(screen.getByLabelText<HTMLInputElement>('Name:').value).toBe('Nora');
+  expect(address()).toBe('/accept-invite');
+});
+
+test('asks nothing about a link that is not complete', () => {
+  const { lookUp } = follow('/accept-invite?token=t');
+  expect(lookUp).not.toHaveBeenCalled();
+  expect(screen.getByRole('alert').textContent).toContain('Open it again from the mail.');
+});

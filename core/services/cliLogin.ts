@@ -1,0 +1,22 @@
+import { api } from '../api/ApiClient.ts';
+import { jsonBody } from '../api/jsonBody.ts';
+import { apiPath } from '../lib/apiPath.ts';
+import type { ServiceResult } from '../records/result.ts';
+
+/** The command-line tool that waits to be let in. */
+export interface CliLogin {
+  /** Names this one sign-in. */
+  readonly state: string;
+  readonly device_label: string;
+  /** The address that it asked from. */
+  readonly init_ip?: string | null;
+}
+
+export function getCliLogin(state: string): Promise<ServiceResult<CliLogin>> {
+  return api.get(apiPath`cli-login/details/${state}`);
+}
+
+/** Lets the tool in as the person, with a key of its own. */
+export function authorizeCliLogin(state: string): Promise<ServiceResult> {
+  return api.post(apiPath`cli-login/authorize/${state}`, {}, jsonBody);
+}

@@ -1,0 +1,77 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { signIn } from '#sandbox/signIn.ts';
+import { openWorld, PASSWORD, type World } from './world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const lastLinkTo = (address: string) => world.sandbox.records.mails.findLast(({ to }) => to === address)!.link!;
+
+async function accept(page: Page, name: string) {
+  await page.getByLabel('Name:').fill(name);
+  await page.getByLabel('Password:', { exact: true }).fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByRole('heading', { name: 'Sign In' }).waitFor();
+}
+
+/** The address is filled in, and the password waits to be typed. */
+async function enterPassword(page: Page) {
+  await page.getByLabel('Password').and(page.locator(':focus')).fill(PASSWORD);
+  await page.keyboard.press('Enter');
+}
+
+test('an invited member joins, signs in, and chooses how the others see her', async () => {
+  const mara = await signIn(world.sandbox, 1);
+  await mara('POST invites/bulk', { invites: [{ email: 'ines@holm.example' }] });
+  const page = await world.open(lastLinkTo('ines@holm.example'));
+  await page.getByLabel('Mara Lindqvist has invited you to company').waitFor();
+  expect(page.url()).not.toContain('token');
+  await page.reload();
+  await accept(page, 'Ines Holm');
+  await enterPassword(page);
+
+  await page.getByRole('heading', { name: 'Welcome to Tallowmere!' }).waitFor();
+  await page.getByLabel('Upload Photo').last().setInputFiles('app/public/apple-touch-icon.png');
+  await page.getByRole('button', { name: 'Color #' }).click();
+  await page.getByRole('button', { name: '#009688' }).click();
+  await page.getByRole('button', { name: 'Complete Setup' }).click();
+  await page.getByText('Your profile has been set up').waitFor();
+
+  const { users } = (await mara('GET load-users')) as unknown as { users: { name: string }[] };
+  const ines = { name: 'Ines Holm', color: '#009688', image_url: expect.stringMatching(/^\/files\/.+\.png$/) };
+  expect(users.at(-1)).toMatchObject(ines);
+  const session = await page.evaluate(() => JSON.parse(localStorage.getItem('userData')!));
+  expect(session.companyUser).toMatchObject(ines);
+  expect(world.complaints).toEqual([]);
+});
+
+test("a client's guest joins and signs in", async () => {
+  const page = await world.open(lastLinkTo('hugo.birch@demo.test'));
+  await accept(page, 'Hugo Birch');
+  await enterPassword(page);
+  await page.waitForURL((url) => url.pathname !== '/login');
+  expect(world.complaints).toEqual([]);
+});
+
+test('an invitation that has run out says so and leads on', async () => {
+  const { records } = world.sandbox;
+  records.invites = records.invites.map((invite) => ({ ...invite, created_at: '2020-01-01 10:00:00' }));
+  const page = await world.open(lastLinkTo('nora.vance@demo.test'));
+  await page.getByText('This invitation was used or has run out.').waitFor();
+  await page.getByRole('link', { name: 'Sign In' }).click();
+  await page.getByRole('button', { name: 'Log In' }).waitFor();
+});
+
+test('a command-line tool is let in from a browser where nobody was signed in', async () => {
+  const page = await world.open('/cli-login?state=demo-cli');
+  await page.getByLabel('Email').fill('user4@demo.test');
+  await page.getByLabel('Password').fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByText('Device: Terminal on studio-laptop').waitFor();
+  await page.getByRole('button', { name: 'Authorize' }).click();
+  await page.getByText('CLI authorized').waitFor();
+  expect(world.sandbox.records.cliLogins).toMatchObject([{ state: 'demo-cli', authorized_by_user_id: 4 }]);
+  expect(world.complaints).toEqual([]);
+});
