@@ -47,7 +47,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
     const typed = new FormData(event.currentTarget);
     let outcome: FieldErrors | 'done' = {};
     setIsBusy(true);
-    setNotice(undefined); // the same one again is then read out again
+    show({}); // what was wrong before; the same again is then read out again
     clearToasts();
     try {
       outcome = await onSubmit((field) => String(typed.get(field) ?? ''));

@@ -2,10 +2,15 @@ import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router';
 import { expect, test, vi } from 'vitest';
+import type { Invitation } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { InvitationForm } from './InvitationForm.tsx';
 
-const invitation = { success: true, data: { company: 'Northlight Studio', company_user: 'Mara Lindqvist' } } as const;
+const invitation = { company: 'Northlight Studio', company_user: 'Mara Lindqvist' };
+const lookUp = vi.fn<() => Promise<ServiceResult<{ data: Invitation }>>>(async () => ({
+  success: true,
+  data: invitation,
+}));
 
 function Address() {
   const { pathname, search } = useLocation();
@@ -13,7 +18,6 @@ function Address() {
 }
 
 function follow(link: string, answer: ServiceResult = { success: true }) {
-  const lookUp = vi.fn(async () => invitation);
   const accept = vi.fn(async () => answer);
   render(
     <MemoryRouter initialEntries={[link]}>
@@ -27,7 +31,7 @@ function follow(link: string, answer: ServiceResult = { success: true }) {
       </Routes>
     </MemoryRouter>,
   );
-  return { lookUp, accept };
+  return accept;
 }
 
 async function fillIn() {
@@ -39,7 +43,7 @@ const LINK = '/accept-invite?token=t&email=nora%40demo.test';
 const address = () => screen.getByRole('status').textContent;
 
 test('sends the token of the link, which leaves the address, and leads to the sign-in', async () => {
-  const { accept } = follow(LINK);
+  const accept = follow(LINK);
   await fillIn();
   await screen.findByText('Sign in here');
   expect(accept).toHaveBeenCalledExactlyOnceWith({
@@ -66,8 +70,16 @@ test.each<[ServiceResult, string]>([
   expect(address()).toBe('/accept-invite');
 });
 
+test('an invitation that the server could not look up can be asked for again', async () => {
+  lookUp.mockResolvedValueOnce({ success: false, status: 503, message: 'Server Error' });
+  follow(LINK);
+  await userEvent.click(await screen.findByRole('button', { name: 'Try again' }));
+  expect(await screen.findByLabelText('Mara Lindqvist has invited you to company')).toBeTruthy();
+});
+
 test('asks nothing about a link that is not complete', () => {
-  const { lookUp } = follow('/accept-invite?token=t');
+  lookUp.mockClear();
+  follow('/accept-invite?token=t');
   expect(lookUp).not.toHaveBeenCalled();
   expect(screen.getByRole('alert').textContent).toContain('Open it again from the mail.');
 });

@@ -40,6 +40,10 @@ export function InvitationForm<Joined extends object>({
     void lookUp(email, token).then((answer) => isLatest() && setInvitation(answer));
   }, [beginLookUp, lookUp, isComplete, email, token]);
   useEffect(lookItUp, [lookItUp]);
+  const lookAgain = () => {
+    setInvitation(undefined);
+    lookItUp();
+  };
 
   async function join(typed: (field: string) => string) {
     const name = typed('name');
@@ -50,13 +54,11 @@ export function InvitationForm<Joined extends object>({
     return 'done';
   }
 
-  const isRefused = invitation?.success === false && invitation.message !== undefined;
-  if (!isComplete || isRefused) {
+  const refusal = isComplete ? refusalIn(invitation) : 'This link is not complete. Open it again from the mail.';
+  if (refusal) {
     return (
       <EntryCard title={TITLE} {...look}>
-        <Trouble>
-          {isComplete ? invitation?.message : 'This link is not complete. Open it again from the mail.'}
-        </Trouble>
+        <Trouble>{refusal}</Trouble>
         <Link to="/login" className="tlm-btn btn-secondary btn-lg">
           Sign In
         </Link>
@@ -84,7 +86,7 @@ export function InvitationForm<Joined extends object>({
         required
         placeholder="Enter password"
       />
-      <Inviter invitation={invitation} onRetry={lookItUp} />
+      <Inviter invitation={invitation} onRetry={lookAgain} />
     </EntryForm>
   );
 }
@@ -117,6 +119,11 @@ function Trouble({ children }: { readonly children: ReactNode }) {
       {children}
     </div>
   );
+}
+
+/** Why there is no such invitation; nothing when the server could not say, and may be asked again. */
+function refusalIn(answer: ServiceResult | undefined): string | undefined {
+  return answer?.success === false && !(Number(answer.status) >= 500) ? answer.message : undefined;
 }
 
 function reasonOf({ status, message = '' }: ServiceFailure): string {
