@@ -2,6 +2,7 @@ import { createElement, Suspense } from 'react';
 import { Navigate, useLocation, useRoutes } from 'react-router';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { type Load, onDemand } from '../onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
@@ -15,13 +16,17 @@ const pages = routes.map(({ path, load }) => ({ path, element: <Page load={load}
 /** The page at the address. Whoever it is not for is led elsewhere before any of it is drawn. */
 export function CurrentPage() {
   const { state } = useAppContext();
-  const { pathname } = useLocation();
+  const { pathname, search } = useLocation();
   const route = routeAt(pathname);
   const elsewhere = detour(pathname, route, state.userData, usePlaces());
   useRememberedPlace(!elsewhere && !route.isPublic);
   const page = useRoutes(pages);
 
-  if (elsewhere) return <Navigate to={elsewhere} replace />;
+  if (elsewhere) {
+    // What is open over the page stays in the address all the way: a reload may come in between.
+    const views = state.userData && splitQuery(search).views;
+    return <Navigate to={{ pathname: elsewhere, search: views }} replace />;
+  }
   return (
     <ErrorBoundary label="app-shell" fallback={(failure) => <ErrorFallback {...failure} />}>
       <Suspense>{page}</Suspense>

@@ -11,6 +11,11 @@ test.each<[address: string, isTheirs: boolean, remembered: object]>([
     true,
     { lastURL: '/projects?id=12&tab=tasks', lastProjectURL: '/projects?id=12&tab=tasks', lastProjectID: '12' },
   ],
+  [
+    '/invoices?tab=2026&task_id=5&chat=open',
+    true,
+    { lastURL: '/invoices?tab=2026&task_id=5&chat=open', lastInvoiceURL: '/invoices?tab=2026' },
+  ],
   ['/projects', true, { lastURL: '/projects?', lastProjectURL: '/projects?' }],
   ['/invoices?tab=2026', true, { lastURL: '/invoices?tab=2026', lastInvoiceURL: '/invoices?tab=2026' }],
   ['/projects/7', true, { lastURL: '/projects/7?' }],

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { PageMiddle } from '../brand/PageMiddle.tsx';
 import { StillWater } from '../brand/StillWater.tsx';
 
 export interface EntryCardProps {
@@ -12,7 +13,7 @@ export interface EntryCardProps {
 
 /** A page of the way into the application: one card in its middle. */
 export function EntryCard({ title, intro, isInside = false, children }: EntryCardProps) {
-  const Ground = isInside ? PageGround : StillWater;
+  const Ground = isInside ? PageMiddle : StillWater;
   return (
     <Ground>
       <div className={`tlm-card flex flex-col gap-5 p-8 ${isInside ? '' : 'border-transparent shadow-pop'}`}>
@@ -23,13 +24,5 @@ export function EntryCard({ title, intro, isInside = false, children }: EntryCar
         {children}
       </div>
     </Ground>
-  );
-}
-
-function PageGround({ children }: { readonly children: ReactNode }) {
-  return (
-    <main className="grid min-h-[calc(100dvh-var(--app-top-offset,64px))] place-items-center px-4 pt-4 pb-20">
-      <div className="w-[400px] max-w-[calc(100vw-32px)]">{children}</div>
-    </main>
   );
 }

@@ -52,3 +52,13 @@ export function readViewQuery(query: URLSearchParams): AskedViews {
 function given(query: URLSearchParams): Partial<Record<keyof ViewQuery, string>> {
   return Object.fromEntries([...query].filter(([, value]) => value));
 }
+
+/** What a query tells of the open views, and the rest, which is the page's own. */
+export function splitQuery(search: string): { readonly views: string; readonly own: string } {
+  const entries = [...new URLSearchParams(search)];
+  const part = (isOfViews: boolean) =>
+    String(
+      new URLSearchParams(entries.filter(([key]) => (VIEW_KEYS as readonly string[]).includes(key) === isOfViews)),
+    );
+  return { views: part(true), own: part(false) };
+}
