@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { whenIdle } from '#core/lib/whenIdle.ts';
 import type { Changelog, ChangelogEntry } from '#core/records/changelog.ts';
 import { markChangelogSeen } from '#core/services/changelog.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
@@ -29,10 +30,9 @@ export function StartUp() {
       setNews(entries);
       setIsNewsOpen(true);
     }
-    // On demand, so that the page is drawn first.
-    void loadOnDemand(() => import('./loadWorkspace.ts')).then(({ loadWorkspace }) =>
-      loadWorkspace({ setItem, batch }, hearNews),
-    );
+    void whenIdle() // the page comes first
+      .then(() => loadOnDemand(() => import('./loadWorkspace.ts')))
+      .then(({ loadWorkspace }) => loadWorkspace({ setItem, batch }, hearNews));
   }, [userData, setItem, batch]);
 
   return (

@@ -1,6 +1,7 @@
 import { useMemo, useSyncExternalStore, type ReactNode } from 'react';
 import type { Socket } from 'socket.io-client';
 import { loadOnDemand } from '../lib/loadOnDemand.ts';
+import { whenIdle } from '../lib/whenIdle.ts';
 import { SocketContext } from './useSocket.ts';
 
 interface SocketProviderProps {
@@ -16,13 +17,14 @@ export function SocketProvider({ url, children }: SocketProviderProps) {
   return <SocketContext value={socket}>{children}</SocketContext>;
 }
 
-/** A connection that exists while the provider is mounted. Its code comes after the page's own. */
+/** A connection that exists while the provider is mounted. It begins when the page is drawn. */
 function connectionTo(url: string) {
   let socket: Socket | undefined;
 
   function open(changed: () => void): () => void {
     let isWanted = true;
     async function connect(): Promise<void> {
+      await whenIdle();
       const { io } = await loadOnDemand(() => import('socket.io-client'));
       if (!isWanted) return;
       const { origin, pathname } = new URL(url.startsWith('http') ? url : location.origin + url);
