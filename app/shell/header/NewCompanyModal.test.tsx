@@ -30,7 +30,7 @@ function open() {
 
 beforeEach(() => void vi.clearAllMocks());
 
-test('sends all fields as typed and lists the companies anew; the form stays as it was', async () => {
+test('sends all fields as typed, once, and lists the companies anew; the form stays as it was', async () => {
   vi.mocked(createCompany).mockResolvedValue({ success: true });
   vi.mocked(getMyCompanies).mockResolvedValue(listed(7, 1, 3));
   const store = open();
@@ -46,6 +46,12 @@ test('sends all fields as typed and lists the companies anew; the form stays as 
   expect(createCompany).toHaveBeenCalledExactlyOnceWith({ ...blank, name: '  Lee & Co', tax: '7' });
   expect(toastSuccess).toHaveBeenCalledWith('New company saved successfully');
   expect(store.now().my_companies.map(({ id }) => id)).toEqual([7, 1, 3]);
+
+  await userEvent.click(button('Create')); // by mistake
+  expect(createCompany).toHaveBeenCalledOnce();
+  await userEvent.type(screen.getByLabelText('Name'), ' 2');
+  await userEvent.click(button('Create'));
+  expect(createCompany).toHaveBeenCalledTimes(2);
 
   await userEvent.click(button('Cancel'));
   expect(onClose).not.toHaveBeenCalled();
