@@ -69,7 +69,6 @@ test.each([
     await fill(page, { Name: 'Lee Films' });
     await page.getByText('New company saved successfully').waitFor();
     await dialog.getByRole('button', { name: 'Cancel' }).click();
-    await page.getByRole('button', { name: 'Discard changes' }).click();
     await account.click();
     await page.getByRole('menuitem', { name: 'My Companies' }).click();
     await Promise.all([page.waitForEvent('load'), page.getByRole('menuitemradio', { name: 'Lee Films' }).click()]);

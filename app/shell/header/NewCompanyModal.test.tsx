@@ -50,12 +50,12 @@ test('sends all fields as typed, once, and lists the companies anew; the form st
   await userEvent.click(button('Create')); // by mistake
   expect(createCompany).toHaveBeenCalledOnce();
   await userEvent.type(screen.getByLabelText('Name'), ' 2');
+  await userEvent.click(button('Cancel'));
+  await userEvent.click(button('Keep editing'));
+  expect(onClose).not.toHaveBeenCalled();
   await userEvent.click(button('Create'));
   expect(createCompany).toHaveBeenCalledTimes(2);
-
-  await userEvent.click(button('Cancel'));
-  expect(onClose).not.toHaveBeenCalled();
-  await userEvent.click(button('Discard changes'));
+  await userEvent.click(button('Cancel')); // all is saved
   expect(onClose).toHaveBeenCalledOnce();
 });
 
@@ -72,6 +72,5 @@ test.each([
   expect(store.now().my_companies).toEqual(companies(1));
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Lee');
   await userEvent.click(button('Close'));
-  await userEvent.click(button('Keep editing'));
-  expect(onClose).not.toHaveBeenCalled();
+  expect(onClose).toHaveBeenCalledTimes(answer.success ? 1 : 0);
 });

@@ -63,10 +63,11 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
   const [form, setForm] = useState(BLANK);
   const [isNameMissing, setIsNameMissing] = useState(false);
   const [isCreating, setIsCreating] = useState(false);
-  const [created, setCreated] = useState<Form>();
+  const [saved, setSaved] = useState(BLANK);
   const nameField = useRef<HTMLInputElement>(null);
   const id = useId();
-  const close = useUnsavedChangesGuard(!isEqualObject(form, BLANK), onClose);
+  const isChanged = !isEqualObject(form, saved);
+  const close = useUnsavedChangesGuard(isChanged, onClose);
 
   async function create(event: SyntheticEvent) {
     event.preventDefault();
@@ -79,7 +80,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
     setIsCreating(true);
     const answer = await createCompany(form);
     if (answer.success) {
-      setCreated(form);
+      setSaved(form);
       const list = await getMyCompanies();
       if (list.success) setItem('my_companies', list.companies);
       toastSuccess('New company saved successfully');
@@ -146,7 +147,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
             form={id}
             className="tlm-btn btn-primary min-w-24"
             // Pressed once more by mistake, it would make a second company of the same name.
-            disabled={isCreating || isEqualObject(form, created)}
+            disabled={isCreating || (!isChanged && saved !== BLANK)}
             aria-busy={isCreating}
           >
             {isCreating && <Spinner />}
