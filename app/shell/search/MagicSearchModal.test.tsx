@@ -79,13 +79,15 @@ test('a burst of changes is one request, and another order never shows rows of t
   expect(titles()).toEqual(['a1', 'a2', 'a3']);
   reachEnd();
   await pause();
+  const list = document.getElementById('searchBarDiv')!;
+  list.scrollTop = 900;
   await user.click(screen.getByRole('button', { name: 'Priority', pressed: false }));
   await user.type(field(), 'web !cri{Enter}');
   await answer(2, page(3, 41, 'a4'));
-  expect(titles()).toEqual(['a1', 'a2', 'a3']); // until there is something better
+  expect([titles(), list.scrollTop]).toEqual([['a1', 'a2', 'a3'], 900]); // until there is something better
   await pause();
   await answer(3, page(1, 20, 'p1'));
-  expect(titles()).toEqual(['p1']);
+  expect([titles(), list.scrollTop]).toEqual([['p1'], 0]);
   expect(search.mock.calls.slice(1)).toEqual([
     [-1, '', '', 2, 'activity', '', ''],
     [-1, '', '', 3, 'activity', '', ''],
@@ -103,6 +105,7 @@ test('a search that fails says so and can be repeated; one that finds nothing sa
   await answer(0, { success: false });
   expect(screen.getByRole('alert').textContent).toContain('The search got no answer.');
   await user.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(document.activeElement).toBe(field());
   await pause();
   await answer(1, page(1, 0));
   expect(screen.queryByRole('alert')).toBeNull();
