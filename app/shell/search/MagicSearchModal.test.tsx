@@ -3,7 +3,7 @@ import userEvent, { type UserEvent } from '@testing-library/user-event';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
-import type { FoundTask } from '#core/records/task.ts';
+import type { FoundTask, TaskUser } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
 import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
@@ -99,6 +99,13 @@ test('a burst of changes is one request, and another order never shows rows of t
   expect(document.activeElement).toBe(field());
   await pause();
   expect(search).toHaveBeenLastCalledWith(-1, '', 'web', 1, 'priority', '', '');
+});
+
+test('who has joined a task since the search was sent is newer than its answer', async () => {
+  const joined = { id: 7, task_id: 'a1', company_user_id: 1002 } as TaskUser;
+  act(() => store.addItems('taskUsers', [joined]));
+  await answer(0, page(1, 2, 'a1', 'a2'));
+  expect(store.now().taskUsers.map(({ id }) => id)).toEqual([7, 'a2']);
 });
 
 test('a search that fails says so and can be repeated; one that finds nothing says that', async () => {
