@@ -18,6 +18,8 @@ test('an owner goes to another company and back, each time as who they are there
   expect(await membership()).toEqual(['admin', 1001]);
 
   await page.goto('/home?task_id=5');
+  const otherTab = await world.open('/settings?task_id=5');
+  await page.bringToFront(); // clicks in a hidden tab take seconds
   await account.click();
   await page.getByRole('menuitem', { name: 'My Companies' }).hover();
   await Promise.all([
@@ -26,6 +28,9 @@ test('an owner goes to another company and back, each time as who they are there
   ]);
   expect(await membership()).toEqual(['admin', 1101]);
   expect(page.url()).toBe(`${world.sandbox.url}/home`);
+  await otherTab.getByText('This tab still shows Northlight Studio.').waitFor();
+  await otherTab.getByRole('button', { name: 'Reload' }).press('Enter');
+  await otherTab.waitForURL(`${world.sandbox.url}/settings`);
 
   // By keyboard alone.
   await account.press('Enter');

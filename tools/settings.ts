@@ -14,6 +14,6 @@ export function settingsFromEnvironment(env: NodeJS.ProcessEnv): Settings {
     BUILD_ID: env.BUILD_ID ?? '',
     USE_BOOTSTRAP: env.USE_BOOTSTRAP === 'true',
     SUPPORT_PROJECT_ID: env.SUPPORT_PROJECT_ID ?? 'b0000005-0000-4000-8000-000000000000',
-    OPERATOR_USER_IDS: (env.OPERATOR_USER_IDS ?? '3').split(',').map(Number).filter(Boolean),
+    OPERATOR_USER_IDS: (env.OPERATOR_USER_IDS ?? '').split(',').map(Number).filter(Boolean),
   };
 }

@@ -5,8 +5,9 @@ import { pathToFileURL } from 'node:url';
 import { giveUp, installPackages, run } from './prepare.mjs';
 
 installPackages();
+const env = { OPERATOR_USER_IDS: process.env.OPERATOR_USER_IDS ?? '3' }; // the demo's operator
 for (const mode of ['production', 'sandbox']) {
-  const { ok, output } = await run('vite', ['build', '--mode', mode]);
+  const { ok, output } = await run('vite', ['build', '--mode', mode], { env });
   if (!ok) giveUp(`${output.trim()}\n\nThe build failed.`);
 }
 if (process.argv.includes('--fresh')) rmSync('.sandbox', { recursive: true, force: true });

@@ -25,7 +25,7 @@ export function StatusPriorityBadge({ value }: { readonly value: string | number
   }
   if (typeof value !== 'number' || !(value > 0)) return null;
   return (
-    <span className="absolute -top-[5px] -right-[5px] grid h-5 min-w-5 place-items-center rounded-full bg-danger text-13 text-white">
+    <span className="absolute -top-[5px] -right-[5px] grid h-5 min-w-5 place-items-center rounded-full bg-danger px-1 text-13 text-white">
       {value}
     </span>
   );

@@ -80,7 +80,7 @@ test('an answer belongs to the sign-in that asked for it', () => {
   expect(isStillSignedIn(currentSender())).toBe(true); // signed by nobody
 });
 
-test('a sign-out in another tab is told, a refresh there is not', () => {
+test('a sign-out or another company in another tab is told, a refresh there is not', () => {
   const told = vi.fn();
   const stop = onSessionChangedElsewhere(told);
   const stored = localStorage.getItem('userData');
@@ -91,7 +91,11 @@ test('a sign-out in another tab is told, a refresh there is not', () => {
   };
   change(JSON.stringify({ ...ada, access_token: 'renewed there' }));
   expect(told).not.toHaveBeenCalled();
-  change(null);
+  const sender = currentSender();
+  change(JSON.stringify({ ...ada, companyUser: { id: 1101, company_id: 102 } }));
   expect(told).toHaveBeenCalledOnce();
+  expect(isStillSignedIn(sender)).toBe(true);
+  change(null);
+  expect(told).toHaveBeenCalledTimes(2);
   stop();
 });

@@ -94,7 +94,7 @@ export function isStillSignedIn(sender: Sender): boolean {
   return sender.userId === undefined || (sender.signIn === signIns && readSession()?.user_id === sender.userId);
 }
 
-/** Tells when another tab signed a person out or in. Returns the function that ends it. */
+/** Tells when another tab signed a person out or in, or went to another company. Returns the function that ends it. */
 export function onSessionChangedElsewhere(listener: () => void): () => void {
   listeners.add(listener);
   return () => void listeners.delete(listener);
@@ -105,10 +105,12 @@ window.addEventListener('storage', heard);
 function heard(event: StorageEvent): void {
   // A key of none means that the whole storage was cleared.
   if (event.key !== STORED_AS && event.key !== null) return;
-  const before = event.key === null ? undefined : parse(event.oldValue)?.user_id;
-  if (event.key !== null && before === readSession()?.user_id) return;
-  signIns++;
-  clearPersonalState();
+  const before = parse(event.oldValue);
+  const now = readSession();
+  if (event.key === null || before?.user_id !== now?.user_id) {
+    signIns++;
+    clearPersonalState();
+  } else if (before?.companyUser?.company_id === now?.companyUser?.company_id) return;
   for (const listener of listeners) listener();
 }
 

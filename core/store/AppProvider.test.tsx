@@ -151,6 +151,8 @@ test('a sign-in over the old one keeps the pages of other tabs for the same pers
   endSession();
   changeElsewhere(() => startSession({ ...ada, access_token: 'a2' }));
   expect(app.state).toMatchObject({ userData: { access_token: 'a2' }, currentView: { id: 't1' } });
+  changeElsewhere(() => mergeIntoSession({ companyUser: { ...ada.companyUser, company_id: 102 } }));
+  expect(app.state.userData?.companyUser).toEqual(ada.companyUser); // what this tab still shows
   expect(reload).not.toHaveBeenCalled();
 
   changeElsewhere(() => startSession(bob));

@@ -57,13 +57,13 @@ export function followSession(store: AppStore): () => void {
   const stopKeeping = store.listen(keep);
   const stopWatching = onSessionChangedElsewhere(() => {
     const session = readSession();
-    const here = store.now().userData?.user_id;
+    const here = store.now().userData;
     if (!session) store.reset({ ...START_STATE, isAuthenticated: false });
-    else if (here === undefined) takeStored(store);
-    // Out and in again before this tab heard of it.
-    else if (session.user_id === here) store.setItem('userData', session);
+    else if (!here) takeStored(store);
     // Somebody else signed in over this person, whose pages are still open here.
-    else location.reload();
+    else if (session.user_id !== here.user_id) location.reload();
+    // Out and in again before this tab heard of it. In another company, the header asks what to do.
+    else if (session.companyUser?.company_id === here.companyUser?.company_id) store.setItem('userData', session);
   });
   return () => {
     api.onAuthLogout();

@@ -4,23 +4,24 @@ import { Dropdown } from '#components/overlay/Dropdown.tsx';
 import { Menu } from '#components/overlay/Menu.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Company } from '#core/records/company.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { PANEL } from './HeaderMenu.tsx';
 import { isNarrow } from './isNarrow.ts';
-import { switchCompany } from './switchCompany.ts';
 
 interface CompaniesSubmenuProps {
   /** A press brings the focus along; the mouse leaves it where it is. */
   readonly openedBy: 'mouse' | 'press' | undefined;
   readonly trigger: RefObject<HTMLElement | null>;
   readonly onClose: () => void;
+  readonly onSwitch: (id: Company['id']) => void;
   readonly onNewCompany: () => void;
 }
 
 const LONGEST_NAME = 10;
 
 /** The person's companies, beside the user menu. */
-export function CompaniesSubmenu({ openedBy, trigger, onClose, onNewCompany }: CompaniesSubmenuProps) {
+export function CompaniesSubmenu({ openedBy, trigger, onClose, onSwitch, onNewCompany }: CompaniesSubmenuProps) {
   const { hasDialog } = usePlaces();
   const { my_companies } = useAppContext().state;
   const selectedId = useSelect('selected_company', (company) => company?.id);
@@ -47,7 +48,7 @@ export function CompaniesSubmenu({ openedBy, trigger, onClose, onNewCompany }: C
               className={`tlm-menu-item ${isCurrent ? 'is-current' : ''}`}
               onClick={() => {
                 onClose();
-                if (!isCurrent) void switchCompany(id);
+                if (!isCurrent) onSwitch(id);
               }}
             >
               <Building2 className="tlm-i" />

@@ -115,6 +115,10 @@ test('companies stand by their ids, and the one that the server works in is chos
   await user.click(companies[2]!);
   expect(screen.queryByRole('menuitemradio')).toBeNull();
   expect(server).not.toHaveBeenCalled();
+
+  act(() => store.login({ ...mara, user_id: 2 }));
+  expect(store.now().my_companies).toEqual([]);
+  await vi.waitFor(() => expect(store.now().my_companies).toHaveLength(3));
 });
 
 test("What's New opens with all changes and takes the mark away; a failure is told", async () => {

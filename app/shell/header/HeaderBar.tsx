@@ -13,6 +13,7 @@ import { DialogOnDemand } from '../../onDemand.tsx';
 import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
+import { OutdatedTabDialog } from './OutdatedTabDialog.tsx';
 import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
 import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
@@ -82,6 +83,7 @@ export function HeaderBar() {
         load={dialogs.newTask}
         props={{ isOpen: isNewTaskOpen, onClose: () => setIsNewTaskOpen(false) }}
       />
+      <OutdatedTabDialog />
     </header>
   );
 }

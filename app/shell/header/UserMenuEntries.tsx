@@ -14,6 +14,7 @@ import {
 } from 'lucide-react';
 import { useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
 import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
+import { Spinner } from '#components/forms/Spinner.tsx';
 import { Menu } from '#components/overlay/Menu.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -27,6 +28,7 @@ import { CompaniesSubmenu } from './CompaniesSubmenu.tsx';
 import { isNarrow } from './isNarrow.ts';
 import { MarkedIcon } from './MarkedIcon.tsx';
 import { MenuLink } from './MenuLink.tsx';
+import { switchCompany } from './switchCompany.ts';
 
 interface UserMenuEntriesProps {
   readonly user: UserData;
@@ -49,6 +51,7 @@ export function UserMenuEntries({
   const { hasDialog } = usePlaces();
   const { toggleHelp } = useKeyboardShortcutsContext();
   const [companiesOpenedBy, setCompaniesOpenedBy] = useState<'mouse' | 'press'>();
+  const [busy, setBusy] = useState<'companies' | 'news'>();
   const myCompanies = useRef<HTMLButtonElement>(null);
   const role = roleOf(user);
 
@@ -65,7 +68,9 @@ export function UserMenuEntries({
   };
 
   const showWhatsNew = async () => {
+    setBusy('news');
     const answer = await getWholeChangelog();
+    setBusy(undefined);
     if (!answer.success) {
       console.error('Failed to load changelog:', answer.error ?? answer.message);
       toastFailure(answer, "What's New couldn't be loaded. Try again.");
@@ -89,10 +94,11 @@ export function UserMenuEntries({
           className={`tlm-menu-item ${companiesOpenedBy ? 'is-focused' : ''}`}
           aria-haspopup="menu"
           aria-expanded={companiesOpenedBy !== undefined}
+          aria-busy={busy === 'companies'}
           onClick={() => setCompaniesOpenedBy('press')}
           onKeyDown={openByKey}
         >
-          <Building2 className="tlm-i" />
+          {busy === 'companies' ? <Spinner /> : <Building2 className="tlm-i" />}
           My Companies
         </button>
         <MenuLink to="/settings" icon={<Settings className="tlm-i" />} onPick={onClose}>
@@ -124,8 +130,14 @@ export function UserMenuEntries({
           Keyboard Shortcuts
         </button>
         {hasDialog('whatsNew') && (
-          <button type="button" role="menuitem" className="tlm-menu-item" onClick={() => void showWhatsNew()}>
-            <MarkedIcon Icon={Sparkles} mark={hasUnseenChanges && 'text-primary'} />
+          <button
+            type="button"
+            role="menuitem"
+            className="tlm-menu-item"
+            aria-busy={busy === 'news'}
+            onClick={() => void showWhatsNew()}
+          >
+            {busy === 'news' ? <Spinner /> : <MarkedIcon Icon={Sparkles} mark={hasUnseenChanges && 'text-primary'} />}
             <span className="flex-1">What's New</span>
             {hasUnseenChanges && <span className="tlm-badge badge-primary">NEW</span>}
           </button>
@@ -157,6 +169,10 @@ export function UserMenuEntries({
         openedBy={companiesOpenedBy}
         trigger={myCompanies}
         onClose={() => setCompaniesOpenedBy(undefined)}
+        onSwitch={async (id) => {
+          setBusy('companies');
+          if (!(await switchCompany(id))) setBusy(undefined); // else until the page is left
+        }}
         onNewCompany={() => {
           onClose();
           onNewCompany();

@@ -4,7 +4,7 @@ import type { CompanyUser, UserData } from '#core/records/person.ts';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';
 import { readSession, startSession } from '#core/session/session.ts';
-import { switchCompany } from './switchCompany.ts';
+import { reloadInCompany, switchCompany } from './switchCompany.ts';
 
 const owner = { id: 1001, company_id: 101, name: 'Mara Lindqvist', color: '#673ab7', user_role: 'admin' };
 const guest = { id: 1101, company_id: 102, name: 'Mara L.', color: null, user_role: 'guest_user' };
@@ -39,6 +39,10 @@ test('the person goes on as who they are there, without what was remembered of t
   expect([localStorage.getItem('lastProjectURL'), localStorage.getItem('lastOpenedChatId')]).toEqual([null, null]);
   expect(sessionStorage.getItem('report_filters_payable')).toBeNull();
   expect(reload).toHaveBeenCalledExactlyOnceWith('/projects');
+
+  history.replaceState(null, '', '/invoices?id=2043'); // not for guests
+  reloadInCompany();
+  expect(reload).toHaveBeenLastCalledWith('/');
 });
 
 test('a refusal is told, and all stays as it is', async () => {

@@ -5,16 +5,27 @@ import type { UserData } from '#core/records/person.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
 import { loadUsers } from '#core/services/members.ts';
 import { enterCompany, readSession } from '#core/session/session.ts';
+import { places } from '../../places.ts';
+import { routeAt } from '../../routeAt.ts';
+import { detour } from '../detour.ts';
 
-/** Goes on in another of the person's companies, with the page loaded afresh. */
-export async function switchCompany(id: Company['id']): Promise<void> {
+/** Goes on in another of the person's companies, with the page loaded afresh. False when the server refused. */
+export async function switchCompany(id: Company['id']): Promise<boolean> {
   const answer = await setCurrentCompany(id);
   if (!answer.success) {
     toastFailure(answer, "You couldn't be moved to that company. Try again.");
-    return;
+    return false;
   }
   await takeOverMembership(); // when that fails, the header of the loaded page does it
-  location.replace(location.pathname); // the query holds views and filters of the former company
+  reloadInCompany();
+  return true;
+}
+
+/** Loads the page afresh, or where the person begins if it is not for who they are in the company now. */
+export function reloadInCompany(): void {
+  const { pathname } = location; // the query holds views and filters of the former company
+  const isTheirs = detour(pathname, routeAt(pathname), readSession(), places) === undefined;
+  location.replace(isTheirs ? pathname : '/');
 }
 
 /** Stores who the person is in the company that the server works in now. Says whether it could be learnt. */

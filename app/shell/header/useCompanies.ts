@@ -3,12 +3,13 @@ import { useLatest } from '#components/hooks/useLatest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { takeOverMembership } from './switchCompany.ts';
 
-/** Loads the person's companies, once, and finds the one that the server works in. */
+/** Loads the companies of whoever is signed in, and finds the one that the server works in. */
 export function useCompanies(): void {
   const { setItem, setItemFn } = useAppContext();
+  const userId = useSelect('userData', (session) => session?.user_id);
   const begin = useLatest();
 
   const load = useEffectEvent(async () => {
@@ -21,9 +22,9 @@ export function useCompanies(): void {
     setItemFn('selected_company', (selected) => selected ?? current);
 
     // The person went to another company in another browser.
-    if (!current || sameId(current.id, readSession()?.companyUser.company_id)) return;
+    if (!current || sameId(current.id, readSession()?.companyUser?.company_id)) return;
     if ((await takeOverMembership()) && isLatest()) setItem('userData', readSession());
   });
 
-  useEffect(() => void load(), []);
+  useEffect(() => void load(), [userId]);
 }

@@ -1,0 +1,37 @@
+import { useEffect, useState } from 'react';
+import { ConfirmDialog } from '#core/feedback/ConfirmDialog.tsx';
+import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { reloadInCompany } from './switchCompany.ts';
+
+/** Has the page loaded afresh after a change of company in another tab, but not unasked: something may be typed here. */
+export function OutdatedTabDialog() {
+  const { userData, selected_company } = useAppContext().state;
+  const [isOutdated, setIsOutdated] = useState(false);
+  const userId = userData?.user_id;
+  const companyId = userData?.companyUser?.company_id;
+  useEffect(
+    () =>
+      onSessionChangedElsewhere(() => {
+        const session = readSession();
+        setIsOutdated(session?.user_id === userId && session?.companyUser?.company_id !== companyId);
+      }),
+    [userId, companyId],
+  );
+  if (!isOutdated) return null;
+  return (
+    <ConfirmDialog
+      title="You changed companies in another tab"
+      confirmLabel="Reload"
+      confirmStyle="btn-primary"
+      cancelLabel="Not yet"
+      onConfirm={reloadInCompany}
+      close={() => setIsOutdated(false)}
+    >
+      <p>
+        This tab still shows {selected_company?.name ?? 'the former one'}. Reload it before you save anything, or it
+        goes to the other company.
+      </p>
+    </ConfirmDialog>
+  );
+}
