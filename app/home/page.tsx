@@ -1,4 +1,4 @@
-import { History, Lock, RefreshCw } from 'lucide-react';
+import { CircleAlert, History, Lock, RefreshCw } from 'lucide-react';
 import { useTransition } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
@@ -22,9 +22,11 @@ export default function OwnerHomePage() {
   }
   if (isRefused) {
     return (
-      <main className="tlm-main tlm-empty">
-        <Lock className="tlm-i" />
-        Owner Home is available to company admins. Ask an admin for access.
+      <main className="tlm-main">
+        <p className="tlm-empty py-24">
+          <Lock className="tlm-i" />
+          Owner Home is available to company admins. Ask an admin for access.
+        </p>
       </main>
     );
   }
@@ -47,6 +49,7 @@ export default function OwnerHomePage() {
       </header>
       {error && (
         <p role="alert" className="tlm-notice is-danger mb-4">
+          <CircleAlert className="tlm-i" />
           {error}
         </p>
       )}

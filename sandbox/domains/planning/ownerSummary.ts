@@ -1,4 +1,5 @@
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
+import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
@@ -72,7 +73,7 @@ export const ownerSummary: Routes = {
           past_due_amount: Math.round(owed.reduce((sum, row) => sum + row.total_owed, 0) * 100) / 100,
         },
         computed_at: serverTime(clock.now()),
-      };
+      } satisfies OwnerSummary;
     },
   },
 };
