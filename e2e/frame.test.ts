@@ -40,3 +40,62 @@ test('a page whose code cannot be loaded says so, leads on, and reports no crash
   await page.getByText('There is no page at this address').waitFor();
   expect(world.sandbox.steering.received('POST tasks/support-error')).toEqual([]);
 });
+
+test('a page that breaks takes nothing else down', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  const body = 'export default () => { throw new Error("boom"); }';
+  await page.route('**/assets/page-*.js', (route) => route.fulfill({ contentType: 'text/javascript', body }));
+  await page.goto('/settings');
+  await page.getByText('Whoops, something went wrong.').waitFor();
+  await expect.poll(() => world.sandbox.steering.received('POST tasks/support-error')).not.toEqual([]);
+  await page.unroute('**/assets/page-*.js');
+  await page.getByRole('button', { name: 'Account menu' }).click();
+  await page.getByRole('menuitem', { name: 'Logout' }).click();
+  await page.waitForURL('**/login');
+});
+
+test('people are led to the pages of their role, and back past those that are not theirs', async () => {
+  const page = await world.open('/login');
+  await signIn(page, 4);
+  await page.getByRole('heading', { name: 'Welcome, Theo Okafor' }).waitFor();
+  await page.goto('/settings');
+  await page.goto('/invoices');
+  await page.getByText("You don't have permission to access this page").waitFor();
+  expect(new URL(page.url()).pathname).toBe('/403');
+  await page.goBack();
+  expect(new URL(page.url()).pathname).toBe('/settings');
+  await page.goto('/home');
+  await page.getByRole('heading', { name: 'Welcome, Theo Okafor' }).waitFor();
+});
+
+test('what is new opens by itself until the person has closed it', async () => {
+  world.sandbox.records.changelogSeen = [];
+  const { received } = world.sandbox.steering;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('dialog', { name: "What's New" }).getByRole('button', { name: 'Got it' }).click();
+  await expect.poll(() => received.call(world.sandbox.steering, 'POST changelog/seen')).toHaveLength(1);
+  await page.reload();
+  await page.waitForLoadState('networkidle');
+  expect(await page.getByRole('dialog').count()).toBe(0);
+});
+
+test('the tab of the browser tells how many messages are unread', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  const icon = () =>
+    page.evaluate(() => document.querySelector<HTMLLinkElement>('link[rel="icon"]')!.href.slice(0, 14));
+  const title = (text: string) => page.waitForFunction((expected) => document.title === expected, text);
+  const tell = (total_unread_messages: number) =>
+    world.sandbox.tell([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages });
+  await page.waitForLoadState('networkidle'); // the live connection is there
+  tell(5);
+  await title('(5) Tallowmere');
+  expect(await icon()).toBe('data:image/png');
+  tell(100);
+  await title('(99+) Tallowmere');
+  tell(0);
+  await title('Tallowmere');
+  expect(await icon()).not.toContain('data:');
+});

@@ -70,8 +70,8 @@ test('on a phone the menus hold what the bar has no room for', async () => {
 test('what cannot be loaded is told, and the header stays', async () => {
   world = await openWorld();
   const page = await world.open('/login');
-  await signIn(page);
   await page.route(/MagicSearchModal|NewCompanyModal/, (route) => route.abort());
+  await signIn(page);
   const account = page.getByRole('button', { name: 'Account menu' });
   const told = page.getByRole('alertdialog', { name: "This couldn't be opened" });
 

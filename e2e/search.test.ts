@@ -4,7 +4,7 @@ import { openWorld, signIn, type World } from './world.ts';
 let world: World;
 afterEach(() => world.close());
 
-test('by keyboard alone a task is found, planned for today and worked on', async () => {
+test('by keyboard alone a task is found, planned for today, worked on and handed on', async () => {
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page, 9); // on no task yet
@@ -23,7 +23,22 @@ test('by keyboard alone a task is found, planned for today and worked on', async
   await page.keyboard.press('Enter');
   await row.getByRole('button', { name: 'Remove from today' }).waitFor();
 
-  const [joined] = world.sandbox.steering.received('POST tasks-progress');
-  expect(joined?.sent.assigned_users).toEqual(['1009', '1001', '1004']); // with those who were on it
+  await page.setViewportSize({ width: 700, height: 900 });
+  await row.getByRole('button', { name: 'Add member' }).press('Enter');
+  await page.getByPlaceholder('Search Member').fill('Lena');
+  await page.keyboard.press('Enter');
+  const sent = () =>
+    world.sandbox.steering.received('POST tasks-progress').map((request) => request.sent.assigned_users);
+  // With those who were on it.
+  await expect.poll(sent, { timeout: 10_000 }).toEqual([
+    ['1001', '1004', '1009'],
+    ['1001', '1004', '1009', '1003'],
+  ]);
+
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Control+K');
+  await page.keyboard.type('pins'); // at once
+  expect(await page.getByLabel('Search tasks').inputValue()).toBe('pins');
   expect(world.complaints).toEqual([]);
 });

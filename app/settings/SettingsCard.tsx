@@ -10,7 +10,7 @@ interface SettingsCardProps {
 
 export function SettingsCard({ title, text, children }: SettingsCardProps) {
   return (
-    <section className="tlm-card grid gap-x-12 gap-y-4 p-4 md:p-6 xl:grid-cols-[280px_minmax(0,720px)]">
+    <section className="tlm-card grid gap-x-12 gap-y-4 p-4 md:p-6 @3xl:grid-cols-[280px_minmax(0,720px)]">
       <div>
         <h2 className="mb-1 text-16 font-semibold">{title}</h2>
         {text && <p className="text-12 text-ink-3">{text}</p>}

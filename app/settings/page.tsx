@@ -7,7 +7,9 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { onDemand } from '../onDemand.tsx';
 import { sections } from './sections.ts';
 
-/** What the person may set: a list of sections, and the chosen one beside it. */
+const show = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+
+/** What the person may set: a list of sections, and the chosen one beside it. A single section needs no list. */
 export default function SettingsPage() {
   const { userData } = useAppContext().state;
   const [query] = useSearchParams();
@@ -22,7 +24,7 @@ export default function SettingsPage() {
     });
 
   return (
-    <main className="tlm-main">
+    <main className="tlm-main @container">
       <h1 className="mb-4 flex items-center gap-3 text-20 font-semibold">
         <Settings className="tlm-i tlm-i-20 text-ink-3" />
         Settings
@@ -34,25 +36,31 @@ export default function SettingsPage() {
           The owners of your company look after its settings.
         </div>
       ) : (
-        <div className="grid items-start gap-x-6 gap-y-3 md:grid-cols-[200px_minmax(0,1096px)]">
-          <nav
-            aria-label="Settings sections"
-            className="flex gap-0.5 max-md:overflow-x-auto max-md:[scrollbar-width:none] md:-ml-2.5 md:flex-col"
-          >
-            {offered.map(({ tab, title, icon: Icon }) => (
-              <button
-                key={tab}
-                type="button"
-                className={`tlm-menu-item font-medium max-md:w-auto max-md:whitespace-nowrap ${tab === chosen?.tab ? 'is-current' : 'text-ink-2'}`}
-                aria-current={tab === chosen?.tab ? 'page' : undefined}
-                onClick={() => choose(tab)}
-              >
-                <Icon className="tlm-i" />
-                {title}
-              </button>
-            ))}
-          </nav>
-          <div className="flex min-w-0 flex-col gap-4">
+        <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
+          {(offered.length > 1 || !chosen) && (
+            <nav
+              aria-label="Settings sections"
+              className="flex shrink-0 gap-0.5 overflow-x-auto [scrollbar-width:none] @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[210px] @xl:flex-col @xl:self-start"
+            >
+              {offered.map(({ tab, title, icon: Icon }) => {
+                const isChosen = tab === chosen?.tab;
+                return (
+                  <button
+                    key={tab}
+                    ref={isChosen ? show : undefined}
+                    type="button"
+                    className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isChosen ? 'is-current' : 'text-ink-2'}`}
+                    aria-current={isChosen ? 'page' : undefined}
+                    onClick={() => choose(tab)}
+                  >
+                    <Icon className="tlm-i" />
+                    {title}
+                  </button>
+                );
+              })}
+            </nav>
+          )}
+          <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
             <Suspense>{chosen && createElement(onDemand(chosen.load))}</Suspense>
           </div>
         </div>

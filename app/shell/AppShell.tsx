@@ -36,10 +36,10 @@ export function AppShell() {
             <GlobalKeyboardShortcuts />
             <PresentationBanner />
             <HeaderBar />
-            {/* Filled by the drawers with their tabs. */}
-            <div id="under-nav-tabbar-slot" />
           </ErrorBoundary>
         )}
+        {/* Filled by the drawers with their tabs. */}
+        {isSignedIn && <div id="under-nav-tabbar-slot" />}
       </StickyTopBar>
       {isSignedIn && (
         <ErrorBoundary label="app-drawer">

@@ -10,7 +10,7 @@ interface PageCardProps {
 export function PageCard({ role, children }: PageCardProps) {
   return (
     <PageMiddle>
-      <section role={role} className="tlm-card flex flex-col items-center gap-1 p-8 text-center">
+      <section role={role} className="tlm-card flex flex-col items-center gap-1 p-8 text-center text-balance">
         {children}
       </section>
     </PageMiddle>

@@ -51,7 +51,7 @@ test('loads the workspace once after each sign-in, not after each change of the 
   await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledTimes(2));
 });
 
-test('shows what is new until the person has seen it', async () => {
+test('shows what is new until the person has seen it, not while somebody types', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
   vi.mocked(markChangelogSeen).mockResolvedValue({ success: false, error: 'offline' });
   start();
@@ -60,9 +60,13 @@ test('shows what is new until the person has seen it', async () => {
   await hearNews({ ...news, entries: [] });
   history.replaceState(null, '', '/whats-new');
   await hearNews(news);
+  history.replaceState(null, '', '/home');
+  const field = document.body.appendChild(document.createElement('input'));
+  field.focus();
+  await hearNews(news);
   expect(screen.queryByText('Got it')).toBeNull();
 
-  history.replaceState(null, '', '/home');
+  field.remove();
   await hearNews(news);
   await userEvent.click(await screen.findByText('Got it'));
   expect(screen.queryByText('Got it')).toBeNull();

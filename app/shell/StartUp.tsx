@@ -6,7 +6,8 @@ import { markChangelogSeen } from '#core/services/changelog.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { dialogs } from '../dialogs.ts';
-import { DialogOnDemand } from '../onDemand.tsx';
+import { DialogOnDemand, preload } from '../onDemand.tsx';
+import { isEditable } from './keyboard/isEditable.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 
 /** What begins with a signed-in person: their workspace is loaded, their presence told, and they hear what is new. */
@@ -22,8 +23,10 @@ export function StartUp() {
   useEffect(() => {
     if (!userData || (startedFor.current && isStillSignedIn(startedFor.current))) return;
     startedFor.current = currentSender();
-    function hearNews({ entries, has_unseen }: Changelog): void {
-      if (!has_unseen || entries.length === 0 || location.pathname === '/whats-new') return;
+    async function hearNews({ entries, has_unseen }: Changelog): Promise<void> {
+      if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || location.pathname === '/whats-new') return;
+      await preload(dialogs.whatsNew);
+      if (isEditable(document.activeElement)) return; // who types already hears of it another time
       setNews(entries);
       setIsNewsOpen(true);
     }

@@ -6,6 +6,8 @@ export interface ShortcutEntry {
   readonly description: string;
   /** Its heading in the help. */
   readonly group?: string;
+  /** Also while a dialog is open, which the other shortcuts would lead out of. */
+  readonly worksInDialogs?: boolean;
 }
 
 export interface KeyboardShortcut extends ShortcutEntry {
@@ -26,6 +28,12 @@ export const KEYBOARD_SHORTCUTS = {
     description: 'Start new timer',
     group: 'Timer',
   },
-  SHOW_HELP: { id: 'toggle-help', keys: ['cmd', '/'], description: 'Show keyboard shortcuts', group: 'General' },
+  SHOW_HELP: {
+    id: 'toggle-help',
+    keys: ['cmd', '/'],
+    description: 'Show keyboard shortcuts',
+    group: 'General',
+    worksInDialogs: true,
+  },
   OPEN_SETTINGS: { id: 'open-settings', keys: ['cmd', ','], description: 'Open Settings', group: 'Navigation' },
 } satisfies Record<string, ShortcutEntry>;

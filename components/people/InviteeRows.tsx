@@ -56,6 +56,7 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
               return (
                 <tr key={at} className="max-sm:grid max-sm:grid-cols-[1fr_104px_auto] max-sm:gap-2 sm:*:py-1 sm:*:pr-2">
                   <td className="w-1/2 max-sm:col-span-full max-sm:w-auto">
+                    {at === 0 && <PhoneHead>Email</PhoneHead>}
                     <TextInput
                       type="email"
                       size="sm"
@@ -68,6 +69,7 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
                     />
                   </td>
                   <td>
+                    {at === 0 && <PhoneHead>Name</PhoneHead>}
                     <TextInput
                       size="sm"
                       aria-label="Name"
@@ -78,6 +80,7 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
                     />
                   </td>
                   <td className="sm:w-[104px]">
+                    {at === 0 && <PhoneHead>Role</PhoneHead>}
                     <SelectInput
                       size="sm"
                       aria-label="Role"
@@ -91,7 +94,7 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
                       ))}
                     </SelectInput>
                   </td>
-                  <td className="sm:w-10">
+                  <td className="max-sm:self-end sm:w-10">
                     {invitees.length > 1 && (
                       <HoverTooltip text="Remove row">
                         <button
@@ -115,5 +118,14 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
         </button>
       </fieldset>
     </>
+  );
+}
+
+/** On a phone, where each row takes two lines, the heads of the columns stand over the first row's fields. */
+function PhoneHead({ children }: { readonly children: string }) {
+  return (
+    <span aria-hidden className="block pb-1 text-12 text-ink-3 sm:hidden">
+      {children}
+    </span>
   );
 }

@@ -17,5 +17,7 @@ export function detectTitleProject<P extends CodedProject>(
   const [named] = findProjectsByQuery(prefix?.[1] ?? '', projects);
   if (prefix && named) return { project: named.project, title: title.slice(prefix[0].length).trim() };
   const { project, cleanedText } = extractProjectFromText(title, projects);
-  return project && { project, title: cleanedText };
+  // The next word may be typed already, right behind the last one.
+  const end = cleanedText && SUFFIX.test(title) ? ' ' : '';
+  return project && { project, title: cleanedText + end };
 }

@@ -21,7 +21,7 @@ function watch(enabled = true) {
 
 test.each([
   ['acr: Fix login', 'p2', 'Fix login'],
-  ['Fix login :ACR ', 'p2', 'Fix login'],
+  ['Fix login :ACR ', 'p2', 'Fix login '],
   ['Farm: Fix login', 'p1', 'Fix login'],
   ['NEW: fix :ACR now', 'p2', 'NEW: fix now'],
   ['Fix login :ACR', undefined, undefined],
@@ -37,7 +37,7 @@ test('the same project comes once until the title has been empty', () => {
   expect(type('ACR: Fix')).toEqual(['p2', 'Fix']);
   expect(type('Fix :ACR ')).toEqual([undefined, undefined]);
   type('');
-  expect(type('Fix :ACR ')).toEqual(['p2', 'Fix']);
+  expect(type('Fix :ACR ')).toEqual(['p2', 'Fix ']);
 });
 
 test('a code that was all of the title stays when it is typed again or its removal is undone', () => {

@@ -6,14 +6,12 @@ import type { Timer } from '#core/records/timer.ts';
 import { updateTask } from '#core/services/tasks.ts';
 import { changeRow } from '#core/store/lists.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { isSettled } from './isSettled.ts';
 import { ownTimersOfToday } from './ownTimersOfToday.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
 /** What a timer on a task needs to know of it. */
 export type TimedTask = Pick<Task, 'id' | 'project_id' | 'project_contract_id' | 'status'>;
-
-/** Time that was reviewed, paid or billed is settled: nobody adds to it. */
-export const isSettled = ({ reviewed_at, is_paid, invoice_id }: Timer) => Boolean(reviewed_at || is_paid || invoice_id);
 
 /** The person's own timer on a task: whether it runs, and what starts, resumes and stops it. */
 export function useTaskTimer(task: TimedTask) {

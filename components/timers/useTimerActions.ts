@@ -7,7 +7,7 @@ import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
-export interface TimerAnswer {
+interface TimerAnswer {
   readonly timer: Timer;
   readonly timers?: readonly Timer[];
 }
@@ -35,7 +35,7 @@ export function useTimerActions() {
 }
 
 /** A new timer comes first; an event may have brought it before the answer. */
-export function withAnswer(known: readonly Timer[], { timer, timers = [] }: TimerAnswer): readonly Timer[] {
+function withAnswer(known: readonly Timer[], { timer, timers = [] }: TimerAnswer): readonly Timer[] {
   const isKnown = known.some(({ id }) => sameId(id, timer.id));
   return [...timers, timer].reduce<readonly Timer[]>(upsert, isKnown ? known : [timer, ...known]);
 }

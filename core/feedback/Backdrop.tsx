@@ -63,6 +63,7 @@ export function Backdrop({
       }}
       onClick={(event) => {
         event.stopPropagation(); // no click on the row or button that this was opened from
+        if (event.detail > 1) return; // a double click on that button opened this with its first half
         // Text marked with the mouse often ends beside the dialog: that is no wish to close it.
         if (pressBeganElsewhere.current && event.target === event.currentTarget) return;
         onClose?.();

@@ -64,6 +64,9 @@ test('Escape and a click beside the dialog cancel the topmost alone', async () =
   await userEvent.keyboard('{Escape}');
   expect([upper.mock.calls.length, lower.mock.calls.length]).toEqual([1, 0]);
 
+  // The second half of a double click on what opened it.
+  fireEvent.mouseDown(backdrop());
+  fireEvent.click(backdrop(), { detail: 2 });
   // Text marked inside and let go beside the dialog.
   await userEvent.pointer([{ keys: '[MouseLeft>]', target: screen.getByText('Lower') }, { target: backdrop() }]);
   fireEvent.click(backdrop());

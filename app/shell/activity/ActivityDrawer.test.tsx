@@ -104,6 +104,15 @@ test('near its end the list grows by a page at a time; a page that failed is ask
   expect(getChats).toHaveBeenCalledTimes(3);
 });
 
+test('a first page that does not come is told, and asked for again', async () => {
+  vi.mocked(getChats).mockResolvedValueOnce({ success: false });
+  vi.mocked(getChats).mockResolvedValueOnce(page([row(1)]));
+  open();
+  await userEvent.click(await screen.findByRole('button', { name: 'Try again' }));
+  expect(rows()).toEqual(['Change 1']);
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
 test('what happens meanwhile comes on top, as news unless it is the own doing', async () => {
   vi.mocked(getChats).mockResolvedValue(page([row(1)]));
   const store = open();

@@ -1,4 +1,4 @@
-import { Activity } from 'lucide-react';
+import { Activity, CircleAlert } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useDebouncedCallback } from '#components/hooks/useDebouncedCallback.ts';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
@@ -13,7 +13,7 @@ const PLACEHOLDERS = [1, 2, 3, 1];
 
 /** The activity of one member, or of everybody. Give it the member as key, too: another one begins at the top. */
 export function ActivityList({ memberId }: { readonly memberId: CompanyUser['id'] | undefined }) {
-  const { rows, isLoading, isLoadingMore, pages, loadMore } = useActivity(memberId);
+  const { rows, isLoading, isLoadingMore, pages, loadMore, retry } = useActivity(memberId);
   const scroller = useRef<HTMLDivElement>(null);
 
   const loadMoreNearEnd = () => {
@@ -29,7 +29,9 @@ export function ActivityList({ memberId }: { readonly memberId: CompanyUser['id'
     <div
       ref={scroller}
       aria-busy={isLoading}
-      className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto overscroll-contain px-1.5 pb-3"
+      // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls, by the keyboard too
+      tabIndex={0}
+      className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto overscroll-contain px-1.5 pb-3 focus-visible:-outline-offset-2"
       onScroll={onScroll}
     >
       {isLoading ? (
@@ -63,6 +65,22 @@ export function ActivityList({ memberId }: { readonly memberId: CompanyUser['id'
         <div className="mt-2 flex flex-col gap-2 px-2.5">
           <AvatarSkeleton width="100%" height={65} />
           <AvatarSkeleton width="100%" height={65} />
+        </div>
+      )}
+      {retry && (
+        <div role="alert" className="tlm-notice is-danger sticky bottom-0 mx-2.5">
+          <CircleAlert className="tlm-i" />
+          <span className="flex-1">Couldn't load the activity.</span>
+          <button
+            type="button"
+            className="tlm-btn btn-secondary btn-sm"
+            onClick={() => {
+              scroller.current!.focus(); // this button goes away
+              retry();
+            }}
+          >
+            Try again
+          </button>
         </div>
       )}
     </div>

@@ -22,11 +22,17 @@ export const ActivityNotificationItem = memo(function ActivityNotificationItem({
   const className = `flex w-full flex-col gap-1 rounded-control px-2.5 py-2 text-left wrap-anywhere ${unread ? '' : 'opacity-70'}`;
   const content = (
     <>
-      {title && <span className="text-13 font-medium">{cut(title, 40)}</span>}
+      {title && (
+        <span className="text-13 font-medium" title={title}>
+          {cut(title, 40)}
+        </span>
+      )}
       <span className="flex items-start gap-2 text-12">
         <UserAvatar user={author} size="sm" />
         <span className="min-w-0 flex-1">
-          <span className={`block ${unread ? 'font-semibold' : ''}`}>{cut(message, 60)}.</span>
+          <span className={`block ${unread ? 'font-semibold' : ''}`} title={message}>
+            {cut(message, 60)}.
+          </span>
           {age} ago
         </span>
       </span>

@@ -3,6 +3,7 @@ import { useId, useMemo, useRef, useState } from 'react';
 import { OptionList } from '#components/forms/OptionList.tsx';
 import { OptionSearch } from '#components/forms/OptionSearch.tsx';
 import { useHighlight } from '#components/forms/useHighlight.ts';
+import { findMembers } from '#components/people/findMembers.ts';
 import { Dropdown } from '#components/overlay/Dropdown.tsx';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -70,11 +71,11 @@ interface MemberOptionsProps extends MemberFilterProps {
 function MemberOptions({ members, memberId, onSelect, onClose }: MemberOptionsProps) {
   const listId = useId();
   const [search, setSearch] = useState('');
+  const viewerId = useAppContext().state.userData?.companyUser.id;
   const options = useMemo(() => {
-    const sought = search.toLowerCase();
-    const found = members.filter(({ name }) => name.toLowerCase().includes(sought));
+    const found = findMembers(members, search, viewerId);
     return found.length > 0 ? [EVERYBODY, ...found] : [];
-  }, [members, search]);
+  }, [members, search, viewerId]);
   const groups = useMemo(() => [{ key: '', options }], [options]);
   const pick = ({ id }: (typeof options)[number]) => onSelect(id === '' ? undefined : id);
   const { highlighted, setHighlighted, onKeyDown } = useHighlight(options.length, (at) => pick(options[at]!));

@@ -14,6 +14,7 @@ export function useActivity(memberId: CompanyUser['id'] | undefined) {
   const begin = useLatest();
   const [loaded, setLoaded] = useState({ page: 0, hasMore: false });
   const [isLoadingMore, setIsLoadingMore] = useState(false);
+  const [hasFailed, setHasFailed] = useState(false);
 
   function load(page: number) {
     const isLatest = begin();
@@ -27,14 +28,21 @@ export function useActivity(memberId: CompanyUser['id'] | undefined) {
         setItem('unreadNotificationExist', answer.unread_notification_exist);
       });
       if (answer.success) setLoaded({ page, hasMore: answer.has_more });
+      setHasFailed(!answer.success);
       setIsLoadingMore(false);
     });
   }
 
-  const start = useEffectEvent(() => {
+  const loadFirst = () => {
     setItem('isNotificationsInitialLoading', true);
     load(1);
-  });
+  };
+  const loadMore = () => {
+    if (!loaded.hasMore || isLoadingMore) return;
+    setIsLoadingMore(true);
+    load(loaded.page + 1);
+  };
+  const start = useEffectEvent(loadFirst);
   useLayoutEffect(() => start(), []); // before the rows of an earlier opening are seen
 
   useStoreEvent('newMessage', (message) => {
@@ -58,11 +66,9 @@ export function useActivity(memberId: CompanyUser['id'] | undefined) {
     isLoadingMore,
     /** How many pages there are so far. */
     pages: loaded.page,
-    loadMore() {
-      if (!loaded.hasMore || isLoadingMore) return;
-      setIsLoadingMore(true);
-      load(loaded.page + 1);
-    },
+    loadMore,
+    /** Asks again for the page that did not come; none while all is well. */
+    retry: !hasFailed || isLoading || isLoadingMore ? undefined : loaded.page === 0 ? loadFirst : loadMore,
   };
 }
 

@@ -1,5 +1,5 @@
+import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
-import { isSettled } from '#components/timers/useTaskTimer.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
 import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';

@@ -30,7 +30,7 @@ function open() {
 
 beforeEach(() => void vi.clearAllMocks());
 
-test('sends all fields as typed and lists the companies anew; the form stays as it was', async () => {
+test('sends all fields as typed, once, and lists the companies anew; the form stays as it was', async () => {
   vi.mocked(createCompany).mockResolvedValue({ success: true });
   vi.mocked(getMyCompanies).mockResolvedValue(listed(7, 1, 3));
   const store = open();
@@ -47,9 +47,15 @@ test('sends all fields as typed and lists the companies anew; the form stays as 
   expect(toastSuccess).toHaveBeenCalledWith('New company saved successfully');
   expect(store.now().my_companies.map(({ id }) => id)).toEqual([7, 1, 3]);
 
+  await userEvent.click(button('Create')); // by mistake
+  expect(createCompany).toHaveBeenCalledOnce();
+  await userEvent.type(screen.getByLabelText('Name'), ' 2');
   await userEvent.click(button('Cancel'));
+  await userEvent.click(button('Keep editing'));
   expect(onClose).not.toHaveBeenCalled();
-  await userEvent.click(button('Discard changes'));
+  await userEvent.click(button('Create'));
+  expect(createCompany).toHaveBeenCalledTimes(2);
+  await userEvent.click(button('Cancel')); // all is saved
   expect(onClose).toHaveBeenCalledOnce();
 });
 
@@ -66,6 +72,5 @@ test.each([
   expect(store.now().my_companies).toEqual(companies(1));
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Lee');
   await userEvent.click(button('Close'));
-  await userEvent.click(button('Keep editing'));
-  expect(onClose).not.toHaveBeenCalled();
+  expect(onClose).toHaveBeenCalledTimes(answer.success ? 1 : 0);
 });

@@ -63,9 +63,11 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
   const [form, setForm] = useState(BLANK);
   const [isNameMissing, setIsNameMissing] = useState(false);
   const [isCreating, setIsCreating] = useState(false);
+  const [saved, setSaved] = useState(BLANK);
   const nameField = useRef<HTMLInputElement>(null);
   const id = useId();
-  const close = useUnsavedChangesGuard(!isEqualObject(form, BLANK), onClose);
+  const isChanged = !isEqualObject(form, saved);
+  const close = useUnsavedChangesGuard(isChanged, onClose);
 
   async function create(event: SyntheticEvent) {
     event.preventDefault();
@@ -78,6 +80,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
     setIsCreating(true);
     const answer = await createCompany(form);
     if (answer.success) {
+      setSaved(form);
       const list = await getMyCompanies();
       if (list.success) setItem('my_companies', list.companies);
       toastSuccess('New company saved successfully');
@@ -143,7 +146,8 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
             type="submit"
             form={id}
             className="tlm-btn btn-primary min-w-24"
-            disabled={isCreating}
+            // Pressed once more by mistake, it would make a second company of the same name.
+            disabled={isCreating || (!isChanged && saved !== BLANK)}
             aria-busy={isCreating}
           >
             {isCreating && <Spinner />}

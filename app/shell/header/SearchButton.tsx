@@ -1,5 +1,6 @@
 import { Search } from 'lucide-react';
-import { Suspense, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { createElement, Suspense, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { flushSync } from 'react-dom';
 import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
@@ -11,16 +12,23 @@ import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
-import { NOT_OPENED, onDemand } from '../../onDemand.tsx';
+import { NOT_OPENED, onDemand, preload } from '../../onDemand.tsx';
 
-const MagicSearch = onDemand(() => loadOnDemand(() => import('../search/MagicSearchModal.tsx')));
+const loadSearch = () => loadOnDemand(() => import('../search/MagicSearchModal.tsx'));
+/** When the page has had its turn. */
+const LOADED_AFTER_MS = 1000;
 
 /** Magic Search, which a key and the menu of phones open as well, wherever the button is hidden. */
 export function SearchButton() {
   const [isOpen, setIsOpen] = useState(false);
   const button = useRef<HTMLButtonElement>(null);
+  // Whoever presses the key types on at once: the code is there by then, and the field before the next key.
+  useEffect(() => {
+    const timer = setTimeout(() => void preload(loadSearch).catch(() => {}), LOADED_AFTER_MS); // told when it is opened
+    return () => clearTimeout(timer);
+  }, []);
   usePageEvent('toggleMagicSearch', () => {
-    setIsOpen(!isOpen);
+    flushSync(() => setIsOpen(!isOpen));
     if (!isOpen) setTimeout(() => raisePageEvent('focusSearchInput'), 100);
   });
   return (
@@ -63,9 +71,7 @@ function SearchPanel({ button, onClose }: SearchPanelProps) {
   return (
     <div ref={panel}>
       <ErrorBoundary label="magic-search" {...NOT_OPENED} onReset={onClose}>
-        <Suspense>
-          <MagicSearch />
-        </Suspense>
+        <Suspense>{createElement(onDemand(loadSearch))}</Suspense>
       </ErrorBoundary>
     </div>
   );

@@ -41,7 +41,11 @@ export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss
             <X className="tlm-i" />
           </button>
         </div>
-        <div className="tlm-scrollbar max-h-[400px] overflow-y-auto px-6 py-4">
+        <div
+          // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls, by the keyboard too
+          tabIndex={0}
+          className="tlm-scrollbar max-h-[400px] overflow-y-auto px-6 py-4 focus-visible:-outline-offset-2"
+        >
           {telling.length === 0 && <p className="py-6 text-center text-ink-3">No updates yet. Check back soon!</p>}
           {telling.slice(0, SHOWN).map(({ id, date, features }) => (
             <section key={id} className="not-first:mt-4 not-first:border-t not-first:border-line not-first:pt-4">

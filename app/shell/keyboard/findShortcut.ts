@@ -1,5 +1,6 @@
 import { isMac } from '#components/keyboard/isMac.ts';
 import type { KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
+import { isEditable } from './isEditable.ts';
 
 type KeyPress = Pick<KeyboardEvent, 'key' | 'code' | 'shiftKey' | 'altKey' | 'ctrlKey' | 'metaKey'>;
 
@@ -52,11 +53,4 @@ function pressedKey({ key, code }: KeyPress): string {
 function normalise(name: string | undefined): string {
   const lowerCase = name?.toLowerCase() ?? '';
   return ALIASES.get(lowerCase) ?? lowerCase;
-}
-
-function isEditable(element: Element | null): boolean {
-  return (
-    element !== null &&
-    (element.matches('input, textarea, select') || (element as HTMLElement).contentEditable === 'true')
-  );
 }

@@ -8,6 +8,8 @@ interface ListenerOptions {
   readonly preventDefault?: boolean;
 }
 
+const OPEN_DIALOG = '[aria-modal="true"]:not([inert] *)';
+
 /** Runs the first of the shortcuts that a key press in the window belongs to. */
 export function useShortcutListener(
   shortcuts: readonly KeyboardShortcut[],
@@ -20,7 +22,8 @@ export function useShortcutListener(
       event.preventDefault();
       event.stopPropagation();
     }
-    if (!event.repeat) shortcut.handler();
+    const mayRun = shortcut.worksInDialogs || !document.querySelector(OPEN_DIALOG);
+    if (mayRun && !event.repeat) shortcut.handler();
   });
   useEffect(() => {
     if (!enabled) return;

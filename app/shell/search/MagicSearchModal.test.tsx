@@ -3,7 +3,7 @@ import userEvent, { type UserEvent } from '@testing-library/user-event';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
-import type { FoundTask } from '#core/records/task.ts';
+import type { FoundTask, TaskUser } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
 import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
@@ -79,13 +79,15 @@ test('a burst of changes is one request, and another order never shows rows of t
   expect(titles()).toEqual(['a1', 'a2', 'a3']);
   reachEnd();
   await pause();
+  const list = document.getElementById('searchBarDiv')!;
+  list.scrollTop = 900;
   await user.click(screen.getByRole('button', { name: 'Priority', pressed: false }));
   await user.type(field(), 'web !cri{Enter}');
   await answer(2, page(3, 41, 'a4'));
-  expect(titles()).toEqual(['a1', 'a2', 'a3']); // until there is something better
+  expect([titles(), list.scrollTop]).toEqual([['a1', 'a2', 'a3'], 900]); // until there is something better
   await pause();
   await answer(3, page(1, 20, 'p1'));
-  expect(titles()).toEqual(['p1']);
+  expect([titles(), list.scrollTop]).toEqual([['p1'], 0]);
   expect(search.mock.calls.slice(1)).toEqual([
     [-1, '', '', 2, 'activity', '', ''],
     [-1, '', '', 3, 'activity', '', ''],
@@ -99,10 +101,18 @@ test('a burst of changes is one request, and another order never shows rows of t
   expect(search).toHaveBeenLastCalledWith(-1, '', 'web', 1, 'priority', '', '');
 });
 
+test('who has joined a task since the search was sent is newer than its answer', async () => {
+  const joined = { id: 7, task_id: 'a1', company_user_id: 1002 } as TaskUser;
+  act(() => store.addItems('taskUsers', [joined]));
+  await answer(0, page(1, 2, 'a1', 'a2'));
+  expect(store.now().taskUsers.map(({ id }) => id)).toEqual([7, 'a2']);
+});
+
 test('a search that fails says so and can be repeated; one that finds nothing says that', async () => {
   await answer(0, { success: false });
   expect(screen.getByRole('alert').textContent).toContain('The search got no answer.');
   await user.click(screen.getByRole('button', { name: 'Try again' }));
+  expect(document.activeElement).toBe(field());
   await pause();
   await answer(1, page(1, 0));
   expect(screen.queryByRole('alert')).toBeNull();

@@ -43,8 +43,8 @@ export default function MagicSearchModal() {
     projects,
     (named) => change({ project: named }),
   );
-  /** What became a filter leaves the text. */
-  const without = (id: Id, display: string) => text.replace(toMarkup(id, display), '');
+  /** What became a filter leaves the text, and the space before it stays for the next word. */
+  const without = (id: Id, display: string) => text.replace(toMarkup(id, display), '').trimStart();
 
   const onFieldKey = (event: KeyboardEvent) => {
     if (event.key === 'ArrowDown' && focusResult(results.current, 0)) event.preventDefault();
@@ -83,12 +83,12 @@ export default function MagicSearchModal() {
             onKeyDown={onFieldKey}
             users={others}
             onAddUser={(id, display) => person === undefined && change({ person: id, text: without(id, display) })}
-            onAddPriority={(id, display) => change({ priority: id, text: without(id, display).trim() })}
+            onAddPriority={(id, display) => change({ priority: id, text: without(id, display) })}
             onProject={(id, display) => {
-              change({ project: projects.find((one) => sameId(one.id, id)), text: without(id, display).trim() });
+              change({ project: projects.find((one) => sameId(one.id, id)), text: without(id, display) });
             }}
             onClient={(id, display) => {
-              change({ client: clients.find((one) => sameId(one.id, id)), text: without(id, display).trim() });
+              change({ client: clients.find((one) => sameId(one.id, id)), text: without(id, display) });
             }}
           />
           {chosen.length > 0 && (

@@ -5,40 +5,40 @@ import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { now } from '#core/lib/time.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
-import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { peopleOn } from './taskPeople.ts';
+import { useAssign } from './useAssign.ts';
 
 const today = () => now().format('YYYY-MM-DD');
 
 /** Puts a task on the person's own plan for today, or takes it off. */
 export function PlanStar({ taskId }: { readonly taskId: Task['id'] }) {
-  const { addItems, getCurrentContext, setItem, updateItem } = useAppContext();
-  const [isBusy, setIsBusy] = useState(false);
+  const { setItem, updateItem } = useAppContext();
+  const assign = useAssign(taskId);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
-  const isOwn = (row: TaskUser) => sameId(row.task_id, taskId) && sameId(row.company_user_id, me);
-  const day = useSelect('taskUsers', (rows) => rows.find(isOwn)?.next_work_day);
-  const isPlanned = !!day && day <= today();
+  const ofMine = (people: readonly TaskUser[]) => people.find((row) => sameId(row.company_user_id, me));
+  const own = useSelect('taskUsers', (rows) => ofMine(peopleOn(taskId, rows)));
+  const day = own?.next_work_day;
+  /** Shown while the server is asked for it. */
+  const [wanted, setWanted] = useState<boolean>();
+  const isPlanned = wanted ?? (!!day && day <= today());
 
-  /** Only who is on a task can plan it. The request takes the whole list, so the others stay on it. */
-  const join = async (rows: readonly TaskUser[]) => {
-    const others = rows.filter(({ task_id, role }) => sameId(task_id, taskId) && role !== 'owner');
-    const assigned_users = [me, ...others.map(({ company_user_id }) => company_user_id)];
-    const answer = await saveTaskProgress({ task_id: taskId, assigned_users });
-    const own = answer.success ? answer.users.find(isOwn) : undefined;
-    if (answer.success && own) addItems('taskUsers', answer.users);
-    else toastFailure({ ...answer, message: '' }, 'You are not assigned to this task');
-    return own;
+  /** Only who is on a task can plan it. */
+  const join = async () => {
+    const answer = await assign(new Map([[me!, true]]));
+    const joined = answer.success ? ofMine(answer.users) : undefined;
+    if (!joined) toastFailure({ ...answer, message: '' }, 'You are not assigned to this task');
+    return joined;
   };
 
-  const toggle = async () => {
-    const rows = await getCurrentContext('taskUsers');
-    const own = rows.find(isOwn) ?? (await join(rows));
-    if (!own) return;
-    const answer = await setTaskNextWorkDay(own.id, isPlanned ? null : today());
+  const plan = async (isForToday: boolean) => {
+    const row = own ?? (await join());
+    if (!row) return;
+    const answer = await setTaskNextWorkDay(row.id, isForToday ? today() : null);
     if (!answer.success) return toastFailure(answer, "The plan couldn't be saved. Try again in a moment.");
     updateItem('taskUsers', answer.task_users);
-    if (isPlanned) setItem('selectedTaskUserId', own.id);
+    if (!isForToday) setItem('selectedTaskUserId', row.id);
   };
 
   const label = isPlanned ? 'Remove from today' : 'Plan for today';
@@ -48,12 +48,12 @@ export function PlanStar({ taskId }: { readonly taskId: Task['id'] }) {
         type="button"
         className="tlm-btn btn-ghost btn-icon btn-sm text-warning-ink"
         aria-label={label}
-        aria-busy={isBusy}
+        aria-busy={wanted !== undefined}
         onClick={async () => {
-          if (isBusy) return;
-          setIsBusy(true);
-          await toggle();
-          setIsBusy(false);
+          if (wanted !== undefined) return;
+          setWanted(!isPlanned);
+          await plan(!isPlanned);
+          setWanted(undefined);
         }}
       >
         <Star className={`tlm-i ${isPlanned ? 'fill-warning' : 'task-star'}`} />

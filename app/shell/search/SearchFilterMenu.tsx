@@ -31,7 +31,7 @@ export function SearchFilterMenu<Option extends { readonly id: Id }>(props: Sear
         <button
           ref={trigger}
           type="button"
-          className="tlm-btn btn-sm bg-fill text-ink-2 aria-expanded:outline aria-expanded:outline-primary-ink"
+          className="tlm-btn btn-sm bg-fill text-ink-2 aria-expanded:text-primary-ink aria-expanded:outline aria-expanded:outline-primary-ink"
           aria-haspopup="listbox"
           aria-expanded={isOpen}
           aria-controls={id}

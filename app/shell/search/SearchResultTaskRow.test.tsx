@@ -4,9 +4,11 @@ import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { toastError } from '#core/feedback/toasts.tsx';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
+import type { ServiceSuccess } from '#core/records/result.ts';
 import type { FoundTask, TaskFile, TaskUser } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
+import { getTaskQuick, type TaskOverview } from '#core/services/tasks.ts';
 import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
@@ -14,6 +16,7 @@ import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 vi.mock('#core/feedback/toasts.tsx', () => ({ toastError: vi.fn() }));
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/taskPlanning.ts', () => ({ setTaskNextWorkDay: vi.fn() }));
+vi.mock('#core/services/tasks.ts', () => ({ getTaskQuick: vi.fn() }));
 const save = vi.mocked(saveTaskProgress);
 const plan = vi.mocked(setTaskNextWorkDay);
 
@@ -36,17 +39,27 @@ const task = {
 
 let store: AppStore;
 let user: UserEvent;
+/** Who is on the task according to the server. */
+let there: readonly TaskUser[];
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(`${TODAY}T23:30:00`) });
   vi.stubGlobal('jest', vi); // by this name the Testing Library finds the clock that it has to turn on
   user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
   vi.mocked(toastError).mockReset();
-  save.mockReset();
+  save.mockReset().mockImplementation(async ({ assigned_users }) => {
+    const owners = there.filter(({ role }) => role === 'owner');
+    there = [...owners, ...(assigned_users as number[]).map((id) => on(id))];
+    return { success: true, status: 'success', users: there, task_users: there };
+  });
   plan.mockReset();
+  vi.mocked(getTaskQuick)
+    .mockReset()
+    .mockImplementation(async () => ({ success: true, task_users: there }) as ServiceSuccess<TaskOverview>);
 });
 afterEach(() => void vi.useRealTimers());
 
 function open(taskUsers: readonly TaskUser[], fields: Partial<FoundTask> = {}, role: UserData['role'] = 'user') {
+  there = taskUsers.filter(({ task_id }) => task_id === 'a1');
   const userData = { role, companyUser: { id: ME } } as UserData;
   store = createAppStore({ userData, company_users: people, taskUsers });
   return render(
@@ -65,12 +78,10 @@ const assigned = () => store.now().taskUsers.map((row) => row.company_user_id);
 
 test('who is not on a task joins it to plan it, and the others stay', async () => {
   open([on(1002), on(1003, { role: 'owner' }), on(1004, { task_id: 'a2' })]);
-  const joined = [on(1002), on(ME), on(1003, { role: 'owner' })]; // in any order
-  save.mockResolvedValue({ success: true, status: 'success', users: joined, task_users: joined });
   plan.mockImplementation(async (id, day) => ({ success: true, task_users: on(id - 1000, { next_work_day: day }) }));
-  await user.click(star());
-  expect(save.mock.calls).toEqual([[{ task_id: 'a1', assigned_users: [ME, 1002] }]]);
-  expect(assigned()).toEqual([1002, 1003, 1004, ME]);
+  await user.dblClick(star());
+  expect(save.mock.calls).toEqual([[{ task_id: 'a1', assigned_users: [1002, ME] }]]);
+  expect(assigned()).toEqual([1004, 1003, 1002, ME]);
 
   await vi.waitFor(() => expect(star().getAttribute('aria-busy')).toBe('false'));
   await user.click(screen.getByLabelText('Remove from today'));
@@ -88,6 +99,7 @@ test('nothing is planned for somebody else when joining fails', async () => {
   await user.click(star());
   expect(told()).toEqual(['You are not assigned to this task']);
   expect(plan).not.toHaveBeenCalled();
+  await vi.waitFor(() => expect(star().getAttribute('aria-label')).toBe('Plan for today'));
 });
 
 const pick = (id: number) => user.click(screen.getByTitle(`Person ${id}`));
@@ -95,15 +107,11 @@ const pick = (id: number) => user.click(screen.getByTitle(`Person ${id}`));
 test.each([
   ['after a second', () => act(() => vi.advanceTimersByTimeAsync(1000))],
   ['when the row goes away before', async (unmount: () => void) => unmount()],
-])('a burst of picks is saved once, %s', async (_, end) => {
+])('a burst of picks is saved once, %s, and loses nobody whom others have added', async (_, end) => {
   const { unmount } = open([on(1002), on(1002, { task_id: 'a2' })]);
-  save.mockImplementation(async ({ assigned_users }) => {
-    const users = (assigned_users as number[]).map((id) => on(id));
-    return { success: true, status: 'success', users, task_users: users };
-  });
   await user.click(screen.getByLabelText('Add member'));
   for (const id of [1003, 1004, 1002, 1004]) await pick(id);
-  act(() => store.addItems('taskUsers', [on(ME)])); // by somebody else
+  there = [...there, on(ME)]; // and this page has not heard of it
   await end(unmount);
   await vi.waitFor(() => expect(assigned()).toEqual([1002, ME, 1003]));
   expect(save.mock.calls).toEqual([[{ task_id: 'a1', assigned_users: [ME, 1003] }]]);
@@ -116,17 +124,15 @@ test('one save waits for the other, and a refusal is told and taken back', async
     () => new Promise((resolve) => answers.push(() => resolve({ success: false, message: 'Not in the company.' }))),
   );
   await user.click(screen.getByLabelText('Add member'));
-  const chosen = () => screen.getAllByRole('option', { selected: true }).map((option) => option.textContent);
-  for (const id of [1003, 1004]) {
-    await pick(id);
-    await act(() => vi.advanceTimersByTimeAsync(1000));
-  }
+  await pick(1003);
+  await act(() => vi.advanceTimersByTimeAsync(1000));
+  await user.click(star()); // which assigns as well
   expect(save).toHaveBeenCalledOnce();
   await act(async () => answers[0]!());
-  expect(save).toHaveBeenLastCalledWith({ task_id: 'a1', assigned_users: [1002, 1003, 1004] });
-  await act(async () => answers[1]!());
-  expect(told()).toEqual(['Not in the company.', 'Not in the company.']);
-  expect(chosen()).toEqual([expect.stringContaining('Person 1002')]);
+  expect(told()).toEqual(['Not in the company.']);
+  expect(screen.getAllByRole('img', { name: /^Person/ })).toHaveLength(1);
+  expect(save).toHaveBeenLastCalledWith({ task_id: 'a1', assigned_users: [1002, ME] });
+  await act(async () => answers[1]!()); // the next test's turn comes after it
 });
 
 test('of four files three are shown; the viewer goes round', async () => {

@@ -1,5 +1,5 @@
 import { RotateCw } from 'lucide-react';
-import { memo, useEffect, useRef, type KeyboardEvent, type RefObject } from 'react';
+import { memo, useEffect, useLayoutEffect, useRef, type KeyboardEvent, type RefObject } from 'react';
 import { useWindowWidth } from '#components/hooks/useWindowWidth.ts';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -9,7 +9,7 @@ import type { useTaskSearch } from './useTaskSearch.ts';
 
 interface SearchResultsProps extends Omit<ReturnType<typeof useTaskSearch>, 'search'> {
   readonly list: RefObject<HTMLDivElement | null>;
-  /** The arrow up has left the first result. */
+  /** The field above takes the focus again. */
   readonly onLeave: () => void;
 }
 
@@ -44,6 +44,11 @@ export const SearchResults = memo(function SearchResults({
     return () => observer.disconnect();
   }, [loadMore, list]);
 
+  // Other results are read from their beginning.
+  useLayoutEffect(() => {
+    if (!isOutdated) list.current!.scrollTo(0, 0);
+  }, [isOutdated, list]);
+
   const faded = `transition-opacity ${isOutdated ? 'opacity-50' : ''}`;
 
   const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
@@ -76,7 +81,14 @@ export const SearchResults = memo(function SearchResults({
       {retry && (
         <div role="alert" className="tlm-notice is-danger sticky bottom-0">
           The search got no answer.
-          <button type="button" className="tlm-btn btn-ghost btn-sm" onClick={retry}>
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-sm"
+            onClick={() => {
+              onLeave(); // the button goes away
+              retry();
+            }}
+          >
             <RotateCw className="tlm-i tlm-i-12" />
             Try again
           </button>

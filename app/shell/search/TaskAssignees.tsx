@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
+import { AddPersonAvatar } from '#components/people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { useAssignableUsers } from '#components/people/useAssignableUsers.ts';
@@ -49,6 +50,7 @@ export function TaskAssignees({ task }: { readonly task: FoundTask }) {
         visible={isOpen}
         setVisible={setIsOpen}
         onSelectItem={({ id }) => toggle(id)}
+        renderTrigger={() => <AddPersonAvatar label="Add member" />} // at every width, unlike the picker's own
       />
       <AvatarGroup
         users={[...(owner ? [{ ...owner, isOwner: true }] : []), ...active]}

@@ -5,6 +5,7 @@ import type { FoundTask } from '#core/records/task.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
 import { addMissing } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { withFound } from './taskPeople.ts';
 import type { TaskQuery } from './toTaskQuery.ts';
 
 const PAUSE_MS = 500;
@@ -25,7 +26,7 @@ interface Asked {
 
 /** Searches when the query has rested for a moment. What was found stands until the next answer. */
 export function useTaskSearch(query: TaskQuery) {
-  const { setItemFn } = useAppContext();
+  const { getCurrentContext, setItemFn } = useAppContext();
   const begin = useLatest();
   const [{ tasks, hasMore }, setFound] = useState<Found>({ hasMore: false });
   const text = JSON.stringify(query);
@@ -34,17 +35,13 @@ export function useTaskSearch(query: TaskQuery) {
 
   const send = useDebouncedCallback(async (wanted: number, isLatest: () => boolean) => {
     const { userId, acronym, title, sort, priority, clientCompanyId } = query;
+    const knownPeople = await getCurrentContext('taskUsers');
     const answer = await searchAllTasks(userId, acronym, title, wanted, sort, priority, clientCompanyId);
     if (!isLatest()) return;
     setAsked({ query: text, page: wanted, state: answer.success ? 'answered' : 'failed' });
     if (!answer.success) return;
     const { data, current_page } = answer.tasks;
-    // Who is on these tasks: the page may not have loaded them, and a change sends the whole list.
-    const ids = new Set(data.map(({ id }) => id));
-    setItemFn('taskUsers', (rows) => [
-      ...rows.filter(({ task_id }) => !ids.has(task_id)),
-      ...data.flatMap(({ task_users }) => task_users),
-    ]);
+    setItemFn('taskUsers', (rows) => withFound(rows, knownPeople, data));
     setFound((found) => ({
       // The order may have moved since the page before: a task on both stands once.
       tasks: wanted === 1 ? data : addMissing(found.tasks ?? [], data),

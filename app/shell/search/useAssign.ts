@@ -1,0 +1,33 @@
+import type { Task } from '#core/records/task.ts';
+import { saveTaskProgress } from '#core/services/taskPeople.ts';
+import { getTaskQuick } from '#core/services/tasks.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { assignedAmong, withPicks, type Picks } from './taskPeople.ts';
+
+/** The last change of each task: two at once would undo each other. */
+const changes = new Map<Task['id'], Promise<unknown>>();
+
+/**
+ * Puts people on a task and takes them off it. The server wants to know all who are to be on it, so it is asked first who
+ * is there now: nobody whom a colleague has added meanwhile drops off.
+ */
+export function useAssign(taskId: Task['id']) {
+  const { setItemFn } = useAppContext();
+
+  const change = async (picks: Picks) => {
+    const current = await getTaskQuick(taskId);
+    if (!current.success) return current;
+    const assigned_users = withPicks(assignedAmong(current.task_users), picks);
+    const answer = await saveTaskProgress({ task_id: taskId, assigned_users });
+    if (answer.success) {
+      setItemFn('taskUsers', (rows) => [...rows.filter(({ task_id }) => task_id !== taskId), ...answer.users]);
+    }
+    return answer;
+  };
+
+  return (picks: Picks) => {
+    const changed = Promise.allSettled([changes.get(taskId)]).then(() => change(picks));
+    changes.set(taskId, changed);
+    return changed;
+  };
+}

@@ -1,0 +1,98 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signOut, type World } from './world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+async function fill(page: Page, fields: Readonly<Record<string, string>>) {
+  for (const [label, text] of Object.entries(fields)) await page.getByLabel(label, { exact: true }).fill(text);
+  await page.keyboard.press('Enter');
+}
+
+/** The newest mail's link. */
+async function followMail(page: Page) {
+  await page.goto('/mails');
+  await page.getByRole('link').first().click();
+}
+
+test.each([
+  ['a wide screen', { width: 1440, height: 900 }, 'light'],
+  ['a phone', { width: 390, height: 844 }, 'dark'],
+] as const)(
+  'a new customer finds the way from the first page on, on %s',
+  async (_, size, theme) => {
+    const page = await world.open('/login');
+    await page.setViewportSize(size);
+    await page.evaluate((chosen) => localStorage.setItem('theme', chosen), theme);
+    await page.reload();
+
+    await page.getByRole('link', { name: 'Create an Account' }).click();
+    await fill(page, {
+      Name: 'Ann Lee',
+      Company: 'Lee & Co',
+      Email: 'ann@lee.example',
+      Password: 'first-1',
+      'Confirm Password': 'first-1',
+    });
+    await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
+
+    // Two people are invited; the first accepts.
+    const account = page.getByRole('button', { name: 'Account menu' });
+    await account.click();
+    await page.getByRole('menuitem', { name: 'Settings' }).click();
+    await page.getByRole('button', { name: 'Invite team' }).click();
+    const dialog = page.getByRole('dialog');
+    await dialog.getByRole('textbox', { name: 'Email' }).fill('ben@lee.example');
+    await dialog.getByRole('button', { name: 'Add row' }).click();
+    await dialog.getByRole('textbox', { name: 'Email' }).last().fill('cy@lee.example');
+    await dialog.getByRole('button', { name: 'Invite 2' }).click();
+    await dialog.getByText('2 invites sent.').waitFor();
+    await dialog.getByRole('button', { name: 'Done' }).click();
+    await signOut(page);
+
+    await followMail(page);
+    await fill(page, { 'Name:': 'Cy Young', 'Password:': 'second-2' });
+    await page.getByLabel('Password', { exact: true }).fill('second-2'); // the address is there already
+    await page.keyboard.press('Enter');
+    await page.getByRole('heading', { name: 'Welcome to Tallowmere!' }).waitFor();
+    await page.getByRole('button', { name: 'Complete Setup' }).click();
+    await page.getByRole('heading', { name: 'Welcome, Cy Young' }).waitFor();
+    await signOut(page);
+
+    // The owner founds a second company, and works there.
+    await fill(page, { Email: 'ann@lee.example', Password: 'first-1' });
+    await account.click();
+    await page.getByRole('menuitem', { name: 'My Companies' }).click();
+    await page.getByRole('menuitem', { name: 'Create New' }).click();
+    await fill(page, { Name: 'Lee Films' });
+    await page.getByText('New company saved successfully').waitFor();
+    await dialog.getByRole('button', { name: 'Cancel' }).click();
+    await account.click();
+    await page.getByRole('menuitem', { name: 'My Companies' }).click();
+    await Promise.all([page.waitForEvent('load'), page.getByRole('menuitemradio', { name: 'Lee Films' }).click()]);
+
+    await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
+    await page.keyboard.press('Control+k');
+    await page.getByRole('search').waitFor();
+    await page.keyboard.press('Escape');
+    if (size.width > 640) {
+      await page.getByRole('button', { name: 'Presentation mode: Off' }).click();
+      await page.getByText('Profit, worker rates and internal cost are hidden.').waitFor();
+      await page.getByRole('button', { name: 'Exit' }).click();
+    }
+    await signOut(page);
+
+    await page.getByRole('link', { name: 'Forgot Password ?' }).click();
+    await fill(page, { Email: 'ann@lee.example' });
+    await page.getByText('a mail with a link is on its way').waitFor();
+    await followMail(page);
+    await fill(page, { 'Email address:': 'ann@lee.example', 'Password:': 'third-3', 'Confirm Password:': 'third-3' });
+    await page.getByLabel('Password', { exact: true }).fill('third-3');
+    await page.keyboard.press('Enter');
+    await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
+    expect(world.complaints).toEqual([]);
+  },
+  120_000,
+);
