@@ -58,8 +58,10 @@ test('shows what is new until the person has seen it, not while somebody types',
   await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
   await hearNews({ ...news, has_unseen: false });
   await hearNews({ ...news, entries: [] });
-  history.replaceState(null, '', '/whats-new');
-  await hearNews(news);
+  for (const path of ['/whats-new', '/welcome', '/cli-login']) {
+    history.replaceState(null, '', path);
+    await hearNews(news);
+  }
   history.replaceState(null, '', '/home');
   const field = document.body.appendChild(document.createElement('input'));
   field.focus();

@@ -10,6 +10,9 @@ import { DialogOnDemand, preload } from '../onDemand.tsx';
 import { isEditable } from './keyboard/isEditable.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 
+/** These show the news themselves, or want one thing done first. */
+const WITHOUT_NEWS = ['/whats-new', '/welcome', '/cli-login'];
+
 /** What begins with a signed-in person: their workspace is loaded, their presence told, and they hear what is new. */
 export function StartUp() {
   const { state, setItem, batch } = useAppContext();
@@ -24,7 +27,7 @@ export function StartUp() {
     if (!userData || (startedFor.current && isStillSignedIn(startedFor.current))) return;
     startedFor.current = currentSender();
     async function hearNews({ entries, has_unseen }: Changelog): Promise<void> {
-      if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || location.pathname === '/whats-new') return;
+      if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || WITHOUT_NEWS.includes(location.pathname)) return;
       await preload(dialogs.whatsNew);
       if (isEditable(document.activeElement)) return; // who types already hears of it another time
       setNews(entries);
