@@ -1,7 +1,8 @@
-import { Check, CircleAlert, KeyRound, SquareTerminal } from 'lucide-react';
+import { Check, KeyRound, SquareTerminal } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { Link, Navigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { Trouble } from '#components/entry/Trouble.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -63,12 +64,7 @@ function Request({ id }: { readonly id: string }) {
   if (step === 'authorized') return <Authorized />;
   return (
     <>
-      {error && (
-        <div role="alert" className="tlm-notice is-danger">
-          <CircleAlert className="tlm-i" />
-          <span className="min-w-0 wrap-anywhere">{error}</span>
-        </div>
-      )}
+      {error && <Trouble>{error}</Trouble>}
       {request && <Question request={request} isBusy={step === 'authorizing'} onAuthorize={() => void authorize()} />}
     </>
   );

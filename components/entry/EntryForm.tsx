@@ -1,9 +1,9 @@
-import { CircleAlert } from 'lucide-react';
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { clearToasts } from '#core/feedback/toasts.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
+import { Trouble } from './Trouble.tsx';
 
 interface EntryFormProps extends EntryCardProps {
   /** Text of the button. */
@@ -63,12 +63,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
     <EntryCard {...card}>
       <form ref={form} className="flex flex-col gap-5" onSubmit={(event) => void submit(event)} noValidate>
         <FieldErrorsContext value={errors}>{children}</FieldErrorsContext>
-        {notice && (
-          <div role="alert" className="tlm-notice is-danger">
-            <CircleAlert className="tlm-i" />
-            <span className="min-w-0 wrap-anywhere">{notice}</span>
-          </div>
-        )}
+        {notice && <Trouble>{notice}</Trouble>}
         <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label={(isBusy && busyAction) || action}>
           {isBusy ? (busyAction ?? <Spinner />) : action}
         </button>

@@ -1,5 +1,4 @@
-import { CircleAlert } from 'lucide-react';
-import { type ReactNode, useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { NO_ANSWER } from '#core/feedback/toastFailure.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
@@ -10,6 +9,7 @@ import { useLatest } from '../hooks/useLatest.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { EntryField } from './EntryField.tsx';
 import { EntryForm } from './EntryForm.tsx';
+import { Trouble } from './Trouble.tsx';
 import { useMailedLink } from './useMailedLink.ts';
 
 interface InvitationFormProps<Joined extends object> extends Pick<EntryCardProps, 'isPlain'> {
@@ -99,26 +99,15 @@ interface InviterProps {
 function Inviter({ invitation, onRetry }: InviterProps) {
   if (!invitation) return <div className="tlm-skeleton h-[72px]" />;
   if (!invitation.success) {
-    return (
-      <Trouble>
-        {NO_ANSWER}
-        <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={onRetry}>
-          Try again
-        </button>
-      </Trouble>
+    const retry = (
+      <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={onRetry}>
+        Try again
+      </button>
     );
+    return <Trouble action={retry}>{NO_ANSWER}</Trouble>;
   }
   const { company, company_user } = invitation.data;
   return <EntryField label={`${company_user} has invited you to company`} name="company" value={company} readOnly />;
-}
-
-function Trouble({ children }: { readonly children: ReactNode }) {
-  return (
-    <div role="alert" className="tlm-notice is-danger">
-      <CircleAlert className="tlm-i" />
-      {children}
-    </div>
-  );
 }
 
 /** Why there is no such invitation; nothing when the server could not say, and may be asked again. */
