@@ -76,7 +76,10 @@ function WayOn() {
   if (present && userData) {
     return (
       <>
-        You are signed in as {present.email}. <Link to="/">Go on</Link>
+        You are signed in as {present.email}.{' '}
+        <Link to="/" className="whitespace-nowrap">
+          Go on
+        </Link>
       </>
     );
   }
