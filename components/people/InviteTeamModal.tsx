@@ -1,4 +1,4 @@
-import { Send, X } from 'lucide-react';
+import { Send } from 'lucide-react';
 import { useState } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
@@ -10,7 +10,7 @@ import type { InviteReport } from '#core/records/person.ts';
 import { inviteTeamBulk } from '#core/services/members.ts';
 import { Spinner } from '../forms/Spinner.tsx';
 import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { DialogHead } from '../overlay/DialogHead.tsx';
 import { BLANK_INVITEE, canBeInvited, countInvites, type Invitee, type KnownAddress, toInvitees } from './invitees.ts';
 import { InviteeRows } from './InviteeRows.tsx';
 import { InviteResults } from './InviteResults.tsx';
@@ -52,20 +52,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
 
   return (
     <Dialog name={heading} isBusy={isSending} onClose={close} className="max-h-[calc(100dvh-32px)] w-[720px]">
-      <div className="tlm-dialog-head">
-        <h2 className="min-w-0 flex-1 truncate">{heading}</h2>
-        <HoverTooltip text="Close">
-          <button
-            type="button"
-            className="tlm-btn btn-ghost btn-icon"
-            aria-label="Close"
-            disabled={isSending}
-            onClick={close}
-          >
-            <X className="tlm-i" />
-          </button>
-        </HoverTooltip>
-      </div>
+      <DialogHead title={heading} isBusy={isSending} onClose={close} />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4">
         {report ? (
           <InviteResults report={report} />

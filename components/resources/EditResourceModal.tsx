@@ -1,4 +1,4 @@
-import { Link, X } from 'lucide-react';
+import { Link } from 'lucide-react';
 import { type KeyboardEvent, useId, useState } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
@@ -9,6 +9,7 @@ import { updateProjectResource } from '#core/services/projectResources.ts';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
+import { DialogHead } from '../overlay/DialogHead.tsx';
 
 interface EditResourceModalProps {
   readonly resource: Pick<ProjectResource, 'id' | 'url' | 'name' | 'type'>;
@@ -61,19 +62,12 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
       backdrop="flex items-center justify-center bg-[#00000080]"
       className="w-[480px]"
     >
-      <header className="tlm-dialog-head">
-        <Link className="tlm-i text-ink-3" />
-        <h2 className="flex-1">Edit Resource</h2>
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon"
-          aria-label="Close"
-          disabled={isSaving}
-          onClick={onClose}
-        >
-          <X className="tlm-i" />
-        </button>
-      </header>
+      <DialogHead
+        title="Edit Resource"
+        icon={<Link className="tlm-i text-ink-3" />}
+        isBusy={isSaving}
+        onClose={onClose}
+      />
       <div className="flex flex-col gap-4 overflow-y-auto px-6 py-4">
         <div>
           <InputLabel htmlFor={`${id}-name`} value="Resource Name" />

@@ -1,9 +1,10 @@
-import { Building2, X } from 'lucide-react';
+import { Building2 } from 'lucide-react';
 import { type SyntheticEvent, useId, useRef, useState } from 'react';
 import { InputLabel } from '#components/forms/InputLabel.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { TextInput } from '#components/forms/TextInput.tsx';
 import { useUnsavedChangesGuard } from '#components/hooks/useUnsavedChangesGuard.ts';
+import { DialogHead } from '#components/overlay/DialogHead.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
@@ -93,19 +94,12 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
   return (
     <FadeOut isOpen={isOpen} ms={500}>
       <Dialog name="New Company" isBusy={isCreating} onClose={close} className="w-[640px]">
-        <div className="tlm-dialog-head">
-          <Building2 className="tlm-i text-ink-3" />
-          <h2 className="flex-1">New Company</h2>
-          <button
-            type="button"
-            className="tlm-btn btn-ghost btn-icon"
-            aria-label="Close"
-            disabled={isCreating}
-            onClick={close}
-          >
-            <X className="tlm-i" />
-          </button>
-        </div>
+        <DialogHead
+          title="New Company"
+          icon={<Building2 className="tlm-i text-ink-3" />}
+          isBusy={isCreating}
+          onClose={close}
+        />
         <form
           id={id}
           noValidate

@@ -1,6 +1,7 @@
-import { Sparkles, X } from 'lucide-react';
+import { Sparkles } from 'lucide-react';
 import { Link } from 'react-router';
 import { SafeHtml } from '#components/html/SafeHtml.tsx';
+import { DialogHead } from '#components/overlay/DialogHead.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -34,13 +35,11 @@ export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss
   return (
     <FadeOut isOpen={isOpen} ms={500}>
       <Dialog name="What's New" onClose={dismiss} className="max-w-[min(500px,100vw-32px)] min-w-80">
-        <div className="tlm-dialog-head">
-          <Sparkles className="tlm-i tlm-i-20 text-primary-ink" />
-          <h2 className="flex-1 text-[18px]">What's New</h2>
-          <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={dismiss}>
-            <X className="tlm-i" />
-          </button>
-        </div>
+        <DialogHead
+          title={<span className="text-[18px]">What's New</span>}
+          icon={<Sparkles className="tlm-i tlm-i-20 text-primary-ink" />}
+          onClose={dismiss}
+        />
         <div
           // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls, by the keyboard too
           tabIndex={0}

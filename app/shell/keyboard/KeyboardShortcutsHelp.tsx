@@ -1,6 +1,6 @@
-import { X } from 'lucide-react';
 import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
 import type { ShortcutEntry } from '#components/keyboard/shortcuts.ts';
+import { DialogHead } from '#components/overlay/DialogHead.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 
 /** Above everything that shortcuts are used in, other dialogs included. */
@@ -24,12 +24,7 @@ export default function KeyboardShortcutsHelp({ shortcuts, onClose }: KeyboardSh
       className="max-h-[80vh] w-lg"
       onClose={onClose}
     >
-      <header className="tlm-dialog-head">
-        <h2 className="flex-1">Keyboard Shortcuts</h2>
-        <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={onClose}>
-          <X className="tlm-i" />
-        </button>
-      </header>
+      <DialogHead title="Keyboard Shortcuts" onClose={onClose} />
       <div className="tlm-scrollbar flex flex-col gap-5 overflow-y-auto px-6 py-4">
         {Array.from(groups, (group) => (
           <section key={group}>

@@ -1,0 +1,32 @@
+import { X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { HoverTooltip } from './HoverTooltip.tsx';
+
+interface DialogHeadProps {
+  readonly title: ReactNode;
+  readonly icon?: ReactNode;
+  /** What the dialog does must end first. */
+  readonly isBusy?: boolean;
+  readonly onClose: () => void;
+}
+
+/** The first line of a dialog: what it is, and the way out of it. */
+export function DialogHead({ title, icon, isBusy, onClose }: DialogHeadProps) {
+  return (
+    <div className="tlm-dialog-head">
+      {icon}
+      <h2 className="min-w-0 flex-1 truncate">{title}</h2>
+      <HoverTooltip text="Close">
+        <button
+          type="button"
+          className="tlm-btn btn-ghost btn-icon"
+          aria-label="Close"
+          disabled={isBusy}
+          onClick={onClose}
+        >
+          <X className="tlm-i" />
+        </button>
+      </HoverTooltip>
+    </div>
+  );
+}
