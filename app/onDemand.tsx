@@ -2,7 +2,11 @@ import { type ComponentType, createElement, lazy, Suspense, useState } from 'rea
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 
 /** Loads a part of the client: the default export of its file. */
-export type Load<Props = object> = () => Promise<{ readonly default: ComponentType<Props> }>;
+export type Load<Props = object> = () => Promise<{
+  readonly default: ComponentType<Props>;
+  /** The part is worth waiting for this, for a moment, before it is first drawn. */
+  readonly ready?: Promise<unknown>;
+}>;
 
 /** A table of parts by name. What it lacks does not exist yet, and nothing leads there. */
 export type Parts<PropsByName> = { readonly [Name in keyof PropsByName]?: Load<PropsByName[Name]> };
@@ -18,6 +22,7 @@ export function onDemand<Props>(load: Load<Props>): ComponentType<Props> {
 /** Has the code of a part there before it is drawn, so that nothing need stand in its place meanwhile. */
 export async function preload<Props>(load: Load<Props>): Promise<void> {
   const part = await load();
+  await part.ready;
   if (!loaded.has(load)) loaded.set(load, part.default);
 }
 

@@ -5,5 +5,6 @@ const table = [...routes];
 
 /** The page that answers a path: "*" when no other does. */
 export function routeAt(path: string): AppRoute {
-  return matchRoutes(table, path)!.at(-1)!.route;
+  // Most paths stand in the table as they are, and the router's own matching is slow.
+  return routes.find((route) => route.path === path) ?? matchRoutes(table, path)!.at(-1)!.route;
 }
