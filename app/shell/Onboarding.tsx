@@ -1,11 +1,11 @@
-import { createElement, Suspense, useState } from 'react';
+import { useState } from 'react';
 import { useLocation } from 'react-router';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { dialogs } from '../dialogs.ts';
-import { DialogOnDemand, NOT_OPENED, onDemand } from '../onDemand.tsx';
+import { DialogOnDemand, NOT_OPENED, OnDemand } from '../onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
 
 /** Pages that greet by themselves, or that the greeting leads to. */
@@ -37,7 +37,7 @@ export function Onboarding() {
       />
       {stage === 'tour' && dialogs.tour && (
         <ErrorBoundary label="tour" {...NOT_OPENED} onReset={() => void finish()}>
-          <Suspense>{createElement(onDemand(dialogs.tour), { onFinish: () => void finish() })}</Suspense>
+          <OnDemand load={dialogs.tour} props={{ onFinish: () => void finish() }} />
         </ErrorBoundary>
       )}
     </>

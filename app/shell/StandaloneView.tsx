@@ -1,9 +1,8 @@
-import { createElement, Suspense } from 'react';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { type Load, onDemand } from '../onDemand.tsx';
+import { type Load, OnDemand } from '../onDemand.tsx';
 import { views, type ViewPropsByType } from '../views.ts';
 
 /** The task, project or invoice that is open over the page. */
@@ -20,9 +19,7 @@ export function StandaloneView() {
       fallbackTitle="This chat couldn't open"
       onReset={onClose}
     >
-      <Suspense>
-        <View view={view} type={type} onClose={onClose} />
-      </Suspense>
+      <View view={view} type={type} onClose={onClose} />
     </ErrorBoundary>
   );
 }
@@ -49,5 +46,5 @@ function View({ view: { id, position, data }, type, onClose }: ViewProps) {
 }
 
 function draw<Props extends object>(load: Load<Props> | undefined, props: Props) {
-  return load && createElement(onDemand(load), props);
+  return load && <OnDemand load={load} props={props} />;
 }
