@@ -20,6 +20,8 @@ export interface DialogPropsByName {
   readonly taskProject: DialogProps & { readonly isProjectsPage: boolean };
   readonly supportTickets: DialogProps & { readonly prefill: PageEvents['open-support-ticket'] };
   readonly welcome: DialogProps & { readonly onStartTour: () => void };
+  /** Shows a new person around; it stands open for as long as it is drawn. */
+  readonly tour: { readonly onFinish: () => void };
 }
 
 /** The dialogs that open over any page. */

@@ -1,4 +1,4 @@
-import { type ComponentType, createElement, lazy, Suspense, useState } from 'react';
+import { type ComponentType, createElement, lazy, useEffect, useState } from 'react';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 
 /** Loads a part of the client: the default export of its file. */
@@ -13,7 +13,7 @@ export type Parts<PropsByName> = { readonly [Name in keyof PropsByName]?: Load<P
 
 const loaded = new WeakMap<object, unknown>();
 
-/** The component behind a line of a table. Its code is fetched when it is first drawn. */
+/** A page, for the router's `Suspense`, which leaves the former page in place until the code is there. */
 export function onDemand<Props>(load: Load<Props>): ComponentType<Props> {
   if (!loaded.has(load)) loaded.set(load, lazy(load as Load));
   return loaded.get(load) as ComponentType<Props>;
@@ -24,6 +24,24 @@ export async function preload<Props>(load: Load<Props>): Promise<void> {
   const part = await load();
   await part.ready;
   if (!loaded.has(load)) loaded.set(load, part.default);
+}
+
+/**
+ * Draws what opens over or beside a page as soon as its code is there. A `Suspense` with nothing to show meanwhile would
+ * keep it back: React waits a third of a second before it changes again what it shows.
+ */
+export function OnDemand<Props extends object>({ load, props }: { readonly load: Load<Props>; readonly props: Props }) {
+  const part = loaded.get(load) as ComponentType<Props> | undefined;
+  const [outcome, setOutcome] = useState<{ readonly error?: unknown }>();
+  useEffect(() => {
+    if (part) return;
+    preload(load).then(
+      () => setOutcome({}),
+      (error: unknown) => setOutcome({ error }),
+    );
+  }, [load, part]);
+  if (outcome && 'error' in outcome) throw outcome.error;
+  return part ? createElement(part, props) : null;
 }
 
 /** Draws a dialog of a table from its first opening on, so that it can fade out and keep what was typed. */
@@ -43,7 +61,7 @@ export function DialogOnDemand<Props extends { readonly isOpen: boolean; readonl
   };
   return (
     <ErrorBoundary label="dialog" {...NOT_OPENED} onReset={giveUp}>
-      <Suspense>{createElement<Props & object>(onDemand(load), props)}</Suspense>
+      <OnDemand load={load} props={props} />
     </ErrorBoundary>
   );
 }

@@ -1,13 +1,22 @@
+import type { Id } from '#core/lib/sameId.ts';
+import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import type { Parts } from './onDemand.tsx';
 
-export interface ViewProps {
-  readonly view: CurrentView;
-  /** Its line in the list of chats, when that is loaded. */
-  readonly info: ChatEntry | undefined;
+interface ViewProps {
+  readonly position: CurrentView['position'];
+  /** The chat room to show first. */
+  readonly initialRoom: RoomId | undefined;
   readonly onClose: () => void;
 }
 
+/** The info is the view's line in the list of chats, when that is loaded. */
+export interface ViewPropsByType {
+  readonly task: ViewProps & { readonly taskId: Id; readonly taskInfo: ChatEntry | undefined };
+  readonly project: ViewProps & { readonly projectId: Id; readonly projectInfo: ChatEntry | undefined };
+  readonly invoice: ViewProps & { readonly invoiceId: Id; readonly invoiceInfo: ChatEntry | undefined };
+}
+
 /** The detail views that stand alone over a page. None is built yet. */
-export const views: Parts<Record<'task' | 'project' | 'invoice', ViewProps>> = {};
+export const views: Parts<ViewPropsByType> = {};

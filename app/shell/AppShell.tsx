@@ -10,6 +10,7 @@ import { AppDrawer } from './drawers/AppDrawer.tsx';
 import { FaviconBadge } from './FaviconBadge.tsx';
 import { HeaderBar } from './header/HeaderBar.tsx';
 import { GlobalKeyboardShortcuts } from './keyboard/GlobalKeyboardShortcuts.tsx';
+import { Onboarding } from './Onboarding.tsx';
 import { PresentationBanner } from './presentation/PresentationBanner.tsx';
 import { StagingBanner } from './StagingBanner.tsx';
 import { StandaloneView } from './StandaloneView.tsx';
@@ -55,6 +56,7 @@ export function AppShell() {
             <TaskProjectDialog />
             <StandaloneView />
             <StartUp />
+            <Onboarding />
           </>
         )}
         <UpdateNotice />

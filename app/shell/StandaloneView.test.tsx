@@ -3,13 +3,15 @@ import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
-import type { ViewProps } from '../views.ts';
+import type { ViewPropsByType } from '../views.ts';
 import { StandaloneView } from './StandaloneView.tsx';
 
 vi.mock('#core/errors/reportBrokenArea.ts', () => ({ reportBrokenArea: vi.fn() }));
 vi.mock('../views.ts', () => ({
   views: {
-    task: async () => ({ default: ({ view, info }: ViewProps) => `Task ${view.id}: ${info?.title}` }),
+    task: async () => ({
+      default: ({ taskId, taskInfo }: ViewPropsByType['task']) => `Task ${taskId}: ${taskInfo?.title}`,
+    }),
     project: async () => ({
       default() {
         throw new Error('boom');

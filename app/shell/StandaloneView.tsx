@@ -1,19 +1,16 @@
-import { createElement, Suspense } from 'react';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { onDemand } from '../onDemand.tsx';
-import { views } from '../views.ts';
-
-type ViewType = keyof typeof views;
+import { type Load, OnDemand } from '../onDemand.tsx';
+import { views, type ViewPropsByType } from '../views.ts';
 
 /** The task, project or invoice that is open over the page. */
 export function StandaloneView() {
   const { state, closeView } = useAppContext();
   const view = state.currentView;
   if (view?.position !== 'standalone' || !(view.type in views)) return null;
-  const type = view.type as ViewType;
+  const type = view.type as keyof ViewPropsByType;
   const onClose = () => closeView();
   return (
     <ErrorBoundary
@@ -22,22 +19,32 @@ export function StandaloneView() {
       fallbackTitle="This chat couldn't open"
       onReset={onClose}
     >
-      <Suspense>
-        <View view={view} type={type} onClose={onClose} />
-      </Suspense>
+      <View view={view} type={type} onClose={onClose} />
     </ErrorBoundary>
   );
 }
 
 interface ViewProps {
   readonly view: CurrentView;
-  readonly type: ViewType;
+  readonly type: keyof ViewPropsByType;
   readonly onClose: () => void;
 }
 
-function View({ view, type, onClose }: ViewProps) {
+function View({ view: { id, position, data }, type, onClose }: ViewProps) {
   const info = useSelect('chats', (chats) =>
-    chats.find((chat) => sameId(chat.id, view.id) || sameId(chat[`${type}_id`], view.id)),
+    chats.find((chat) => sameId(chat.id, id) || sameId(chat[`${type}_id`], id)),
   );
-  return createElement(onDemand(views[type]!), { view, info, onClose });
+  const shared = { position, initialRoom: data?.initialRoom, onClose };
+  switch (type) {
+    case 'task':
+      return draw(views.task, { ...shared, taskId: id, taskInfo: info });
+    case 'project':
+      return draw(views.project, { ...shared, projectId: id, projectInfo: info });
+    case 'invoice':
+      return draw(views.invoice, { ...shared, invoiceId: id, invoiceInfo: info });
+  }
+}
+
+function draw<Props extends object>(load: Load<Props> | undefined, props: Props) {
+  return load && <OnDemand load={load} props={props} />;
 }

@@ -49,6 +49,15 @@ test.each<[NoticeTarget, object, string?]>([
   expect(assign.mock.calls.map(String)).toEqual(loaded ? [loaded] : []);
 });
 
+test('a chat makes way for the next one', () => {
+  followDesktop(store);
+  click({ link: '/?chat_type=project&chat_id=p' });
+  click({ type: 'direct_chat', chatId: 3 });
+  expect(store.now()).toMatchObject({ currentView: undefined, selectedDirectChatId: '3' });
+  click({ link: '/?chat_type=project&chat_id=p' });
+  expect(store.now()).toMatchObject({ currentView: { id: 'p' }, selectedDirectChatId: undefined });
+});
+
 test('a link from outside opens its task, until the end', () => {
   const stop = followDesktop(store);
   followLink({});

@@ -18,8 +18,7 @@ export function followDesktop(store: AppStore): () => void {
 
 function openTarget(store: AppStore, { type, chatId, link }: NoticeTarget): void {
   if (type === 'direct_chat' && chatId) {
-    store.setItem('chatDrawerOpen', true);
-    store.setItem('selectedDirectChatId', String(chatId));
+    openAskedViews(store, { chatDrawer: true, directChatId: String(chatId) });
     return;
   }
   const address = resolveLink(link);

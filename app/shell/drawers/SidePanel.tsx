@@ -1,4 +1,4 @@
-import { createElement, Suspense, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
 import { rememberOpener } from '#core/feedback/openers.ts';
@@ -6,7 +6,7 @@ import { useOverlayZWhen } from '#core/feedback/overlayStack.ts';
 import { useDialogFocus } from '#core/feedback/useDialogFocus.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { type DrawerId, drawers } from '../../drawers.ts';
-import { NOT_OPENED, onDemand } from '../../onDemand.tsx';
+import { NOT_OPENED, OnDemand } from '../../onDemand.tsx';
 
 interface SidePanelProps {
   readonly side: 'left' | 'right';
@@ -60,7 +60,7 @@ function Drawer({ id, isModal, level, onClose }: DrawerProps) {
 
   // The same element each time: no drawer is drawn again because the window is resized.
   const load = drawers[id];
-  const content = useMemo(() => load && createElement(onDemand(load)), [load]);
+  const content = useMemo(() => load && <OnDemand load={load} props={{}} />, [load]);
   return (
     <>
       {isModal && <FocusGuard onFocus={() => focusFirst('backwards')} />}
@@ -73,7 +73,7 @@ function Drawer({ id, isModal, level, onClose }: DrawerProps) {
         className="h-full focus:outline-none"
       >
         <ErrorBoundary label={`${id}-drawer`} {...NOT_OPENED} onReset={onClose}>
-          <Suspense>{content}</Suspense>
+          {content}
         </ErrorBoundary>
       </div>
       {isModal && <FocusGuard onFocus={() => focusFirst('forwards')} />}

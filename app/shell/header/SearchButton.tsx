@@ -1,5 +1,5 @@
 import { Search } from 'lucide-react';
-import { createElement, Suspense, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
+import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { flushSync } from 'react-dom';
 import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
@@ -12,7 +12,7 @@ import { useOverlayZ } from '#core/feedback/overlayStack.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
-import { NOT_OPENED, onDemand, preload } from '../../onDemand.tsx';
+import { NOT_OPENED, OnDemand, preload } from '../../onDemand.tsx';
 
 const loadSearch = () => loadOnDemand(() => import('../search/MagicSearchModal.tsx'));
 /** When the page has had its turn. */
@@ -71,7 +71,7 @@ function SearchPanel({ button, onClose }: SearchPanelProps) {
   return (
     <div ref={panel}>
       <ErrorBoundary label="magic-search" {...NOT_OPENED} onReset={onClose}>
-        <Suspense>{createElement(onDemand(loadSearch))}</Suspense>
+        <OnDemand load={loadSearch} props={{}} />
       </ErrorBoundary>
     </div>
   );

@@ -1,12 +1,12 @@
-import { lazy, type ReactNode, Suspense, useCallback, useMemo, useRef, useState } from 'react';
+import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
 import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
 import { KeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { NOT_OPENED } from '../../onDemand.tsx';
+import { NOT_OPENED, OnDemand } from '../../onDemand.tsx';
 import { useShortcutListener } from './useShortcutListener.ts';
 
-const KeyboardShortcutsHelp = lazy(() => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx')));
+const loadHelp = () => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx'));
 
 /** Holds the shortcuts of all that is on the screen, and hears the keyboard for them. */
 export function KeyboardShortcutsProvider({ children }: { readonly children: ReactNode }) {
@@ -54,9 +54,7 @@ export function KeyboardShortcutsProvider({ children }: { readonly children: Rea
       {children}
       {isHelpOpen && (
         <ErrorBoundary label="keyboard-shortcuts" {...NOT_OPENED} onReset={toggleHelp}>
-          <Suspense>
-            <KeyboardShortcutsHelp shortcuts={shortcuts} onClose={toggleHelp} />
-          </Suspense>
+          <OnDemand load={loadHelp} props={{ shortcuts, onClose: toggleHelp }} />
         </ErrorBoundary>
       )}
     </KeyboardShortcutsContext>
