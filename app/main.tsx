@@ -1,4 +1,5 @@
 import './styles/index.css';
+import './home/firstSummary.ts'; // asks the server before React starts
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';

@@ -1,4 +1,5 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import * as home from './home/page.tsx';
 import type { Load } from './onDemand.tsx';
 
 export interface AppRoute {
@@ -11,7 +12,8 @@ export interface AppRoute {
 /** Every page of the web client. */
 export const routes: readonly AppRoute[] = [
   { path: '/', load: () => loadOnDemand(() => import('./landing/page.tsx')) },
-  { path: '/home', load: () => loadOnDemand(() => import('./home/page.tsx')) },
+  // The desktop's window opens here, so it comes with the frame.
+  { path: '/home', load: async () => home },
   { path: '/settings', load: () => loadOnDemand(() => import('./settings/page.tsx')) },
   { path: '/welcome', load: () => loadOnDemand(() => import('./welcome/page.tsx')) },
   { path: '/403', load: () => loadOnDemand(() => import('./forbidden/page.tsx')) },

@@ -63,15 +63,19 @@ async function timeToUse(browser, address, expected, session = '') {
       new MutationObserver((_, observer) => {
         if (!selectors.every((selector) => document.querySelector(selector))) return;
         observer.disconnect();
-        requestAnimationFrame(() => setTimeout(() => (window.usableAfter = performance.now())));
+        requestAnimationFrame(() => setTimeout(() => console.log('usable after', performance.now())));
       }).observe(document, { childList: true, subtree: true });
     },
     [expected, session],
   );
   const page = await context.newPage();
-  await page.goto(address);
-  const time = await page.waitForFunction(() => window.usableAfter, undefined, { timeout: 0 });
-  const milliseconds = await time.jsonValue();
+  // Told by the page itself: to ask it meanwhile would cost the time that is measured.
+  const told = page.waitForEvent('console', {
+    predicate: (message) => message.text().startsWith('usable after'),
+    timeout: 0,
+  });
+  await page.goto(address, { waitUntil: 'commit' });
+  const milliseconds = Number((await told).text().split(' ').at(-1));
   await context.close();
   return milliseconds;
 }

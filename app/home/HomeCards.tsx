@@ -11,7 +11,7 @@ const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
 };
 
 /** Grouped as all amounts of the product are. Intl would take longer to start than all else on this page. */
-const toDollars = (amount: number) => `$${String(Math.round(amount)).replace(/\B(?=(\d{3})+$)/g, ',')}`;
+const toDollars = (amount: number) => `$${Math.round(amount).toLocaleString()}`;
 
 /** The six cards; without a summary they make no claim. */
 export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {

@@ -5,9 +5,9 @@ import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { HomeCards } from './HomeCards.tsx';
-import { firstAnswer, useOwnerSummary } from './useOwnerSummary.ts';
+import { useOwnerSummary } from './useOwnerSummary.ts';
 
-export { firstAnswer as ready };
+export { firstSummary as ready } from './firstSummary.ts';
 
 /** An owner's morning: what to pick up, who waits, what is stuck and what is owed, over all clients. */
 export default function OwnerHomePage() {

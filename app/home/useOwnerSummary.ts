@@ -1,31 +1,19 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { getOwnerSummary } from '#core/services/home.ts';
-import { isOwner } from '#core/session/role.ts';
-import { registerPersonalState } from '#core/session/personalState.ts';
-import { readSession } from '#core/session/session.ts';
+import { peekAtFirstSummary, takeFirstSummary } from './firstSummary.ts';
 
 const RELOAD_EVERY_MS = 180_000;
 const FRESH_FOR_MS = 30_000;
-const FIRST_PICTURE_WAITS_MS = 150;
 
 type Answer = Awaited<ReturnType<typeof getOwnerSummary>>;
 
-/** The answer to the request that left with this code; the page takes it once. */
-let first: Answer | undefined;
-registerPersonalState(() => void (first = undefined));
-
-/** A quick answer is part of the page's first picture: drawing the page twice takes longer than the server. */
-export const firstAnswer = isOwner(readSession())
-  ? Promise.race([
-      getOwnerSummary().then((answer) => void (first = answer)),
-      new Promise((resolve) => setTimeout(resolve, FIRST_PICTURE_WAITS_MS)),
-    ])
-  : undefined;
-
 /** Loads the summary, when the person may have it, and keeps it fresh while the page is in view. */
 export function useOwnerSummary(isAllowed: boolean) {
-  const [summary, setSummary] = useState<OwnerSummary | undefined>(() => (first?.success ? first : undefined));
+  const [summary, setSummary] = useState<OwnerSummary | undefined>(() => {
+    const early = peekAtFirstSummary();
+    return early?.success ? early : undefined;
+  });
   const [isLoading, setIsLoading] = useState(summary === undefined);
   const [isRefused, setIsRefused] = useState(false);
   const [error, setError] = useState<string>();
@@ -47,9 +35,8 @@ export function useOwnerSummary(isAllowed: boolean) {
 
   const load = useCallback(
     (tellsFailure: boolean) => {
-      const answer = first ? Promise.resolve(first) : getOwnerSummary();
-      first = undefined;
-      return answer.then((arrived) => take(arrived, tellsFailure));
+      const early = takeFirstSummary();
+      return (early ? Promise.resolve(early) : getOwnerSummary()).then((arrived) => take(arrived, tellsFailure));
     },
     [take],
   );
