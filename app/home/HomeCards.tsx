@@ -11,7 +11,11 @@ const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
 };
 
 /** Grouped as all amounts of the product are. Intl would take longer to start than all else on this page. */
-const toDollars = (amount: number) => `$${Math.round(amount).toLocaleString()}`;
+/** In the viewer's own grouping. The browser takes a while to get its formats ready, which most viewers don't need. */
+function toDollars(amount: number): string {
+  const whole = Math.round(amount);
+  return `$${navigator.language === 'en-US' ? String(whole).replace(/\B(?=(\d{3})+$)/g, ',') : whole.toLocaleString()}`;
+}
 
 /** The six cards; without a summary they make no claim. */
 export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {

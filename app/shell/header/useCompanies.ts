@@ -1,6 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useLatest } from '#components/hooks/useLatest.ts';
-import { whenIdle } from '#core/lib/whenIdle.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
@@ -15,7 +14,6 @@ export function useCompanies(): void {
 
   const load = useEffectEvent(async () => {
     const isLatest = begin();
-    await whenIdle(); // the page comes first
     const answer = await getMyCompanies();
     if (!answer.success || !isLatest()) return;
     const companies = (answer.companies ?? []).toSorted((a, b) => a.id - b.id);

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useLatest } from '#components/hooks/useLatest.ts';
-import { whenIdle } from '#core/lib/whenIdle.ts';
 import { getChangelog } from '#core/services/changelog.ts';
 import { useEachVisit } from './useEachVisit.ts';
 
@@ -12,7 +11,6 @@ export function useUnseenChanges(): readonly [hasUnseen: boolean, markSeen: () =
   const begin = useLatest();
   useEachVisit(async (force) => {
     const isLatest = begin();
-    await whenIdle(); // the page comes first
     const answer = await getChangelog({ force });
     if (answer.success && isLatest()) setHasUnseen(answer.has_unseen);
   }, HALF_AN_HOUR);
