@@ -21,12 +21,7 @@ export const firstSummary =
       ])
     : undefined;
 
-/** The answer, if it has come already. */
-export function peekAtFirstSummary(): Answer | undefined {
-  return answer;
-}
-
-/** Hands the answer over, once. */
+/** Hands the answer over, once, if it has come already. */
 export function takeFirstSummary(): Answer | undefined {
   const taken = answer;
   answer = undefined;

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { getOwnerSummary } from '#core/services/home.ts';
-import { peekAtFirstSummary, takeFirstSummary } from './firstSummary.ts';
+import { takeFirstSummary } from './firstSummary.ts';
 
 const RELOAD_EVERY_MS = 180_000;
 const FRESH_FOR_MS = 30_000;
@@ -10,11 +10,9 @@ type Answer = Awaited<ReturnType<typeof getOwnerSummary>>;
 
 /** Loads the summary, when the person may have it, and keeps it fresh while the page is in view. */
 export function useOwnerSummary(isAllowed: boolean) {
-  const [summary, setSummary] = useState<OwnerSummary | undefined>(() => {
-    const early = peekAtFirstSummary();
-    return early?.success ? early : undefined;
-  });
-  const [isLoading, setIsLoading] = useState(summary === undefined);
+  const [early] = useState(takeFirstSummary);
+  const [summary, setSummary] = useState<OwnerSummary | undefined>(early?.success ? early : undefined);
+  const [isLoading, setIsLoading] = useState(!early?.success);
   const [isRefused, setIsRefused] = useState(false);
   const [error, setError] = useState<string>();
   const answeredAt = useRef(0);
@@ -34,10 +32,7 @@ export function useOwnerSummary(isAllowed: boolean) {
   }, []);
 
   const load = useCallback(
-    (tellsFailure: boolean) => {
-      const early = takeFirstSummary();
-      return (early ? Promise.resolve(early) : getOwnerSummary()).then((arrived) => take(arrived, tellsFailure));
-    },
+    (tellsFailure: boolean) => getOwnerSummary().then((answer) => take(answer, tellsFailure)),
     [take],
   );
   useEffect(() => {
@@ -45,7 +40,8 @@ export function useOwnerSummary(isAllowed: boolean) {
     const reloadOld = () => {
       if (!document.hidden && Date.now() - answeredAt.current >= FRESH_FOR_MS) void load(false);
     };
-    void load(true);
+    if (early?.success) answeredAt.current = Date.now();
+    else void load(true);
     const timer = setInterval(reloadOld, RELOAD_EVERY_MS);
     window.addEventListener('focus', reloadOld);
     document.addEventListener('visibilitychange', reloadOld);
@@ -54,7 +50,7 @@ export function useOwnerSummary(isAllowed: boolean) {
       window.removeEventListener('focus', reloadOld);
       document.removeEventListener('visibilitychange', reloadOld);
     };
-  }, [isAllowed, load]);
+  }, [isAllowed, early, load]);
 
   return {
     summary,

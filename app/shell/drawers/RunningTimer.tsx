@@ -11,6 +11,12 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 
+/** What the timer's task and project are edited with: each sets its id under a key of the state. */
+const OPENERS = [
+  { label: 'Open task', Icon: SquareCheckBig, subject: 'task_id', key: 'editTaskId' },
+  { label: 'Open project', Icon: Folder, subject: 'project_id', key: 'editProjectId' },
+] as const;
+
 interface RunningTimerProps {
   /** The tab beside it. */
   readonly tab: RefObject<HTMLButtonElement | null>;
@@ -46,30 +52,24 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
 
   return (
     <span ref={buttons} className="flex gap-1 pr-2 pointer-coarse:gap-5 pointer-coarse:px-3">
-      {hasDialog && timer.task_id && (
-        <HoverTooltip text="Open task">
-          <button
-            type="button"
-            className="tlm-mini tlm-target"
-            aria-label="Open task"
-            onClick={() => setItem('editTaskId', timer.task_id!)}
-          >
-            <SquareCheckBig className="tlm-i tlm-i-12" />
-          </button>
-        </HoverTooltip>
-      )}
-      {hasDialog && timer.project_id && (
-        <HoverTooltip text="Open project">
-          <button
-            type="button"
-            className="tlm-mini tlm-target"
-            aria-label="Open project"
-            onClick={() => setItem('editProjectId', timer.project_id!)}
-          >
-            <Folder className="tlm-i tlm-i-12" />
-          </button>
-        </HoverTooltip>
-      )}
+      {hasDialog &&
+        OPENERS.map(({ label, Icon, subject, key }) => {
+          const id = timer[subject];
+          return (
+            id && (
+              <HoverTooltip key={key} text={label}>
+                <button
+                  type="button"
+                  className="tlm-mini tlm-target"
+                  aria-label={label}
+                  onClick={() => setItem(key, id)}
+                >
+                  <Icon className="tlm-i tlm-i-12" />
+                </button>
+              </HoverTooltip>
+            )
+          );
+        })}
       <button
         type="button"
         className="tlm-mini tlm-target is-stop"
