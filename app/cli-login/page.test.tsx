@@ -14,7 +14,9 @@ vi.mock('#core/services/cliLogin.ts', () => ({ getCliLogin: vi.fn(), authorizeCl
 function open(search: string) {
   render(
     <MemoryRouter initialEntries={[`/cli-login${search}`]}>
-      <StoreProvider store={createAppStore({ userData: { email: 'mara@demo.test' } as UserData })}>
+      <StoreProvider
+        store={createAppStore({ isAuthenticated: true, userData: { email: 'mara@demo.test' } as UserData })}
+      >
         <CliLoginPage />
       </StoreProvider>
     </MemoryRouter>,

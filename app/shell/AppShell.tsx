@@ -25,7 +25,6 @@ export function AppShell() {
   useDesktopBridge();
   useViewsInAddress();
 
-  if (state.isAuthenticated && !isSignedIn) return null; // the stored session is read before anything is painted
   return (
     <>
       <GlobalErrorHandler />

@@ -6,10 +6,14 @@ export function StickyTopBar({ children }: { readonly children: ReactNode }) {
   useLayoutEffect(() => {
     const { current } = bar;
     if (!current) return;
+    const page = document.documentElement;
     // Tells the first height as well, before the page is painted.
-    const observer = new ResizeObserver(() =>
-      document.documentElement.style.setProperty('--app-top-offset', `${current.offsetHeight}px`),
-    );
+    const observer = new ResizeObserver(() => {
+      const height = `${current.offsetHeight}px`;
+      // Every element would be styled again, so the usual height stands in the styles.
+      if (getComputedStyle(page).getPropertyValue('--app-top-offset') === height) return;
+      page.style.setProperty('--app-top-offset', height);
+    });
     observer.observe(current);
     return () => observer.disconnect();
   }, []);

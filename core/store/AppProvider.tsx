@@ -1,24 +1,19 @@
-import { useEffect, useLayoutEffect, useRef, useState, type ReactNode } from 'react';
+import { useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 import { followDesktop } from '../realtime/followDesktop.ts';
 import { followUserRoom } from '../realtime/followUserRoom.ts';
 import { receiveEvents } from '../realtime/receiveEvents.ts';
 import { useSocket } from '../realtime/useSocket.ts';
 import { createAppStore, type AppStore } from './createAppStore.ts';
-import { followSession, startFromStorage } from './followSession.ts';
+import { followSession, storedState } from './followSession.ts';
 import { StoreProvider } from './StoreProvider.tsx';
 import { useSelect } from './useAppContext.ts';
 
 /** Holds the application's state for the life of the page, and all that flows into it. */
 export function AppProvider({ children }: { readonly children?: ReactNode }) {
-  const [store] = useState(() => createAppStore());
-  const hasStarted = useRef(false);
+  const [store] = useState(() => createAppStore(storedState()));
 
   // Before the first paint, so that a dark page never flashes white.
-  useLayoutEffect(() => {
-    if (!hasStarted.current) startFromStorage(store);
-    hasStarted.current = true;
-    return followSession(store);
-  }, [store]);
+  useLayoutEffect(() => followSession(store), [store]);
 
   return (
     <StoreProvider store={store}>

@@ -12,27 +12,21 @@ import {
 } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
 import { upsert } from './lists.ts';
-import { START_STATE } from './state.ts';
+import { type AppState, START_STATE } from './state.ts';
 
-/** Takes over who is signed in and what this browser remembers, then loads the person's timers. */
-export function startFromStorage(store: AppStore): void {
-  takeStored(store);
-  if (store.now().userData) void loadTimers(store);
+/** Who is signed in, and what this browser remembers for them. */
+export function storedState(): Partial<AppState> {
+  const userData = readSession();
+  return {
+    dark: readStored('theme') === 'dark',
+    userData,
+    isAuthenticated: userData !== undefined,
+    lastOpenedChatType: (userData && readStored('lastOpenedChatType')) || undefined,
+    lastOpenedChatId: (userData && readStored('lastOpenedChatId')) || undefined,
+  };
 }
 
-function takeStored(store: AppStore): void {
-  const session = readSession();
-  store.batch(() => {
-    store.setItem('dark', readStored('theme') === 'dark');
-    store.setItem('userData', session);
-    store.setItem('isAuthenticated', session !== undefined);
-    if (!session) return;
-    store.setItem('lastOpenedChatType', readStored('lastOpenedChatType') || undefined);
-    store.setItem('lastOpenedChatId', readStored('lastOpenedChatId') || undefined);
-  });
-}
-
-/** Keeps the state in step with the page's theme, the browser's storage and other tabs. Returns the end of it. */
+/** Loads the person's timers, and keeps the state in step with the page's theme, the browser's storage and other tabs. Returns the end of it. */
 export function followSession(store: AppStore): () => void {
   let known = store.now().userData;
 
@@ -53,13 +47,14 @@ export function followSession(store: AppStore): () => void {
   }
 
   keep('dark');
+  if (known) void loadTimers(store);
   api.onAuthLogout(store.expireSession);
   const stopKeeping = store.listen(keep);
   const stopWatching = onSessionChangedElsewhere(() => {
     const session = readSession();
     const here = store.now().userData;
-    if (!session) store.reset({ ...START_STATE, isAuthenticated: false, sessionEnd: 'signed out' });
-    else if (!here) takeStored(store);
+    if (!session) store.reset({ ...START_STATE, sessionEnd: 'signed out' });
+    else if (!here) store.reset({ ...store.now(), ...storedState() });
     // Somebody else signed in over this person, whose pages are still open here.
     else if (session.user_id !== here.user_id) location.reload();
     // Out and in again before this tab heard of it. In another company, the header asks what to do.

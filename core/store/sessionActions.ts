@@ -7,7 +7,7 @@ import { type AppState, START_STATE } from './state.ts';
 export function sessionActions({ now, reset, setItem, batch }: Contents) {
   function end(sessionEnd: AppState['sessionEnd']): void {
     endSession();
-    reset({ ...START_STATE, isAuthenticated: false, sessionEnd });
+    reset({ ...START_STATE, sessionEnd });
   }
 
   return {

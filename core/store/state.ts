@@ -36,7 +36,6 @@ export interface ViewData extends Partial<ChatEntry> {
 /** The keys that the whole application knows. Others may be added at run time: `getItem` and `setItem` take any. */
 export interface AppState {
   readonly userData: UserData | undefined;
-  /** True until the stored session has been read, so that no page turns a signed-in person away. */
   readonly isAuthenticated: boolean;
   /** How the last session of this page ended: by the person's wish, or by the server. */
   readonly sessionEnd: 'signed out' | 'expired' | undefined;
@@ -132,7 +131,7 @@ export interface CommitmentPreFill {
 
 export const START_STATE: AppState = {
   userData: undefined,
-  isAuthenticated: true,
+  isAuthenticated: false,
   sessionEnd: undefined,
   my_companies: [],
   selected_company: undefined,
