@@ -4,8 +4,9 @@ import { dirname, relative, resolve } from 'node:path';
 /** Which folder may import from which. The longest matching folder decides; what is not listed may import anything. */
 const MAY_IMPORT = {
   app: ['app', 'components', 'core'],
-  'app/background': ['app/background', 'core/lib'],
-  'app/bridge': ['app/bridge'],
+  'app/agent-tools': ['app/agent-tools', 'core/lib'],
+  'app/background': ['app/background', 'core/desktop', 'core/lib'],
+  'app/bridge': ['core/desktop'],
   components: ['components', 'core'],
   core: ['core'],
   'core/lib': ['core/lib', 'core/records', 'core/settings.ts'],
@@ -13,7 +14,7 @@ const MAY_IMPORT = {
   'desktop-standin': ['desktop-standin', 'app/background/platform.ts'],
   sandbox: ['sandbox', 'core/lib', 'core/records'],
 };
-const WITHOUT_SCREENS = ['app/background', 'core/lib', 'core/records', 'sandbox'];
+const WITHOUT_SCREENS = ['app/agent-tools', 'app/background', 'app/bridge', 'core/lib', 'core/records', 'sandbox'];
 
 const isIn = (folder) => (path) => path === folder || path.startsWith(`${folder}/`);
 

@@ -1,4 +1,4 @@
-import { desktopBridge } from '../desktop.ts';
+import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { formatBreadcrumbs } from './breadcrumbs.ts';
 import { errorMessage } from './errorText.ts';
 import { platformLabel } from './platformLabel.ts';

@@ -1,5 +1,5 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { desktopBridge } from '../desktop.ts';
+import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { leaveOutOfConsoleReports } from '../errors/installConsoleErrorHook.ts';
 import { isChunkLoadError } from '../errors/isChunkLoadError.ts';
 import { reportBrokenArea } from '../errors/reportBrokenArea.ts';

@@ -1,4 +1,5 @@
-import { desktopBridge, type NoticeTarget } from '../desktop.ts';
+import { desktopBridge } from '../desktop/desktopBridge.ts';
+import type { NoticeTarget } from '../desktop/messages.ts';
 import { resolveLink } from '../lib/links.ts';
 import { openAskedViews } from '../navigation/openAskedViews.ts';
 import { readViewQuery } from '../navigation/viewsInQuery.ts';

@@ -1,4 +1,4 @@
-import type { NoticeTarget } from '../desktop.ts';
+import type { NoticeTarget } from '../desktop/messages.ts';
 import { stripHtmlTags } from '../lib/html.ts';
 import type { ChatEvent } from './events.ts';
 

@@ -1,4 +1,4 @@
-import { desktopBridge } from '../desktop.ts';
+import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { toastNotification } from '../feedback/toasts.tsx';
 import { resolveLink, safeLink } from '../lib/links.ts';
 import { settings } from '../settings.ts';

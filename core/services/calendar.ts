@@ -1,5 +1,5 @@
 import { api } from '../api/ApiClient.ts';
-import { desktopBridge } from '../desktop.ts';
+import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { secureLink } from '../lib/links.ts';
 import type { ServiceResult } from '../records/result.ts';

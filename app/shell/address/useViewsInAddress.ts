@@ -1,6 +1,6 @@
 import { useContext, useEffect, useRef } from 'react';
 import { type Location, useLocation, useNavigationType } from 'react-router';
-import { desktopBridge } from '#core/desktop.ts';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { openAskedViews } from '#core/navigation/openAskedViews.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { type Places, usePlaces } from '#core/navigation/usePlaces.ts';

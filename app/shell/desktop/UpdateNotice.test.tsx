@@ -1,13 +1,14 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import type { DesktopBridge, UpdateStatus } from '#core/desktop.ts';
+import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { UpdateStatus } from '#core/desktop/messages.ts';
 import { UpdateNotice } from './UpdateNotice.tsx';
 
 /** Draws the notice in a desktop program whose updater last told `last`; returns what the updater tells with. */
 async function showIn(bridge: DesktopBridge, last?: UpdateStatus) {
   let tell: (status: UpdateStatus) => void = () => undefined;
   vi.stubGlobal('ipc', {
-    getUpdateStatus: async () => last,
+    getUpdateStatus: async () => last ?? null,
     onUpdateStatus: (listener) => ((tell = listener), () => undefined),
     ...bridge,
   } satisfies DesktopBridge);

@@ -1,6 +1,6 @@
 import { Download, X } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { desktopBridge } from '#core/desktop.ts';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { followUpdate, NO_UPDATE, type Update } from './followUpdate.ts';
 
 interface Offer {

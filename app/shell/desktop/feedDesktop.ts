@@ -1,4 +1,5 @@
-import { desktopBridge, sendToDesktop, type TrayTimer } from '#core/desktop.ts';
+import { desktopBridge, sendToDesktop } from '#core/desktop/desktopBridge.ts';
+import type { TrayTimer } from '#core/desktop/messages.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { trayTimers } from './trayTimers.ts';

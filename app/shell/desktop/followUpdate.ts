@@ -1,4 +1,4 @@
-import type { UpdateStatus } from '#core/desktop.ts';
+import type { UpdateStatus } from '#core/desktop/messages.ts';
 
 /** What the person is told of a new version of the desktop program. */
 export interface Update {

@@ -1,4 +1,4 @@
-import type { TrayTimer } from '#core/desktop.ts';
+import type { TrayTimer } from '#core/desktop/messages.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';

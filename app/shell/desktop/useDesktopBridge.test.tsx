@@ -1,7 +1,8 @@
 import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
-import type { DesktopBridge, FromDesktop } from '#core/desktop.ts';
+import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { FromDesktop } from '#core/desktop/messages.ts';
 import { now } from '#core/lib/time.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';

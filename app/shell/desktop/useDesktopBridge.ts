@@ -1,5 +1,5 @@
 import { useContext, useEffect } from 'react';
-import { desktopBridge } from '#core/desktop.ts';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { feedDesktop } from './feedDesktop.ts';

@@ -1,0 +1,41 @@
+import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { dirname } from 'node:path';
+
+export interface SettingsFile<Values extends object> {
+  get<Key extends keyof Values>(key: Key): Values[Key] | undefined;
+  set<Key extends keyof Values>(key: Key, value: Values[Key]): void;
+}
+
+/**
+ * Settings in a JSON file. It is read at every call, since people may edit it; one that cannot be read is left as it is,
+ * and the call fails.
+ */
+export function openSettingsFile<Values extends object>(file: string): SettingsFile<Values> {
+  function read(): Partial<Values> {
+    let text: string;
+    try {
+      text = readFileSync(file, 'utf8');
+    } catch (error) {
+      if ((error as NodeJS.ErrnoException).code === 'ENOENT') return {};
+      throw error;
+    }
+    try {
+      const values: unknown = JSON.parse(text);
+      if (typeof values === 'object' && values !== null && !Array.isArray(values)) return values as Partial<Values>;
+    } catch {
+      // Told below, with the file's name.
+    }
+    throw new Error(`The settings in ${file} cannot be read. Mend the file or delete it.`);
+  }
+
+  return {
+    get: (key) => read()[key],
+    set(key, value) {
+      const text = JSON.stringify({ ...read(), [key]: value }, undefined, 2);
+      mkdirSync(dirname(file), { recursive: true });
+      // In one step, so that a crash leaves either the old file or the new one.
+      writeFileSync(`${file}.new`, text);
+      renameSync(`${file}.new`, file);
+    },
+  };
+}

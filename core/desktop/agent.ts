@@ -1,0 +1,30 @@
+/** What a coding agent is told about its task. */
+export interface TaskBrief {
+  readonly taskId?: string;
+  readonly title: string;
+  /** HTML, as is `note`. */
+  readonly detail?: string | null;
+  readonly note?: string | null;
+  readonly status?: string | null;
+  readonly priority?: string | null;
+  readonly branchName?: string | null;
+  readonly dueDate?: string | null;
+  readonly projectId?: string | null;
+  readonly projectName?: string | null;
+}
+
+export interface AgentStart {
+  readonly task: TaskBrief;
+  readonly apiToken: string;
+  /** The REST backend's address, with `/api`. */
+  readonly apiUrl: string;
+  readonly projectId?: string | null;
+  /** "plan" changes no file. */
+  readonly mode?: 'plan' | 'execute';
+}
+
+export interface AgentStatus {
+  readonly taskId: string;
+  readonly status: 'running' | 'completed' | 'error' | 'stopped';
+  readonly message: string;
+}

@@ -1,0 +1,61 @@
+/** A repository of a project, as this machine knows it. */
+export interface RepositoryEntry {
+  readonly name: string;
+  /** Below the home folder after "~/", absolute, or below the base folder. */
+  readonly path: string;
+  /** New task branches start from it; without it the host finds the usual one. */
+  readonly baseBranch?: string;
+  readonly remote?: string;
+  /** Whether the settings show its branch and remote. */
+  readonly showDetails?: boolean;
+}
+
+export interface ProjectGitConfig {
+  readonly repos: readonly RepositoryEntry[];
+  readonly baseBranch?: string;
+  readonly remote?: string;
+}
+
+/** What becomes of changed files when a timer stops. */
+export type TimerStopBehavior = 'prompt' | 'auto-commit' | 'leave-as-is';
+
+/** How one repository fared. */
+export interface RepositoryResult {
+  readonly repo: string;
+  readonly success: boolean;
+  /** For the person. */
+  readonly message: string;
+  /** Why it failed, in short. */
+  readonly error?: string;
+}
+
+export interface CheckoutResult extends RepositoryResult {
+  /** The branch that is now current. */
+  readonly branch?: string;
+}
+
+export interface PullRequestResult extends RepositoryResult {
+  /** The pull request, or the page where it can be opened. */
+  readonly prUrl?: string;
+}
+
+export interface ChangedFile {
+  /** Below the repository's folder; the new one of a renamed file. */
+  readonly path: string;
+  /** One letter as git has it; "?" for a file that git does not know. */
+  readonly status: string;
+}
+
+export interface RepositoryChanges {
+  readonly name: string;
+  readonly path: string;
+  readonly hasChanges: boolean;
+  readonly fileCount: number;
+  readonly files: readonly ChangedFile[];
+}
+
+/** A changed file of a repository, by the repository's name. */
+export interface FileOfRepository {
+  readonly repo: string;
+  readonly path: string;
+}

@@ -1,0 +1,163 @@
+import type { AgentStart, AgentStatus } from './agent.ts';
+import type {
+  CheckoutResult,
+  FileOfRepository,
+  ProjectGitConfig,
+  PullRequestResult,
+  RepositoryChanges,
+  RepositoryResult,
+  TimerStopBehavior,
+} from './git.ts';
+
+/** What a click on a native notification hands back. */
+export interface NoticeTarget {
+  readonly type?: string;
+  /** An address within the app. */
+  readonly link?: string;
+  readonly taskId?: string;
+  readonly projectId?: string;
+  readonly chatId?: string | number;
+}
+
+/** What the program's updater last told of itself. */
+export type UpdateStatus =
+  | { readonly event: 'checking' }
+  | { readonly event: 'update-available'; readonly version: string; readonly releaseDate?: string }
+  | { readonly event: 'update-not-available' | 'update-downloaded'; readonly version: string }
+  | {
+      readonly event: 'download-progress';
+      /** 0 to 100, with decimals. */
+      readonly percent?: number;
+      readonly bytesPerSecond?: number;
+      /** Bytes, as is `total`. */
+      readonly transferred?: number;
+      readonly total?: number;
+    }
+  /** No more of the download arrived, and it was given up. */
+  | { readonly event: 'stalled'; readonly percent?: number }
+  | { readonly event: 'error'; readonly message?: string; readonly duringDownload?: boolean };
+
+/** A timer as the tray lists it. */
+export interface TrayTimer {
+  readonly taskId: string;
+  readonly taskTitle: string;
+  /** Milliseconds since 1970. */
+  readonly startTime: number;
+  /** Seconds, without those since `startTime` while it runs. */
+  readonly duration: number;
+  readonly isRunning: boolean;
+}
+
+/** What the tray's menu is built from. */
+export interface TrayState {
+  readonly activeTimers: readonly TrayTimer[];
+  readonly recentTasks: readonly { readonly id: string; readonly title: string }[];
+  readonly currentBranch?: string;
+}
+
+/** What the page tells the program, by channel. */
+export interface ToDesktop {
+  readonly 'update-menu-bar': Partial<TrayState>;
+  /** Whether a timer runs. */
+  readonly 'update-timer-status': boolean;
+  /** How many messages are unread. */
+  readonly 'update-badge': number;
+  /** `data` comes back, unread by the program, when the notification is clicked. */
+  readonly 'show-notification': { readonly title: string; readonly body: string; readonly data: unknown };
+}
+
+/** What the program tells the page, by channel: the first four are commands of the tray. */
+export interface FromDesktop {
+  readonly 'toggle-timer': [taskId: string];
+  readonly 'view-task': [taskId: string];
+  readonly 'start-task-timer': [taskId: string];
+  readonly 'open-new-task-modal': [];
+  readonly 'deep-link': [link: { readonly taskId: string }];
+  readonly 'notification-clicked': [data: unknown];
+  readonly 'update-status': [status: UpdateStatus];
+  readonly 'claude-status': [status: AgentStatus];
+}
+
+/** `success` alone says whether the request ran; how each repository fared stands in its own result. */
+export type Answer<Fields = object> = ({ readonly success: true } & Fields) | Refusal;
+interface Refusal {
+  readonly success: false;
+  readonly error: string;
+}
+/** An answer with a text for the person, whatever came of it. */
+export type Told<Fields = object> = { readonly success: boolean; readonly message: string } & Fields;
+
+/** No project means the repositories that are not a project's. */
+type ProjectId = string | null | undefined;
+
+/** What the page asks of the program, by channel. */
+export interface DesktopRequests {
+  'git-checkout-branch'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
+  'git-force-checkout'(branch: string, projectId: ProjectId): Answer<{ results: readonly CheckoutResult[] }>;
+  /** The current branch by the repository's name, or "unknown", or "error". */
+  'git-get-current-branches'(projectId: ProjectId): Answer<{ branches: Readonly<Record<string, string>> }>;
+  'git-get-available-branches-remotes'(
+    projectId: ProjectId,
+  ): Answer<{ branches: readonly string[]; remotes: readonly string[] }>;
+  'git-check-uncommitted-changes'(projectId: ProjectId): Answer<{ repos: readonly RepositoryChanges[] }>;
+  /** The files of `leftOut` stay as they are. */
+  'git-commit-changes'(
+    message: string,
+    projectId: ProjectId,
+    leftOut?: readonly FileOfRepository[],
+  ): Answer<{ results: readonly RepositoryResult[] }>;
+  'git-stash-changes'(
+    projectId: ProjectId,
+  ): Told<{ repos: readonly { name: string; success: boolean; message: string }[] }> | Refusal;
+  'git-discard-files'(
+    repository: string,
+    paths: readonly string[],
+    projectId: ProjectId,
+  ): Told<{ results?: readonly { file: string; success: boolean; message: string }[] }>;
+  'git-stash-files'(repository: string, paths: readonly string[], projectId: ProjectId): Told;
+  'git-create-pr'(
+    branch: string,
+    taskTitle: string,
+    projectId: ProjectId,
+  ): Answer<{ results: readonly PullRequestResult[] }>;
+  'git-update-pr'(
+    branch: string,
+    commitMessage: string,
+    projectId: ProjectId,
+  ): Answer<{ results: readonly PullRequestResult[] }>;
+
+  'git-get-base-dir'(): Answer<{ dir: string }>;
+  'git-set-base-dir'(folder: string): Answer;
+  'git-get-project-config'(projectId: string): Answer<{ config: ProjectGitConfig | null }>;
+  'git-set-project-config'(projectId: string, config: ProjectGitConfig): Answer;
+  'git-get-timer-stop-behavior'(): Answer<{ behavior: TimerStopBehavior }>;
+  'git-set-timer-stop-behavior'(behavior: TimerStopBehavior): Answer;
+  'git-get-default-remote'(): Answer<{ remote: string }>;
+  'git-set-default-remote'(remote: string): Answer;
+
+  'claude-start-session'(start: AgentStart): Told<{ taskId?: string }>;
+  'claude-stop-session'(taskId: string): Told;
+  'claude-get-status'(
+    taskId: string,
+  ): Answer<{ running: false } | { running: true; startedAt: string; lastOutput: string }>;
+  'claude-get-running-sessions'(): Answer<{ sessions: readonly { taskId: string; startedAt: string }[] }>;
+  'claude-get-enabled'(): Answer<{ enabled: boolean }>;
+  'claude-set-enabled'(isEnabled: boolean): Answer;
+
+  /** The task of a link that came before a page could take it. Told once. */
+  'get-pending-deep-link'(): string | null;
+  'get-app-version'(): string;
+  /** Opens an address in the system's browser. */
+  'open-external'(url: string): Answer;
+  'check-for-update'(): Answer;
+  /** Answers when the download has ended, however it did. */
+  'download-update'(): Answer;
+  /** Ends the program and starts the new one. */
+  'install-update'(): Answer;
+  'get-update-status'(): UpdateStatus | null;
+}
+
+/** A request as the page makes it. */
+export type Ask<Channel extends keyof DesktopRequests> = (
+  ...args: Parameters<DesktopRequests[Channel]>
+) => Promise<ReturnType<DesktopRequests[Channel]>>;
