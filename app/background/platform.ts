@@ -75,7 +75,9 @@ export interface App {
   quit(): void;
   on(event: 'open-url', listener: (event: { preventDefault(): void }, url: string) => void): unknown;
   on(event: 'second-instance', listener: (event: unknown, argv: string[]) => void): unknown;
-  on(event: 'window-all-closed' | 'before-quit' | 'activate', listener: () => void): unknown;
+  on(event: 'window-all-closed' | 'activate', listener: () => void): unknown;
+  /** "before-quit" comes before the windows are closed, "will-quit" after it. Both can be prevented. */
+  on(event: 'before-quit' | 'will-quit', listener: (event: { preventDefault(): void }) => void): unknown;
   removeAllListeners(event: 'window-all-closed'): unknown;
 }
 
