@@ -175,8 +175,8 @@ test('two starts for one task leave one agent', async () => {
   expect(received(CLAIM)).toBe(1);
 });
 
-test('quitting ends every agent, also one that is about to start', async () => {
-  claude('echo $$ > "$HOME/agent"; exec sleep 600');
+test('quitting ends every agent, also one that will not or that is about to start', async () => {
+  claude(`trap '' TERM; echo $$ > "$HOME/agent"; while :; do sleep 0.1; done`);
   await runner.answers['claude-start-session'](start);
   const agent = await told('agent');
   server.steering.delay(CLAIM, 200);

@@ -14,6 +14,9 @@ import { launchAgent } from './launchAgent.ts';
 import { type AgentSession, openSession } from './openSession.ts';
 import { claimTaskLease, type TaskLease } from './taskLease.ts';
 
+/** Agents that are not gone by then are ended by force when the program quits, since people wait for it. */
+const PATIENCE_AT_QUIT_MS = 2000;
+
 /** Runs coding agents on tasks, one for each task. */
 export function createAgentRunner({ settings, mainWindow, folder: programFolder }: Host) {
   /** By task, the oldest first. One that was stopped stays until it is over, and the task's next one waits for that. */
@@ -102,7 +105,7 @@ export function createAgentRunner({ settings, mainWindow, folder: programFolder 
     const stopOpen = () =>
       Promise.all(
         [...sessions.values()].map((session) => {
-          session.stop();
+          session.stop(PATIENCE_AT_QUIT_MS);
           return session.over;
         }),
       );

@@ -1,3 +1,4 @@
+import { failureText } from './failureText.ts';
 import { type Fields, parseFields } from './parseFields.ts';
 
 interface WorkspaceAnswer {
@@ -21,7 +22,9 @@ export function askWorkspace(apiUrl: string, apiToken: string): AskWorkspace {
     const request = sent
       ? { method: 'POST', headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(sent) }
       : { headers };
-    const response = await fetch(`${apiUrl}/${path}`, { ...request, signal });
+    const response = await fetch(`${apiUrl}/${path}`, { ...request, signal }).catch((error: unknown) => {
+      throw new Error(failureText(error).replaceAll(apiToken, '***')); // one about a header quotes it
+    });
     return { ok: response.ok, status: response.status, fields: parseFields(await response.text()) ?? {} };
   };
 }

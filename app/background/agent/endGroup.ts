@@ -1,18 +1,19 @@
 import { runProgram } from '../runProgram.ts';
 
-/** How long a program may take to end when it is asked to. */
-const PATIENCE_MS = 5000;
 const LOOK_AGAIN_MS = 50;
 
-/** Ends what belongs to the group of a process: asks first, then forces. Resolves when nothing of it runs any more. */
-export async function endGroup(pid: number): Promise<void> {
+/**
+ * Ends all that belongs to the group of a process: asks it to, and forces it when it takes longer than `patienceMs`.
+ * Resolves when nothing of it runs any more.
+ */
+export async function endGroup(pid: number, patienceMs = 5000): Promise<void> {
   if (process.platform === 'win32') {
     await runProgram('taskkill', ['/pid', String(pid), '/t', '/f'], { folder: process.cwd() }).catch(() => undefined);
     return;
   }
   signal(pid, 'SIGTERM');
   for (let waited = 0; signal(pid, 0); waited += LOOK_AGAIN_MS) {
-    if (waited >= PATIENCE_MS) return void signal(pid, 'SIGKILL');
+    if (waited >= patienceMs) return void signal(pid, 'SIGKILL');
     await new Promise((done) => setTimeout(done, LOOK_AGAIN_MS));
   }
 }

@@ -6,8 +6,8 @@ const SERVER = 'claude-mcp/server.cjs';
 /** The server that gives agents their task's tools: it comes with the program, or lies among our own repositories. */
 export function findMcpServerPath(programFolder: string, gitBaseDir: string): string {
   const paths = [
-    join(programFolder.replace(/\.asar$/, '.asar.unpacked'), SERVER), // other programs cannot read the archive
-    join(programFolder, '..', SERVER),
+    join(programFolder, SERVER),
+    join(programFolder, '..', SERVER), // beside the archive of a packaged program
     join(gitBaseDir, 'tlmr-desktop', SERVER),
     join(gitBaseDir, 'tallowmere/tlmr-desktop', SERVER),
   ] as const;

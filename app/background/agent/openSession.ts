@@ -7,7 +7,8 @@ export interface AgentSession {
   lastOutput(): string;
   /** False from the moment it is stopped or ends by itself. */
   isRunning(): boolean;
-  stop(): void;
+  /** The agent is ended by force when it has not ended by itself after so many milliseconds. */
+  stop(patienceMs?: number): void;
   /** Resolves when the agent is gone and the server knows that the task is free. */
   readonly over: Promise<void>;
 }
@@ -27,8 +28,8 @@ export function openSession(agent: Agent, lease: TaskLease, tell: Tell): AgentSe
     startedAt: agent.startedAt,
     lastOutput: agent.lastOutput,
     isRunning: () => isRunning,
-    stop() {
-      if (isRunning) agent.end();
+    stop(patienceMs) {
+      agent.end(patienceMs);
       end('stopped', 'Claude Code session stopped by user');
     },
     over: agent.ended.then((code) => {

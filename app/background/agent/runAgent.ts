@@ -7,8 +7,8 @@ export interface Agent {
   readonly startedAt: Date;
   /** The latest of what it printed. */
   lastOutput(): string;
-  /** Ends it with all that it started. */
-  end(): void;
+  /** Ends it with all that it started, by force after so many milliseconds. */
+  end(patienceMs?: number): void;
   /** Its exit code, or the signal that ended it, once all that it started has ended too. */
   readonly ended: Promise<number | NodeJS.Signals>;
 }
@@ -53,13 +53,14 @@ export async function runAgent(
   keep('stdout', '');
   keep('stderr', '[stderr] ');
 
+  let ending: Promise<void> | undefined;
   const exited = once(child, 'exit') as Promise<[number | null, NodeJS.Signals | null]>;
   return {
     startedAt: new Date(),
     lastOutput: () => output.slice(-TOLD).join(''),
-    end: () => void endGroup(pid),
+    end: (patienceMs) => void (ending = endGroup(pid, patienceMs)),
     ended: exited.then(async ([code, signal]) => {
-      await endGroup(pid);
+      await (ending ?? endGroup(pid)); // what it started may outlive it
       return code ?? signal!;
     }),
   };
