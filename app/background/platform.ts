@@ -112,7 +112,12 @@ export interface Page {
       url: string;
     }) => { action: 'allow'; overrideBrowserWindowOptions?: WindowOptions } | { action: 'deny' },
   ): void;
-  on(event: 'will-navigate', listener: (details: { url: string; preventDefault(): void }) => void): unknown;
+  on(
+    event: 'will-navigate' | 'will-redirect',
+    listener: (details: { url: string; preventDefault(): void }) => void,
+  ): unknown;
+  /** The page has been replaced by another, or by itself. */
+  on(event: 'did-navigate', listener: () => void): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;
   on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
 }

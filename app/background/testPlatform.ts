@@ -59,10 +59,10 @@ export function createTestPlatform({
     }),
   });
 
-  function isLetThrough(event: string): boolean {
-    const preventDefault = vi.fn<() => void>();
-    app.emit(event, { preventDefault });
-    return preventDefault.mock.calls.length === 0;
+  function isLetThrough(name: string): boolean {
+    const event = new TestEvent();
+    app.emit(name, event);
+    return !event.isPrevented;
   }
 
   function openWindows(): TestWindow[] {
@@ -132,7 +132,7 @@ export function createTestPlatform({
   } satisfies Platform;
 
   const ownPage = (): Sender => ({
-    sender: windows[0]!.webContents,
+    sender: windows.at(-1)!.webContents,
     senderFrame: { url: 'app://./home', parent: null },
   });
 
@@ -163,6 +163,18 @@ export function createTestHost(test: TestPlatform, system: NodeJS.Platform, valu
   } satisfies Host;
 }
 
+/** As Electron's events, it cannot be prevented by a function taken out of it. */
+export class TestEvent {
+  #isPrevented = false;
+
+  get isPrevented(): boolean {
+    return this.#isPrevented;
+  }
+  preventDefault(): void {
+    this.#isPrevented = true;
+  }
+}
+
 export class TestPage extends EventEmitter implements Page {
   /** Channel and payloads of each message that the program sent. */
   readonly sent: unknown[][] = [];
@@ -177,9 +189,10 @@ export class TestPage extends EventEmitter implements Page {
   }
   /** A link or script leads the page to an address. Tells whether it got there. */
   goTo(url: string): boolean {
-    const preventDefault = vi.fn<() => void>();
-    this.emit('will-navigate', { url, preventDefault });
-    return preventDefault.mock.calls.length === 0;
+    const event = Object.assign(new TestEvent(), { url });
+    this.emit('will-navigate', event);
+    if (!event.isPrevented) this.emit('did-navigate');
+    return !event.isPrevented;
   }
   rightClick(under: Partial<UnderPointer>): void {
     const editFlags = { canCut: false, canCopy: false, canPaste: false, canSelectAll: false };
