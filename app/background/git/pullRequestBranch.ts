@@ -1,0 +1,74 @@
+import { git, readGit } from './git.ts';
+import { inTurn } from './inTurn.ts';
+import { readStatus } from './readStatus.ts';
+
+/** A repository and the remote that its branch goes to. */
+export interface Place {
+  /** The repository's name. */
+  readonly repo: string;
+  readonly folder: string;
+  readonly remote: string;
+  /** What the remote is pushed to. */
+  readonly address: string;
+}
+
+/** Pushes this branch, whichever is current. Where the remote has all of it, there is nothing to push. */
+export async function publishBranch({ folder, remote }: Place, branch: string): Promise<void> {
+  const ref = `refs/heads/${branch}`;
+  const local = await commitAt(folder, ref);
+  const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
+  if (published && !local) return;
+  const hasUpstream = (await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref)).trim() !== '';
+  if (published && local && (await holds(folder, published, local))) {
+    if (!hasUpstream) await git(folder, 'branch', `--set-upstream-to=${remote}/${branch}`, branch);
+  } else {
+    await git(folder, 'push', ...(hasUpstream ? [] : ['--set-upstream']), remote, `${ref}:${ref}`);
+  }
+}
+
+/**
+ * Removes a branch that adds nothing to the fetched base, here and on the remote; whoever is on it is put on the base.
+ * Resolves to what was done, or to nothing when the branch stays: for its own commits, or for changes in the work tree.
+ */
+export function removeEmptyBranch(
+  { repo, folder, remote }: Place,
+  branch: string,
+  base: string,
+): Promise<string | undefined> {
+  return inTurn(folder, async () => {
+    const ref = `refs/heads/${branch}`;
+    const fetchedBase = `refs/remotes/${remote}/${base}`;
+    const commit = await commitAt(folder, ref);
+    if (branch === base || !commit || !(await holds(folder, fetchedBase, commit))) return undefined;
+    const { files, branch: current } = await readStatus(folder);
+    if (files.length > 0) return undefined;
+
+    console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
+    if (current === branch) await git(folder, 'checkout', base, '--');
+    if ((await commitAt(folder, ref)) !== commit) return undefined; // someone committed just before
+
+    // The remote's goes first: when the program ends in between, the next run finds the local one and removes it.
+    const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
+    if (published && (await holds(folder, fetchedBase, published))) {
+      console.log(`[PR Creation] Deleting remote branch ${remote}/${branch}`);
+      // Unless someone has pushed to it since the fetch.
+      await git(folder, 'push', `--force-with-lease=${ref}:${published}`, remote, `:${ref}`).catch((error: Error) =>
+        console.log(`[PR Creation] Could not delete remote branch: ${error.message}`),
+      );
+    }
+    await git(folder, 'branch', '-D', branch);
+    const isOnBase = current === branch || current === base;
+    return `Branch ${branch} deleted (no commits found).${isOnBase ? ` Switched back to ${base}.` : ''}`;
+  });
+}
+
+/** The commit that a branch stands at; none when there is no such branch. */
+async function commitAt(folder: string, ref: string): Promise<string | undefined> {
+  const commit = await readGit(folder, 'rev-parse', '--verify', '--quiet', ref).catch(() => '');
+  return commit.trim() || undefined;
+}
+
+/** Whether one commit's history has all of another's. */
+async function holds(folder: string, whole: string, part: string): Promise<boolean> {
+  return (await readGit(folder, 'rev-list', '--count', `${whole}..${part}`)).trim() === '0';
+}
