@@ -1,3 +1,4 @@
+import { checkoutKeeping } from './checkoutKeeping.ts';
 import { git, readGit } from './git.ts';
 import { inTurn } from './inTurn.ts';
 import { readStatus } from './readStatus.ts';
@@ -12,41 +13,41 @@ export interface Place {
   readonly address: string;
 }
 
-/** Pushes this branch, whichever is current. Where the remote has all of it, there is nothing to push. */
+/** Pushes this branch, whichever is current, and has it follow the remote's unless it follows one already. */
 export async function publishBranch({ folder, remote }: Place, branch: string): Promise<void> {
   const ref = `refs/heads/${branch}`;
   const local = await commitAt(folder, ref);
   const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
-  if (published && !local) return;
-  const hasUpstream = (await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref)).trim() !== '';
-  if (published && local && (await holds(folder, published, local))) {
-    if (!hasUpstream) await git(folder, 'branch', `--set-upstream-to=${remote}/${branch}`, branch);
-  } else {
-    await git(folder, 'push', ...(hasUpstream ? [] : ['--set-upstream']), remote, `${ref}:${ref}`);
-  }
+  if (published && !local) return; // made and pushed elsewhere
+  // Not in turn: it may take long, and changes nothing here.
+  const isPublished = published && local && (await holds(folder, published, local));
+  if (!isPublished) await git(folder, 'push', remote, `${ref}:${ref}`);
+
+  const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
+  if (upstream.trim()) return;
+  await inTurn(folder, async () => {
+    await git(folder, 'config', `branch.${branch}.remote`, remote);
+    await git(folder, 'config', `branch.${branch}.merge`, ref);
+  });
 }
 
 /**
  * Removes a branch that adds nothing to the fetched base, here and on the remote; whoever is on it is put on the base.
  * Resolves to what was done, or to nothing when the branch stays: for its own commits, or for changes in the work tree.
  */
-export function removeEmptyBranch(
-  { repo, folder, remote }: Place,
-  branch: string,
-  base: string,
-): Promise<string | undefined> {
+export async function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
+  const { repo, folder, remote } = place;
+  const ref = `refs/heads/${branch}`;
+  const fetchedBase = `refs/remotes/${remote}/${base}`;
+  const commit = await commitAt(folder, ref);
+  if (branch === base || !commit || !(await holds(folder, fetchedBase, commit))) return undefined;
+  const { files, branch: current } = await readStatus(folder);
+  if (files.length > 0) return undefined;
+
+  console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
+  if (current === branch) await checkoutKeeping({ folder, branch: base, remote });
   return inTurn(folder, async () => {
-    const ref = `refs/heads/${branch}`;
-    const fetchedBase = `refs/remotes/${remote}/${base}`;
-    const commit = await commitAt(folder, ref);
-    if (branch === base || !commit || !(await holds(folder, fetchedBase, commit))) return undefined;
-    const { files, branch: current } = await readStatus(folder);
-    if (files.length > 0) return undefined;
-
-    console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
-    if (current === branch) await git(folder, 'checkout', base, '--');
-    if ((await commitAt(folder, ref)) !== commit) return undefined; // someone committed just before
-
+    if ((await commitAt(folder, ref)) !== commit) return undefined; // it has got a commit after all
     // The remote's goes first: when the program ends in between, the next run finds the local one and removes it.
     const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
     if (published && (await holds(folder, fetchedBase, published))) {
