@@ -1,7 +1,13 @@
 import { checkoutKeeping } from './checkoutKeeping.ts';
-import { git, readGit } from './git.ts';
+import { git, gitWith, readGit } from './git.ts';
 import { inTurn } from './inTurn.ts';
 import { readStatus } from './readStatus.ts';
+
+/** Enough for a large push on a slow line. One that hangs must end all the same. */
+const PUSH_TIMEOUT_MS = 10 * 60_000;
+
+/** Others wait for their turn meanwhile. */
+const REMOVAL_TIMEOUT_MS = 30_000;
 
 /** A repository and the remote that its branch goes to. */
 export interface Place {
@@ -21,7 +27,7 @@ export async function publishBranch({ folder, remote }: Place, branch: string): 
   if (published && !local) return; // made and pushed elsewhere
   // Not in turn: it may take long, and changes nothing here.
   const isPublished = published && local && (await holds(folder, published, local));
-  if (!isPublished) await git(folder, 'push', remote, `${ref}:${ref}`);
+  if (!isPublished) await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, 'push', remote, `${ref}:${ref}`);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
   if (upstream.trim()) return;
@@ -52,9 +58,9 @@ export async function removeEmptyBranch(place: Place, branch: string, base: stri
     const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
     if (published && (await holds(folder, fetchedBase, published))) {
       console.log(`[PR Creation] Deleting remote branch ${remote}/${branch}`);
-      // Unless someone has pushed to it since the fetch.
-      await git(folder, 'push', `--force-with-lease=${ref}:${published}`, remote, `:${ref}`).catch((error: Error) =>
-        console.log(`[PR Creation] Could not delete remote branch: ${error.message}`),
+      const asFetched = `--force-with-lease=${ref}:${published}`; // not if someone has pushed to it since
+      await gitWith(folder, { timeoutMs: REMOVAL_TIMEOUT_MS }, 'push', asFetched, remote, `:${ref}`).catch(
+        (error: Error) => console.log(`[PR Creation] Could not delete remote branch: ${error.message}`),
       );
     }
     await git(folder, 'branch', '-D', branch);
