@@ -2,7 +2,7 @@ import { type AskWorkspace, fieldsOf } from './askWorkspace.ts';
 import { callTool } from './callTool.ts';
 import { TASK_TOOLS, type Tool } from './taskTools.ts';
 
-/** Those that begin with `initialize`, newest first: https://modelcontextprotocol.io/specification/versioning */
+/** Those that begin with `initialize`, newest first: https://modelcontextprotocol.io/docs/learn/versioning */
 const PROTOCOL_VERSIONS = ['2025-11-25', '2025-06-18', '2025-03-26', '2024-11-05'];
 
 /** Answers a line of the Model Context Protocol, a JSON-RPC message; undefined when it wants no answer. */

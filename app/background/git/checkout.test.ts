@@ -119,8 +119,9 @@ test('submodules follow, and none is in the way', async () => {
   expect([current(shop), existsSync(newer)]).toEqual(['## newer', true]);
 
   shop.write('lib/mine.txt', 'mine');
+  expect(await force('without')).toMatchObject({ success: true });
   expect(await force('main')).toMatchObject({ success: true });
-  expect(shop.read('lib/mine.txt')).toBe('mine');
+  expect([current(shop), shop.read('lib/mine.txt')]).toEqual(['## main...origin/main [ahead 1]\n ? lib', 'mine']);
 });
 
 test('a merge that changed nothing yet is not left, nor an ignored file overwritten', async () => {
@@ -171,6 +172,11 @@ describe('by force', () => {
     git('switch', '--quiet', 'main');
     commit(shop, 'README.md', 'main');
   };
+  const toOverwrite = ({ git }: TestRepository, path: string) => {
+    git('switch', '--quiet', '--create', 'task');
+    commit(shop, path, 'theirs');
+    git('switch', '--quiet', 'main');
+  };
   test.each<[cause: string, error: string, arrange: (repository: TestRepository) => void, branch?: string]>([
     ['the remote is dead', 'not appear to be a git repository', ({ remote }) => renameSync(remote, `${remote}-gone`)],
     ['the name is refused', '"--detach" is not a valid branch name', () => {}, '--detach'],
@@ -199,12 +205,19 @@ describe('by force', () => {
     ['a bisect is under way', 'under way', ({ git }) => git('bisect', 'start')],
     [
       'an ignored file is in the way',
-      'overwrite ignored files: mine.txt',
+      'overwrite what is not its own: mine.txt',
       (repository) => {
-        repository.git('switch', '--quiet', '--create', 'task');
-        commit(repository, 'mine.txt', 'theirs');
-        repository.git('switch', '--quiet', 'main');
+        toOverwrite(repository, 'mine.txt');
         repository.write('.git/info/exclude', 'mine.txt');
+      },
+    ],
+    [
+      'another repository is in the way',
+      'overwrite what is not its own: lib/mine.txt',
+      (repository) => {
+        toOverwrite(repository, 'lib/mine.txt');
+        repository.git('init', '--quiet', 'lib');
+        repository.write('lib/mine.txt', 'mine');
       },
     ],
   ])('discards nothing when %s', async (_cause, error, arrange, branch = 'task') => {

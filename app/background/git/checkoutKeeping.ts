@@ -1,4 +1,3 @@
-import { AGENT_FILES } from '../agent/agentFiles.ts';
 import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
 import { fetchRemote, git } from './git.ts';
 import { inTurn } from './inTurn.ts';
@@ -36,10 +35,5 @@ export async function checkoutKeeping(target: CheckoutTarget): Promise<void> {
 
 async function refuseChanges(folder: string): Promise<void> {
   const { files } = await readStatus(folder);
-  if (files.some(({ path }) => !staysByItself(path))) throw new UncommittedChanges();
-}
-
-/** What agents were told, and another repository within this one, such as a submodule of the branch before. */
-function staysByItself(path: string): boolean {
-  return path.endsWith('/') || AGENT_FILES.some((file) => file === path);
+  if (files.length > 0) throw new UncommittedChanges();
 }

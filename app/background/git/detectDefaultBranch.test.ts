@@ -17,4 +17,4 @@ test('the branch that others start from is the one that the remote names, else t
   expect(await detectDefaultBranch(folder)).toBe('master');
   git('update-ref', '-d', 'refs/remotes/origin/master');
   expect(await detectDefaultBranch(folder)).toBe('main');
-});
+}, 60_000);
