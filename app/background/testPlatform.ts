@@ -188,11 +188,11 @@ export class TestPage extends EventEmitter implements Page {
   setWindowOpenHandler(decide: TestPage['decide']): void {
     this.decide = decide;
   }
-  /** A link or script leads the page to an address. Tells whether it got there. */
-  goTo(url: string): boolean {
-    const event = Object.assign(new TestEvent(), { url });
-    this.emit('will-navigate', event);
-    if (!event.isPrevented) this.emit('did-navigate');
+  /** A link, a script or a server leads the page, or a frame within it, to an address. Tells whether it got there. */
+  goTo(url: string, { by = 'will-navigate', isMainFrame = true } = {}): boolean {
+    const event = Object.assign(new TestEvent(), { url, isMainFrame });
+    this.emit(by, event);
+    if (isMainFrame && !event.isPrevented) this.emit('did-navigate');
     return !event.isPrevented;
   }
   rightClick(under: Partial<UnderPointer>): void {
