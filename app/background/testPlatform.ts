@@ -70,9 +70,10 @@ export function createTestPlatform({
   }
 
   function onClosed(): void {
-    if (openWindows().length > 0 || state.isQuitting) return;
-    if (!app.emit('window-all-closed')) app.quit(); // Electron's own default
+    if (openWindows().length === 0 && !state.isQuitting) app.emit('window-all-closed');
   }
+  // Electron's own default, a listener like all others
+  app.on('window-all-closed', () => app.listenerCount('window-all-closed') === 1 && app.quit());
 
   const platform = {
     app,
