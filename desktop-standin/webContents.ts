@@ -123,7 +123,7 @@ export class WebContents extends EventEmitter implements Page {
   #mayGoTo(url: string, event: 'will-navigate' | 'will-redirect'): boolean {
     if (url === this.#loading) return true;
     let isAllowed = true;
-    this.emit(event, { url, preventDefault: () => void (isAllowed = false) });
+    this.emit(event, { url, isMainFrame: true, preventDefault: () => void (isAllowed = false) });
     return isAllowed;
   }
 

@@ -12,6 +12,7 @@ test.each([
 ])('ends when what is left to do %s', async (_name, work, ms) => {
   const { platform, state } = createTestPlatform();
   const finish = vi.fn<() => Promise<void>>(work);
+  vi.spyOn(console, 'error').mockReturnValue();
   finishBeforeQuit(platform.app, finish);
   platform.app.quit();
   platform.app.quit(); // impatient
@@ -19,11 +20,4 @@ test.each([
   await vi.advanceTimersByTimeAsync(ms);
   expect(state.hasEnded).toBe(true);
   expect(finish).toHaveBeenCalledOnce();
-});
-
-test('ends at once when there is nothing to do', () => {
-  const { platform, state } = createTestPlatform();
-  finishBeforeQuit(platform.app, () => undefined);
-  platform.app.quit();
-  expect(state.hasEnded).toBe(true);
 });

@@ -3,25 +3,21 @@ import type { App } from './platform.ts';
 /** Nobody waits longer for the program to end. */
 const LONGEST_MS = 5000;
 
-/** Holds the program's end, its windows closed, until `finish` is done. It returns nothing when there is nothing to do. */
-export function finishBeforeQuit(app: App, finish: () => Promise<void> | undefined): void {
+/** Holds the end of the program, its windows closed already, until `finish` is done. */
+export function finishBeforeQuit(app: App, finish: () => Promise<void>): void {
   let finishing: Promise<void> | undefined;
   let isFinished = false;
 
-  function end(): void {
-    if (isFinished) return;
+  async function finishAndQuit(): Promise<void> {
+    const limit = new Promise<void>((done) => setTimeout(done, LONGEST_MS));
+    await Promise.race([finish(), limit]).catch((error) => console.error('[Background] Left unfinished:', error));
     isFinished = true;
     app.quit();
   }
 
   app.on('will-quit', (event) => {
     if (isFinished) return;
-    if (!finishing) {
-      finishing = finish();
-      if (!finishing) return;
-      finishing.then(end, end);
-      setTimeout(end, LONGEST_MS);
-    }
     event.preventDefault();
+    finishing ??= finishAndQuit();
   });
 }

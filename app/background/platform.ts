@@ -112,14 +112,18 @@ export interface Page {
       url: string;
     }) => { action: 'allow'; overrideBrowserWindowOptions?: WindowOptions } | { action: 'deny' },
   ): void;
-  on(
-    event: 'will-navigate' | 'will-redirect',
-    listener: (details: { url: string; preventDefault(): void }) => void,
-  ): unknown;
+  /** The second also tells of frames within the page. */
+  on(event: 'will-navigate' | 'will-redirect', listener: (details: Navigation) => void): unknown;
   /** The page has been replaced by another, or by itself. */
   on(event: 'did-navigate', listener: () => void): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;
   on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
+}
+
+export interface Navigation {
+  readonly url: string;
+  readonly isMainFrame: boolean;
+  preventDefault(): void;
 }
 
 export interface UnderPointer {

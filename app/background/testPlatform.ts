@@ -70,9 +70,10 @@ export function createTestPlatform({
   }
 
   function onClosed(): void {
-    if (openWindows().length > 0 || state.isQuitting) return;
-    if (!app.emit('window-all-closed')) app.quit(); // Electron's own default
+    if (openWindows().length === 0 && !state.isQuitting) app.emit('window-all-closed');
   }
+  // Electron's own default, a listener like all others
+  app.on('window-all-closed', () => app.listenerCount('window-all-closed') === 1 && app.quit());
 
   const platform = {
     app,
@@ -187,11 +188,11 @@ export class TestPage extends EventEmitter implements Page {
   setWindowOpenHandler(decide: TestPage['decide']): void {
     this.decide = decide;
   }
-  /** A link or script leads the page to an address. Tells whether it got there. */
-  goTo(url: string): boolean {
-    const event = Object.assign(new TestEvent(), { url });
-    this.emit('will-navigate', event);
-    if (!event.isPrevented) this.emit('did-navigate');
+  /** A link, a script or a server leads the page, or a frame within it, to an address. Tells whether it got there. */
+  goTo(url: string, { by = 'will-navigate', isMainFrame = true } = {}): boolean {
+    const event = Object.assign(new TestEvent(), { url, isMainFrame });
+    this.emit(by, event);
+    if (isMainFrame && !event.isPrevented) this.emit('did-navigate');
     return !event.isPrevented;
   }
   rightClick(under: Partial<UnderPointer>): void {

@@ -1,17 +1,137 @@
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+import type { UpdateStatus } from '#core/desktop/messages.ts';
 import type { Answers } from '../channels.ts';
 import type { Host } from '../host.ts';
 
+const FIRST_CHECK_MS = 5000;
+const STALLED_AFTER_MS = 60_000;
+
 /** Finds, downloads and installs newer versions of the program, each step only when asked. */
-export function createUpdater(_host: Host) {
-  const answers = {
-    'check-for-update': () => ({ success: true }),
-    'download-update': () => ({ success: true }),
-    'install-update': () => ({ success: true }),
-    'get-update-status': () => null,
-  } satisfies Partial<Answers>;
-  /** Never fails. */
-  const check = async () => {};
+export function createUpdater({ platform, mainWindow, folder }: Host) {
+  const { app, autoUpdater, BrowserWindow, CancellationToken } = platform;
+  /** The packaged program has it when it was built with an address for updates. Without one there is nothing to ask. */
+  const hasFeed = existsSync(join(folder, '../app-update.yml'));
+  let status: UpdateStatus | null = null;
+  let download: Promise<void> | undefined;
+  let isDownloading = false;
+  let isDownloaded = false;
+  let percent = 0;
+  let watchdog: NodeJS.Timeout | undefined;
+
+  function tell(now: UpdateStatus): void {
+    status = now;
+    mainWindow.tell('update-status', now);
+  }
+
+  async function check(): Promise<void> {
+    if (!hasFeed) return;
+    try {
+      await autoUpdater.checkForUpdates();
+    } catch (error) {
+      console.error('[AutoUpdater] Check for updates failed:', messageOf(error));
+    }
+  }
+
+  async function runDownload(): Promise<void> {
+    const token = new CancellationToken();
+    let isStalled = false;
+    isDownloaded = false; // the updater drops the earlier file
+    isDownloading = true;
+    percent = 0;
+    watchdog = setTimeout(() => {
+      console.warn(`[AutoUpdater] No progress for 60s, treating as stalled at ${percent}%`);
+      isStalled = true;
+      isDownloading = false;
+      token.cancel();
+      tell({ event: 'stalled', percent });
+    }, STALLED_AFTER_MS);
+    try {
+      await autoUpdater.downloadUpdate(token);
+    } catch (error) {
+      const message = messageOf(error);
+      console.error('[AutoUpdater] Download update failed:', message);
+      if (!isStalled) tell({ event: 'error', message: message || 'The download failed.', duringDownload: true });
+    } finally {
+      endDownload();
+    }
+  }
+
+  function endDownload(): void {
+    clearTimeout(watchdog);
+    isDownloading = false;
+  }
+
+  function install(): void {
+    if (!isDownloaded) throw new Error('No update has been downloaded');
+    const windows = BrowserWindow.getAllWindows();
+    for (const window of windows) window.removeAllListeners('close');
+    const before = status;
+    autoUpdater.quitAndInstall(false, true);
+    // It fails at once where the person may not install or refuses the password. The windows stay for another attempt.
+    if (status !== before && status?.event === 'error') throw new Error(status.message);
+    app.removeAllListeners('window-all-closed');
+    for (const window of windows) window.close();
+  }
+
   /** Begins once there is a window to tell. */
-  const start = () => {};
+  function start(): void {
+    autoUpdater.autoDownload = false;
+    autoUpdater.autoInstallOnAppQuit = true;
+    autoUpdater.on('checking-for-update', () => {
+      console.log('[AutoUpdater] Checking for update...');
+      tell({ event: 'checking' });
+    });
+    autoUpdater.on('update-available', ({ version, releaseDate }) => {
+      console.log('[AutoUpdater] Update available:', version);
+      tell({ event: 'update-available', version, releaseDate });
+    });
+    autoUpdater.on('update-not-available', ({ version }) => {
+      console.log('[AutoUpdater] No update available. Current version is up to date.');
+      tell({ event: 'update-not-available', version });
+    });
+    autoUpdater.on('download-progress', (progress) => {
+      percent = Math.round(progress.percent);
+      console.log(`[AutoUpdater] Download progress: ${percent}%`);
+      if (isDownloading) watchdog?.refresh();
+      const { bytesPerSecond, transferred, total } = progress;
+      tell({ event: 'download-progress', percent: progress.percent, bytesPerSecond, transferred, total });
+    });
+    autoUpdater.on('update-downloaded', ({ version }) => {
+      console.log('[AutoUpdater] Update downloaded:', version);
+      endDownload();
+      isDownloaded = true;
+      tell({ event: 'update-downloaded', version });
+    });
+    autoUpdater.on('error', ({ message }) => {
+      console.error('[AutoUpdater] Error:', message);
+      const duringDownload = isDownloading;
+      endDownload();
+      tell({ event: 'error', message, duringDownload });
+    });
+    setTimeout(check, FIRST_CHECK_MS);
+  }
+
+  const answers = {
+    'check-for-update': async () => {
+      await check();
+      return { success: true };
+    },
+    'download-update': async () => {
+      // A second request waits for the same download: the updater runs one, and only its own token ends it.
+      await (download ??= runDownload().finally(() => (download = undefined)));
+      return { success: true };
+    },
+    'install-update': () => {
+      install();
+      return { success: true };
+    },
+    'get-update-status': () => status,
+  } satisfies Partial<Answers>;
+
   return { answers, check, start };
+}
+
+function messageOf(error: unknown): string {
+  return error instanceof Error ? error.message : String(error ?? '');
 }

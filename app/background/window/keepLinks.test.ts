@@ -49,3 +49,10 @@ test('a page may open an empty window to fill, without the bridge, but never bec
   expect({ ...inherited, ...given }.preload).toBeUndefined();
   expect(webContents.goTo('about:blank')).toBe(false);
 });
+
+test('a server cannot lead the page elsewhere, only a frame within it', () => {
+  const window = new TestWindow({});
+  keepLinks(createTestPlatform().platform, window);
+  expect(window.webContents.goTo('https://example.com/', { by: 'will-redirect' })).toBe(false);
+  expect(window.webContents.goTo('https://example.com/', { by: 'will-redirect', isMainFrame: false })).toBe(true);
+});

@@ -1,4 +1,4 @@
-import type { Platform, Window } from '../platform.ts';
+import type { Navigation, Platform, Window } from '../platform.ts';
 import { isInternal } from './addresses.ts';
 import { openOutside } from './openOutside.ts';
 
@@ -14,8 +14,8 @@ export function keepLinks(platform: Platform, { webContents }: Window): void {
   });
   webContents.on('did-create-window', (opened) => keepLinks(platform, opened));
 
-  function keep(navigation: { url: string; preventDefault(): void }): void {
-    if (isInternal(navigation.url)) return;
+  function keep(navigation: Navigation): void {
+    if (!navigation.isMainFrame || isInternal(navigation.url)) return;
     navigation.preventDefault();
     openOutside(platform, navigation.url);
   }

@@ -1,0 +1,33 @@
+// The installers of the desktop program. `npm run package` builds what goes into them, then calls electron-builder.
+const { UPDATE_FEED, WEB_BASE = 'http://localhost:4321' } = process.env;
+const ICONS = 'app/background/resources';
+
+export default {
+  appId: 'com.tallowmere.desktop',
+  productName: 'Tallowmere',
+  directories: { app: 'dist/desktop', output: 'dist/packages', buildResources: ICONS },
+  extraMetadata: { author: { name: 'Tallowmere' }, homepage: WEB_BASE, desktopName: 'tallowmere.desktop' },
+  // The coding agent starts the task tools as a program of their own, so they stay outside the archive.
+  files: ['**/*', '!claude-mcp', '!resources/icon.{icns,ico}'],
+  extraResources: [{ from: 'dist/desktop/claude-mcp', to: 'claude-mcp' }],
+  beforeBuild: () => false, // what the program needs is built into its files: no packages are added
+  protocols: [{ name: 'Tallowmere', schemes: ['tallowmere'] }],
+  // Without an address the program looks for no updates.
+  publish: UPDATE_FEED ? { provider: 'generic', url: UPDATE_FEED } : null,
+  linux: {
+    target: ['AppImage', 'deb'],
+    icon: `${ICONS}/icon.png`,
+    category: 'Office',
+    maintainer: 'Tallowmere',
+  },
+  mac: {
+    target: ['dmg', 'zip'].map((target) => ({ target, arch: ['arm64', 'x64'] })), // updates need the zip
+    icon: `${ICONS}/icon.icns`,
+    category: 'public.app-category.business',
+  },
+  win: {
+    appId: 'Tallowmere', // as the program names itself to Windows, which shows its notifications only then
+    target: ['nsis'],
+    icon: `${ICONS}/icon.ico`,
+  },
+};
