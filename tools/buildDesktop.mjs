@@ -15,6 +15,7 @@ rmSync(FOLDER, { recursive: true, force: true });
 await build({ logLevel: 'warn', build: { outDir: `${FOLDER}/app` } });
 await buildPrograms(`${FOLDER}/app`, { main: 'app/background/main.ts' });
 await buildPrograms(`${FOLDER}/app`, { bridge: 'app/bridge/bridge.ts' });
+await buildPrograms(`${FOLDER}/claude-mcp`, { server: 'app/agent-tools/server.ts' });
 cpSync('app/background/resources', `${FOLDER}/resources`, { recursive: true });
 const { name, productName, version, description } = JSON.parse(readFileSync('package.json', 'utf8'));
 writeFileSync(

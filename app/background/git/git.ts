@@ -1,4 +1,6 @@
-import { runProgram } from '../runProgram.ts';
+import { realpathSync } from 'node:fs';
+import { dirname } from 'node:path';
+import { runProgram, type RunOptions } from '../runProgram.ts';
 
 /** Nobody sits before a terminal to answer a question or to leave an editor. */
 const ASKING_NOBODY = {
@@ -12,34 +14,51 @@ const ASKING_NOBODY = {
   NO_COLOR: '1',
 };
 
-/** A file's name is itself, also when it looks like a pattern. */
-const TAKEN_LITERALLY = { GIT_LITERAL_PATHSPECS: '1' };
+/** A program that was started by a git hook is told of that hook's repository, which is none of ours. */
+const NO_OTHER_REPOSITORY = { GIT_DIR: undefined, GIT_WORK_TREE: undefined, GIT_INDEX_FILE: undefined };
+
+const READING = {
+  GIT_OPTIONAL_LOCKS: '0',
+  /** A file's name is itself, also when it looks like a pattern. */
+  GIT_LITERAL_PATHSPECS: '1',
+};
 
 const FETCH_TIMEOUT_MS = 60_000;
 
-/** Runs git in a repository's folder and resolves to what it printed. */
+/**
+ * Runs git in a repository's folder and resolves to what it printed. Names of files go to it by `gitWith`, as input: as
+ * arguments they are patterns, and must be, since the repository's hooks work under the same settings.
+ */
 export function git(folder: string, ...args: readonly string[]): Promise<string> {
-  return runProgram('git', args, { folder, env: { ...ASKING_NOBODY, ...TAKEN_LITERALLY } });
+  return gitWith(folder, {}, ...args);
 }
 
-/** As `git`, for what only reads: it never stands in the way of a change. */
+/** As `git`, for what only reads: it never stands in the way of a change, and takes names of files as they are. */
 export function readGit(folder: string, ...args: readonly string[]): Promise<string> {
-  return runProgram('git', args, {
-    folder,
-    env: { ...ASKING_NOBODY, ...TAKEN_LITERALLY, GIT_OPTIONAL_LOCKS: '0' },
-  });
+  return gitWith(folder, { env: READING }, ...args);
+}
+
+/** As `git`, with something to read or an environment of its own. */
+export function gitWith(
+  folder: string,
+  options: Omit<RunOptions, 'folder'>,
+  ...args: readonly string[]
+): Promise<string> {
+  return runProgram('git', args, { ...options, folder, env: { ...environmentIn(folder), ...options.env } });
 }
 
 /** Learns what the remote has, and what it has no more. A remote that does not answer is given up. */
 export async function fetchRemote(folder: string, remote: string): Promise<void> {
-  await runProgram('git', ['fetch', '--prune', '--', remote], {
-    folder,
-    env: ASKING_NOBODY,
-    timeoutMs: FETCH_TIMEOUT_MS,
-  });
+  await gitWith(folder, { timeoutMs: FETCH_TIMEOUT_MS }, 'fetch', '--prune', '--', remote);
 }
 
 /** Runs GitHub's own program in a repository's folder. */
 export function gh(folder: string, ...args: readonly string[]): Promise<string> {
-  return runProgram('gh', args, { folder, env: ASKING_NOBODY });
+  return runProgram('gh', args, { folder, env: environmentIn(folder) });
+}
+
+/** A folder that is no repository must not pass for the one around it, which may be all that a person has. */
+function environmentIn(folder: string) {
+  const around = dirname(realpathSync.native(folder));
+  return { ...ASKING_NOBODY, ...NO_OTHER_REPOSITORY, GIT_CEILING_DIRECTORIES: around };
 }

@@ -1,3 +1,4 @@
+import { AGENT_FILES } from '../agent/agentFiles.ts';
 import { readGit } from './git.ts';
 
 export interface FileStatus {
@@ -11,40 +12,88 @@ export interface FileStatus {
   readonly workTree: string;
   /** Left over from a merge that nobody has settled. */
   readonly isUnmerged: boolean;
+  /** A submodule: its own files are not ours to change. */
+  readonly isRepository: boolean;
+  /** What the last commit and the index hold at this path, as "<mode> <id>". Not told of a renamed file. */
+  readonly committed?: string;
+  readonly staged?: string;
 }
 
 export interface Status {
   /** None while no branch is checked out. */
   readonly branch: string | undefined;
+  /** The last commit; none before the first. */
+  readonly commit: string | undefined;
+  /** Changes that people made. Other repositories that lie within this one are none of it. */
   readonly files: readonly FileStatus[];
+  /** Tracked files that the program changed for its agents. They are in nobody's way, and no commit takes them. */
+  readonly agentFiles: readonly FileStatus[];
 }
+
+const STATUS = ['status', '--porcelain=v2', '--branch', '--untracked-files=all', '-z'];
 
 /** Reads a repository's current branch and all changed files, each untracked one by itself. */
 export async function readStatus(folder: string): Promise<Status> {
-  const output = await readGit(folder, 'status', '--porcelain=v2', '--branch', '--untracked-files=all', '-z');
-  return parseStatus(output);
+  return parseStatus(await readGit(folder, '-c', 'status.renames=true', ...STATUS));
 }
+
+/** As `readStatus`, with a renamed file as two: one gone and one new. */
+export async function readStatusByPath(folder: string): Promise<Status> {
+  return parseStatus(await readGit(folder, ...STATUS, '--no-renames'));
+}
+
+/** How many fields stand before the path, by the kind of record. */
+const FIELDS: Readonly<Record<string, number>> = { 1: 8, 2: 9, u: 10 };
 
 /** Reads git's own format: https://git-scm.com/docs/git-status#_porcelain_format_version_2, ended by NUL. */
 export function parseStatus(output: string): Status {
   const records = output.split('\0');
-  const files: FileStatus[] = [];
-  let branch: string | undefined;
+  const files = new Map<string, FileStatus>();
+  const headers = new Map<string, string>();
   for (let at = 0; at < records.length; at++) {
     const record = records[at]!;
-    const [kind, letters = ''] = record.split(' ', 2);
-    const [index, workTree] = [...letters.replaceAll('.', ' ')];
-    if (record.startsWith('# branch.head ')) {
-      const name = record.slice('# branch.head '.length);
-      branch = name === '(detached)' ? undefined : name;
+    const kind = record.slice(0, 1);
+    if (kind === '#') {
+      const [, name, value] = record.match(/^# (\S+) (.*)$/s)!;
+      headers.set(name!, value!);
     } else if (kind === '?') {
-      files.push({ path: record.slice(2), index: '?', workTree: '?', isUnmerged: false });
-    } else if (kind === '1' || kind === '2' || kind === 'u') {
-      const fields = { 1: 8, 2: 9, u: 10 }[kind];
-      const path = record.split(' ').slice(fields).join(' ');
-      const formerPath = kind === '2' ? records[++at] : undefined;
-      files.push({ path, formerPath, index: index!, workTree: workTree!, isUnmerged: kind === 'u' });
+      const path = record.slice(2);
+      if (path.endsWith('/')) continue; // a repository
+      // One that git is to forget, or that was deleted and made anew, is told of twice.
+      const deleted = files.get(path);
+      files.set(path, { isUnmerged: false, isRepository: false, index: '?', ...deleted, path, workTree: '?' });
+    } else if (kind in FIELDS) {
+      const fields = record.split(' ');
+      const [index, workTree] = [...fields[1]!.replaceAll('.', ' ')] as [string, string];
+      const path = fields.slice(FIELDS[kind]).join(' ');
+      const isRenamed = index === 'R' || workTree === 'R';
+      const former = kind === '2' ? records[++at] : undefined; // also of a copy, whose original is unchanged
+      files.set(path, {
+        path,
+        formerPath: isRenamed ? former : undefined,
+        index,
+        workTree,
+        isUnmerged: kind === 'u',
+        isRepository: fields[2]!.startsWith('S'),
+        ...(kind === '1' && { committed: entry(fields[3], fields[6]), staged: entry(fields[4], fields[7]) }),
+        ...(kind === 'u' && { committed: entry(fields[4], fields[8]) }), // "ours"
+      });
     }
   }
-  return { branch, files };
+  const [branch, commit] = [headers.get('branch.head'), headers.get('branch.oid')];
+  return {
+    branch: branch === '(detached)' ? undefined : branch,
+    commit: commit === '(initial)' ? undefined : commit,
+    files: [...files.values()].filter((file) => !isForAgents(file)),
+    agentFiles: [...files.values()].filter(isForAgents),
+  };
+}
+
+function entry(mode: string | undefined, id: string | undefined): string | undefined {
+  return Number(mode) ? `${mode} ${id}` : undefined;
+}
+
+/** The program only ever writes into them: one that came or went, or that a merge is about, is a person's matter. */
+function isForAgents({ path, index, workTree }: FileStatus): boolean {
+  return AGENT_FILES.some((file) => file === path) && /^[ M]{2}$/.test(index + workTree);
 }

@@ -45,12 +45,12 @@ export function resolveRepoPath(settings: Settings, path: string): string {
 }
 
 export function getProjectGitConfig(settings: Settings, projectId: string): ProjectGitConfig | null {
-  const configs = settings.get('git.projectConfigs') ?? {};
+  const configs = settings.get('git.projectConfigs') || {};
   return Object.hasOwn(configs, projectId) ? configs[projectId]! : null;
 }
 
 export function getGlobalRepos(settings: Settings): readonly string[] {
-  return settings.get('git.globalRepos') ?? GLOBAL_REPOS;
+  return settings.get('git.globalRepos') || GLOBAL_REPOS;
 }
 
 export function getDefaultRemote(settings: Settings): string {

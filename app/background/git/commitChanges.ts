@@ -1,0 +1,61 @@
+import { git, readGit } from './git.ts';
+import { isUnderWay } from './isUnderWay.ts';
+import { readChanges } from './readChanges.ts';
+import type { FileStatus } from './readStatus.ts';
+import { addToIndex, writeIndex } from './writeIndex.ts';
+
+/**
+ * Commits all changed files of a repository, but for those that are left out: they stay as they are, staged or not. So
+ * does everything when the commit fails. Resolves to whether there was something to commit.
+ */
+export async function commitChanges(folder: string, message: string, leftOut: readonly string[]): Promise<boolean> {
+  const { files, agentFiles, branch, behind } = await readChanges(folder);
+  const staying = new Set(leftOut.flatMap(behind));
+  const taken = files.filter((change) => !staying.has(change));
+  if (taken.length === 0) return false;
+  refuseUnmerged(files);
+  if (!branch) throw new Error('No branch is checked out, and a commit outside of one is easily lost');
+
+  const isMerge = await isUnderWay(folder, 'MERGE_HEAD');
+  const stagedAside = [...staying, ...(isMerge ? [] : agentFiles)].filter(
+    ({ committed, staged }) => committed !== staged,
+  );
+  if (isMerge && stagedAside.length > 0) {
+    throw new Error(`A merge is committed as a whole, with ${stagedAside.map(({ path }) => path).join(', ')}`);
+  }
+
+  const stageAsBefore = (changes: readonly FileStatus[]) =>
+    writeIndex(
+      folder,
+      changes.map(({ path, staged }) => ({ path, entry: staged })),
+    ).catch((error) => console.error('Failed to restore staging state:', error));
+  try {
+    await writeIndex(
+      folder,
+      stagedAside.map(({ path, committed }) => ({ path, entry: committed })),
+    );
+    await addToIndex(
+      folder,
+      taken.filter(({ workTree }) => workTree !== ' '),
+    );
+    const isEmpty = (await readGit(folder, 'diff', '--cached', '--name-only', '--ignore-submodules=none')) === '';
+    if (isEmpty) {
+      const repositories = taken.filter(({ isRepository }) => isRepository).map(({ path }) => path);
+      if (repositories.length > 0) throw new Error(`Commit in the repository itself first: ${repositories.join(', ')}`);
+      return false;
+    }
+    await git(folder, 'commit', '--quiet', '--message', message);
+    return true;
+  } catch (error) {
+    await stageAsBefore(taken);
+    throw error;
+  } finally {
+    await stageAsBefore(stagedAside);
+  }
+}
+
+/** To add a file with conflicts would settle them, with their marks in the text. */
+export function refuseUnmerged(files: readonly FileStatus[]): void {
+  const unmerged = files.filter(({ isUnmerged }) => isUnmerged).map(({ path }) => path);
+  if (unmerged.length > 0) throw new Error(`Conflicts are not settled yet: ${unmerged.join(', ')}`);
+}
