@@ -50,7 +50,9 @@ export default defineConfig({
           name: 'desktop',
           environment: 'node',
           include: ['e2e/desktop/*.test.ts'],
+          globalSetup: 'e2e/desktop/virtualDesktop.ts',
           fileParallelism: false, // there is one desktop
+          expect: { poll: { timeout: 10_000 } },
           testTimeout: 60_000,
           hookTimeout: 60_000,
         },

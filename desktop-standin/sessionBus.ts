@@ -53,7 +53,10 @@ export function openSessionBus(): SessionBus | undefined {
         ),
       ),
     hear({ path, interface: name, member }, listener) {
-      bus.signals.on(bus.mangle(path, name, member), (values: never[]) => listener(...values));
+      bus.signals.on(bus.mangle(path, name, member), (values: never[]) =>
+        // After the answer that came with it, such as the number of the notification that was clicked.
+        setImmediate(() => listener(...values)),
+      );
       bus.addMatch(`type='signal',path='${path}',interface='${name}',member='${member}'`, () => {});
     },
     close: () => void bus.connection.end(),

@@ -20,9 +20,7 @@ let browser: Browser | undefined;
 export async function openWorld(options: SandboxOptions = {}): Promise<World> {
   browser ??= await chromium.launch({ executablePath: findChromium() });
   const sandbox = await startSandbox({ bundle: 'dist/gallery', ...options });
-  // Everybody has read the newest changes, which would open over the first page.
-  const { records } = sandbox;
-  records.changelogSeen = records.users.map(({ id }) => ({ user_id: id, entry_id: records.changelog.at(-1)!.id }));
+  readChangelog(sandbox);
   const context = await browser.newContext({
     baseURL: sandbox.url,
     viewport: { width: 1440, height: 900 },
@@ -48,8 +46,18 @@ export async function openWorld(options: SandboxOptions = {}): Promise<World> {
   };
 }
 
+/** Everybody has read the newest changes, which would open over the first page. */
+export function readChangelog({ records }: Sandbox): void {
+  records.changelogSeen = records.users.map(({ id }) => ({ user_id: id, entry_id: records.changelog.at(-1)!.id }));
+}
+
 export async function signIn(page: Page, user = 1): Promise<void> {
   await page.goto('/login');
+  await fillSignIn(page, user);
+}
+
+/** Signs in on the page that asks for it. */
+export async function fillSignIn(page: Page, user = 1): Promise<void> {
   await page.getByLabel('Email').fill(`user${user}@demo.test`);
   await page.getByLabel('Password').fill(PASSWORD);
   await page.getByRole('button', { name: 'Log In' }).click();

@@ -23,7 +23,7 @@ export function installPackages() {
   const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Installing packages …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund'], {
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
@@ -31,13 +31,14 @@ export function installPackages() {
   writeFileSync(stamp, wanted);
 }
 
-/** Runs a program of an installed package; resolves to whether it succeeded, with what it printed. */
+/** Runs a program of an installed package, or "node"; resolves to whether it succeeded, with what it printed. */
 export function run(name, args, { quiet = true, env = {} } = {}) {
-  const program = join(root, 'node_modules/.bin', process.platform === 'win32' ? `${name}.cmd` : name);
+  const isWindows = process.platform === 'win32';
+  const program = name === 'node' ? name : join(root, 'node_modules/.bin', isWindows ? `${name}.cmd` : name);
   const child = spawn(program, args, {
     env: { ...process.env, ...env },
     stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
-    shell: process.platform === 'win32',
+    shell: isWindows,
   });
   let output = '';
   child.stdout?.on('data', (text) => (output += text));
@@ -59,27 +60,36 @@ const BROWSER_FILES = [
 /** The Chromium of this machine: the one that CHROMIUM names, else the first found. */
 export function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
-  const onPath = (process.env.PATH ?? '')
-    .split(delimiter)
-    .flatMap((folder) => BROWSERS.map((name) => join(folder, name)));
-  return [...onPath, ...BROWSER_FILES].find((file) => existsSync(file));
+  return BROWSERS.map(findOnPath).find(Boolean) ?? BROWSER_FILES.find((file) => existsSync(file));
 }
 
-/** Finds Chromium, installing it where this may be done without asking. */
-export function needChromium() {
-  const found = findChromium();
-  if (found) return found;
-  if (process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log('Installing Chromium …');
+function findOnPath(program) {
+  const folders = (process.env.PATH ?? '').split(delimiter);
+  return folders.map((folder) => join(folder, program)).find((file) => existsSync(file));
+}
+
+/** What the tests run beside our own programs, by the Debian package that brings it. */
+const PACKAGES = {
+  chromium: findChromium,
+  dbus: () => findOnPath('dbus-daemon'),
+  openbox: () => findOnPath('openbox'),
+  xdotool: () => findOnPath('xdotool'),
+  xvfb: () => findOnPath('Xvfb'),
+};
+
+/** Sees to it that the packages are there, installing them where this may be done without asking. */
+export function needPackages(names) {
+  const missing = () => names.filter((name) => !PACKAGES[name]());
+  const wanted = missing();
+  if (wanted.length > 0 && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
+    console.log(`Installing ${wanted.join(', ')} …`);
     const apt = (...args) =>
       spawnSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
     apt('update');
-    apt('install', '--yes', '--no-install-recommends', 'chromium');
+    apt('install', '--yes', '--no-install-recommends', ...wanted);
   }
-  return (
-    findChromium() ??
-    giveUp(
-      'The browser tests need Chromium: run "sudo apt-get install chromium", or name the browser of this machine in the variable CHROMIUM.',
-    )
-  );
+  const left = missing();
+  if (left.length === 0) return;
+  const other = left.includes('chromium') ? ', or name the browser of this machine in the variable CHROMIUM' : '';
+  giveUp(`The tests need ${left.join(', ')}: run "sudo apt-get install ${left.join(' ')}"${other}.`);
 }

@@ -1,15 +1,29 @@
-// Checks everything: types, lint, format, unit tests, the builds, and the ways through the product in a real browser.
-import { giveUp, installPackages, needChromium, run } from './prepare.mjs';
+// Checks everything: types, lint, format, unit tests, the builds, and the ways through the product in a real browser
+// and in the desktop program.
+import { createServer } from 'node:net';
+import { findChromium, giveUp, installPackages, needPackages, run } from './prepare.mjs';
 
 const started = Date.now();
 installPackages();
-const CHROMIUM = needChromium();
+// Its tests need a desktop of their own, which only Linux can have beside the person's.
+const hasDesktop = process.platform === 'linux';
+needPackages(['chromium', ...(hasDesktop ? ['dbus', 'openbox', 'xdotool', 'xvfb'] : [])]);
+const env = { CHROMIUM: findChromium(), PORT: await freePort() };
+
+/** The desktop program is built for one server. This is where its tests start it. */
+async function freePort(port = 4400) {
+  const isTaken = await new Promise((done) => {
+    const server = createServer().once('error', () => done(true));
+    server.listen(port, '127.0.0.1', () => server.close(() => done(false)));
+  });
+  return isTaken ? freePort(port + 1) : port;
+}
 
 /** Runs checks side by side; prints what failed, and ends there. */
 async function check(checks) {
   const results = await Promise.all(
     Object.entries(checks).map(async ([name, [program, ...args]]) => {
-      const result = await run(program, args);
+      const result = await run(program, args, { env });
       console.log(`${result.ok ? '✓' : '✗'} ${name}`);
       return { name, ...result };
     }),
@@ -26,12 +40,15 @@ await check({
   'build of the web client': ['vite', 'build'],
   'build of the web client with its gallery': ['vite', 'build', '--mode', 'gallery'],
   'build of the local server': ['vite', 'build', '--mode', 'sandbox'],
+  'build of the desktop program': ['node', 'tools/buildDesktop.mjs'],
+  'build of what stands in for Electron': ['node', 'tools/buildStandin.mjs'],
 });
-for (const project of [['unit', 'server'], ['browser']]) {
+for (const project of [['unit', 'server'], ['browser'], ...(hasDesktop ? [['desktop']] : [])]) {
   const { ok } = await run('vitest', ['run', ...project.flatMap((name) => ['--project', name])], {
     quiet: false,
-    env: { CHROMIUM },
+    env,
   });
   if (!ok) giveUp(`Failed: ${project.join(' and ')} tests.`);
 }
+if (!hasDesktop) console.log('\nThe desktop program was built but not tried: its tests run on Linux alone.');
 console.log(`\nAll checks passed in ${Math.round((Date.now() - started) / 1000)} s.`);

@@ -1,4 +1,19 @@
 import type { Host } from './host.ts';
 
-/** Shows the notifications that the page asks for. */
-export function startNotifications(_host: Host): void {}
+/** Electron forgets a notification nobody holds, and its click with it; systems keep about this many. */
+const HELD = 100;
+
+/** Shows the notifications that the page asks for. A click brings the window forward, and the page what it gave along. */
+export function startNotifications({ platform: { Notification }, mainWindow, hear }: Host): void {
+  const shown: unknown[] = [];
+  hear('show-notification', ({ title, body, data }) => {
+    const notification = new Notification({ title, body });
+    notification.on('click', () => {
+      mainWindow.show();
+      mainWindow.tell('notification-clicked', data);
+    });
+    notification.show();
+    shown.push(notification);
+    if (shown.length > HELD) shown.shift();
+  });
+}

@@ -66,6 +66,12 @@ test.each<[string, readonly Timer[], string[]]>([
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
 });
 
+test('a task that is worked on already is not started again', async () => {
+  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  await openPage([timer({ status: 'running' })]).choose('start-task-timer', 'task');
+  expect(post).not.toHaveBeenCalled();
+});
+
 test('other commands of the tray reach the page as well, until the page is gone', async () => {
   const { choose, store, listeners, unmount } = openPage();
   const newTask = vi.fn();

@@ -5,6 +5,7 @@ import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
 /** Carries out what is chosen in the desktop's tray; for a new task the header has the dialog. */
@@ -14,10 +15,14 @@ export function useTrayCommands(): void {
   const { start, resume, stop } = useTimerActions();
   const checkOverBudget = useOverBudgetGuard();
 
-  usePageEvent('menu-bar-toggle-timer', async ({ taskId }) => {
+  async function ownTimersOf(taskId: string): Promise<Timer[]> {
     const timers = (await getCurrentContext('timers')).filter(({ task_id }) => sameId(task_id, taskId));
-    const own = ownTimersOfToday(timers, (await getCurrentContext('userData'))?.companyUser.id);
-    const running = own.find(({ status }) => status === 'running');
+    return ownTimersOfToday(timers, (await getCurrentContext('userData'))?.companyUser.id);
+  }
+
+  usePageEvent('menu-bar-toggle-timer', async ({ taskId }) => {
+    const own = await ownTimersOf(taskId);
+    const running = own.find(isRunning);
     const paused = own.find((timer) => !isSettled(timer));
     // No question is asked first: the window may be hidden.
     if (running) await stop(running);
@@ -26,10 +31,15 @@ export function useTrayCommands(): void {
   });
 
   usePageEvent('menu-bar-start-task', async ({ taskId }) => {
+    if ((await ownTimersOf(taskId)).some(isRunning)) return; // the tray may not have heard of it yet
     if (await checkOverBudget({ taskId })) await start({ task_id: taskId, is_billable: 1 });
   });
 
   usePageEvent('menu-bar-view-task', ({ taskId }) => {
     if (hasView('task')) openView('task', taskId);
   });
+}
+
+function isRunning({ status }: Timer): boolean {
+  return status === 'running';
 }

@@ -1,0 +1,97 @@
+// What the desktop program promises, seen from outside: its pages over the debugging port, the desktop's panel and
+// notifications on the session bus. The same checks hold in Electron itself: RUNTIME=electron, where its binary is.
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { taskId } from '#sandbox/demo/ids.ts';
+import { signIn as ask } from '#sandbox/signIn.ts';
+import { fillSignIn } from '../world.ts';
+import { type Desktop, openDesktop, type Started } from './openDesktop.ts';
+
+let desktop: Desktop;
+let program: Started;
+let page: Page;
+
+beforeAll(async () => {
+  desktop = await openDesktop();
+  program = await desktop.openProgram();
+  page = program.page;
+  await fillSignIn(page);
+});
+afterAll(() => desktop?.end());
+
+test('a timer started in the page is in the tray, and stops from there', async () => {
+  await page.keyboard.press('Control+K');
+  await page.getByLabel('Search tasks').fill('pin colours');
+  const row = page.getByRole('search').getByRole('listitem');
+  await row.getByRole('button', { name: 'Start timer' }).click();
+  const timer = /^▶️ .*Send Kestrel the pin colours to approve - /;
+  const isRunning = async () => (await desktop.menus()).flat().some((text) => timer.test(text));
+  await expect.poll(isRunning).toBe(true);
+  await desktop.choose(timer, /^Stop Timer$/);
+  await row.getByRole('button', { name: 'Start timer' }).waitFor();
+  await expect.poll(isRunning).toBe(false);
+});
+
+test('a message is told by the desktop and counted in an icon of its own, and a click leads to it', async () => {
+  const icons = async () => (await desktop.menus()).length;
+  await expect.poll(icons).toBe(2); // some are unread from the start
+  const theo = await ask(desktop.sandbox, 4);
+  await theo('POST new_task_messages', { task_id: taskId(7), message: 'The map is ready' });
+  await expect.poll(() => desktop.notifications).toMatchObject([{ body: 'Theo Okafor: The map is ready' }]);
+  desktop.notifications[0]!.click();
+  await page.waitForURL((url) => url.searchParams.get('task_id') === taskId(7));
+  await page.evaluate(() => window.ipc!.send!('update-badge', 0));
+  await expect.poll(icons).toBe(1);
+});
+
+test('links lead to the system, and windows of our own pages get no bridge', async () => {
+  const before = page.url();
+  const follow = (link: Readonly<Record<string, string>>) =>
+    page.evaluate((fields) => {
+      const anchor = Object.assign(document.createElement('a'), fields);
+      document.body.append(anchor);
+      anchor.click();
+      anchor.remove();
+    }, link);
+  await follow({ href: 'https://example.com/invoice' });
+  await follow({ href: 'mailto:ana@example.com' });
+  await follow({ href: 'https://example.com/new', target: '_blank' });
+  await follow({ href: 'file:///etc/passwd', target: '_blank' });
+  await follow({ href: 'tel:+4512345678', target: '_blank' });
+  await expect
+    .poll(() => desktop.openedOutside().toSorted())
+    .toEqual(['https://example.com/invoice', 'https://example.com/new', 'mailto:ana@example.com', 'tel:+4512345678']);
+  expect(page.url()).toBe(before);
+
+  await follow({ href: '/settings', target: '_blank' });
+  const pages = () => page.context().pages();
+  const isOpened = (open: Page) => new URL(open.url()).pathname === '/settings';
+  await expect.poll(() => pages().some(isOpened)).toBe(true);
+  const child = pages().find(isOpened)!;
+  expect(await Promise.all([page, child].map((each) => each.evaluate('typeof ipc')))).toEqual(['object', 'undefined']);
+  await child.evaluate(() => location.assign('https://example.com/from-child'));
+  await expect.poll(() => desktop.openedOutside()).toContain('https://example.com/from-child');
+  await child.close();
+});
+
+test('a link to a task reaches the program that runs', async () => {
+  await page.evaluate(() => window.ipc!.getPendingDeepLink!()); // as pages do once they can open tasks
+  expect(await desktop.startAgain(`tallowmere://task/${taskId(3)}`)).toBe(0);
+  await page.waitForURL((url) => url.searchParams.get('task_id') === taskId(3));
+});
+
+test('the window comes back where it was closed, with the task of the link that starts it', async () => {
+  await page.evaluate(() => moveTo(60, 40));
+  await expect.poll(() => page.evaluate(() => [screenX, screenY])).toEqual([60, 40]);
+  desktop.closeWindow();
+  expect(await program.ended).toBe(0);
+
+  program = await desktop.openProgram(`tallowmere://task/${taskId(5)}`);
+  page = program.page;
+  expect(await page.evaluate(() => [screenX, screenY, outerWidth, outerHeight])).toEqual([60, 40, 1440, 960]);
+  await page.getByRole('button', { name: 'Account menu' }).waitFor();
+  const asked = await page.evaluate(() => window.ipc!.getPendingDeepLink!());
+  expect(asked ?? new URL(page.url()).searchParams.get('task_id')).toBe(taskId(5));
+  desktop.closeWindow();
+  expect(await program.ended).toBe(0);
+});

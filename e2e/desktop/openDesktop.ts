@@ -1,0 +1,120 @@
+import { type ChildProcess, execFileSync, spawn } from 'node:child_process';
+import { existsSync, mkdirSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer, type AddressInfo } from 'node:net';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { chromium, type Page } from 'playwright-core';
+import { vi } from 'vitest';
+import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
+import { readChangelog } from '../world.ts';
+import { type DesktopServices, startDesktopServices } from './desktopServices.ts';
+
+const { RUNTIME = 'standin' } = process.env;
+const PROGRAMS: Readonly<Record<string, readonly string[]>> = {
+  standin: ['node', '-r', './dist/standin/electron.cjs', 'dist/desktop/app/main.cjs'],
+  electron: ['node_modules/.bin/electron', 'dist/desktop', ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])],
+};
+
+export interface Started {
+  readonly page: Page;
+  /** Its exit code. */
+  readonly ended: Promise<number | null>;
+}
+
+export interface Desktop extends DesktopServices {
+  readonly sandbox: Sandbox;
+  /** Starts the desktop program and resolves when its window shows a page. */
+  openProgram(...args: readonly string[]): Promise<Started>;
+  /** Starts it once more while it runs; resolves to the exit code. */
+  startAgain(...args: readonly string[]): Promise<number | null>;
+  /** Closes the program's window as a person does. */
+  closeWindow(): void;
+  /** The addresses that the system was asked to open. */
+  openedOutside(): readonly string[];
+  end(): Promise<void>;
+}
+
+/** The desktop of somebody who has never started the program, with the server that its pages were built for. */
+export async function openDesktop(): Promise<Desktop> {
+  const program = PROGRAMS[RUNTIME]!;
+  const home = mkdtempSync(join(tmpdir(), 'home-'));
+  const opened = join(home, 'opened');
+  mkdirSync(join(home, 'bin'));
+  for (const name of ['xdg-open', 'xdg-email', 'xdg-mime', 'xdg-settings']) {
+    const note = name === 'xdg-open' || name === 'xdg-email' ? `echo "$1" >> '${opened}'` : '';
+    writeFileSync(join(home, 'bin', name), `#!/bin/sh\n${note}\n`, { mode: 0o755 });
+  }
+  const env = {
+    ...process.env,
+    HOME: home,
+    PATH: `${home}/bin:${process.env.PATH}`,
+    XDG_CONFIG_HOME: join(home, 'config'),
+    XDG_DATA_HOME: join(home, 'data'),
+  };
+  const services = await startDesktopServices();
+  const sandbox = await startSandbox({ port: builtFor() });
+  readChangelog(sandbox);
+  const running = new Set<ChildProcess>();
+
+  function start(args: readonly string[]): Promise<number | null> {
+    const child = spawn(program[0]!, [...program.slice(1), ...args], { env, stdio: ['ignore', 'inherit', 'inherit'] });
+    running.add(child);
+    return new Promise((ended) =>
+      child.once('exit', (code) => {
+        running.delete(child);
+        ended(code);
+      }),
+    );
+  }
+
+  return {
+    ...services,
+    sandbox,
+    async openProgram(...args) {
+      const port = await freePort();
+      const ended = start([`--remote-debugging-port=${port}`, ...args]);
+      const page = await vi.waitFor(() => findPage(port), { timeout: 30_000, interval: 100 });
+      page.setDefaultTimeout(10_000);
+      return { page, ended };
+    },
+    startAgain: (...args) => start(args),
+    closeWindow() {
+      const keys = ['windowactivate', '--sync', 'key', 'alt+F4'];
+      execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere$', ...keys], { stdio: 'ignore' });
+    },
+    openedOutside: () => (existsSync(opened) ? readFileSync(opened, 'utf8').trim().split('\n') : []),
+    async end() {
+      const ends = [...running].map((child) => new Promise((done) => child.once('exit', done)));
+      for (const child of running) child.kill();
+      await Promise.all(ends);
+      await sandbox.close();
+      rmSync(home, { recursive: true, force: true });
+    },
+  };
+}
+
+/** The port of the server that the program's pages speak to. It is built into them, and stands in their policy. */
+function builtFor(): number {
+  const [, port] = /connect-src [^;]*localhost:(\d+)/.exec(readFileSync('dist/desktop/app/index.html', 'utf8'))!;
+  return Number(port);
+}
+
+async function findPage(port: number): Promise<Page> {
+  const browser = await chromium.connectOverCDP(`http://127.0.0.1:${port}`);
+  const page = browser
+    .contexts()[0]
+    ?.pages()
+    .find((open) => /^(app|https):/.test(open.url()));
+  if (page) return page;
+  await browser.close();
+  throw new Error('The program shows no page');
+}
+
+function freePort(): Promise<number> {
+  return new Promise((done) => {
+    const server = createServer().listen(0, '127.0.0.1', () => {
+      const { port } = server.address() as AddressInfo;
+      server.close(() => done(port));
+    });
+  });
+}
