@@ -10,9 +10,10 @@ import { readChangelog } from '../world.ts';
 import { type DesktopServices, startDesktopServices } from './desktopServices.ts';
 
 const { RUNTIME = 'standin' } = process.env;
-const PROGRAMS: Readonly<Record<string, readonly string[]>> = {
-  standin: ['node', '-r', './dist/standin/electron.cjs', 'dist/desktop/app/main.cjs'],
-  electron: ['node_modules/.bin/electron', 'dist/desktop', ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])],
+/** How each runtime starts the program that lies in a folder. */
+const COMMANDS: Readonly<Record<string, (folder: string) => readonly string[]>> = {
+  standin: (folder) => ['node', '-r', './dist/standin/electron.cjs', `${folder}/app/main.cjs`],
+  electron: (folder) => ['node_modules/.bin/electron', folder, ...(process.getuid?.() === 0 ? ['--no-sandbox'] : [])],
 };
 
 export interface Started {
@@ -35,8 +36,8 @@ export interface Desktop extends DesktopServices {
 }
 
 /** The desktop of somebody who has never started the program, with the server that its pages were built for. */
-export async function openDesktop(): Promise<Desktop> {
-  const program = PROGRAMS[RUNTIME]!;
+export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
+  const program = COMMANDS[RUNTIME]!(folder);
   const home = mkdtempSync(join(tmpdir(), 'home-'));
   const opened = join(home, 'opened');
   mkdirSync(join(home, 'bin'));
@@ -95,7 +96,7 @@ export async function openDesktop(): Promise<Desktop> {
 
 /** The port of the server that the program's pages speak to. It is built into them, and stands in their policy. */
 function builtFor(): number {
-  const [, port] = /connect-src [^;]*localhost:(\d+)/.exec(readFileSync('dist/desktop/app/index.html', 'utf8'))!;
+  const [, port] = /connect-src .*?localhost:(\d+)/.exec(readFileSync('dist/desktop/app/index.html', 'utf8'))!;
   return Number(port);
 }
 
