@@ -57,7 +57,7 @@ export async function openDesktop(): Promise<Desktop> {
   const running = new Set<ChildProcess>();
 
   function start(args: readonly string[]): Promise<number | null> {
-    const child = spawn(program[0]!, [...program.slice(1), ...args], { env, stdio: ['ignore', 'inherit', 'inherit'] });
+    const child = spawn(program[0]!, [...program.slice(1), ...args], { env, stdio: ['ignore', 'ignore', 'inherit'] });
     running.add(child);
     return new Promise((ended) =>
       child.once('exit', (code) => {
@@ -95,7 +95,7 @@ export async function openDesktop(): Promise<Desktop> {
 
 /** The port of the server that the program's pages speak to. It is built into them, and stands in their policy. */
 function builtFor(): number {
-  const [, port] = /connect-src [^;]*localhost:(\d+)/.exec(readFileSync('dist/desktop/app/index.html', 'utf8'))!;
+  const [, port] = /connect-src .*?localhost:(\d+)/.exec(readFileSync('dist/desktop/app/index.html', 'utf8'))!;
   return Number(port);
 }
 
