@@ -102,9 +102,9 @@ export class BrowserWindow extends EventEmitter implements Window {
   #end(isAnnounced: boolean): void {
     if (this.isDestroyed()) return;
     if (isAnnounced) this.emit('close');
+    for (const child of this.#children) child.destroy();
     open.delete(this);
     quietly(browser().devTools.send('Target.closeTarget', { targetId: this.#tab.id }));
-    for (const child of this.#children) child.destroy();
     this.emit('closed');
     if (open.size === 0) setImmediate(() => windows.emit('all-closed'));
   }

@@ -1,5 +1,4 @@
-import type { Tab } from './browser.ts';
-import { browser } from './browser.ts';
+import { browser, type Tab } from './browser.ts';
 import { BrowserWindow } from './browserWindow.ts';
 import { quietly } from './devTools.ts';
 import { nextOpening } from './webContents.ts';

@@ -46,10 +46,8 @@ export class WebContents extends EventEmitter implements Page {
     });
     devTools.on('Fetch.requestPaused', ({ requestId, request, resourceType, frameId, redirectedRequestId }) => {
       const isPage = resourceType === 'Document' && frameId === tab.id;
-      if (
-        isPage &&
-        !this.#mayGoTo(fromChromium(request.url), redirectedRequestId ? 'will-redirect' : 'will-navigate')
-      ) {
+      const event = redirectedRequestId ? 'will-redirect' : 'will-navigate';
+      if (isPage && !this.#mayGoTo(fromChromium(request.url), event)) {
         quietly(devTools.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
       } else if (isOwnFile(request.url)) {
         void this.#answerRequest(requestId, fromChromium(request.url));
@@ -112,7 +110,7 @@ export class WebContents extends EventEmitter implements Page {
         return void this.emit('place', message.bounds);
       case 'context-menu':
         this.#pointer = message.at;
-        return void this.emit('context-menu', {}, message.under);
+        return void this.emit('context-menu', {}, { ...message.under, linkURL: fromChromium(message.under.linkURL) });
     }
   }
 
@@ -128,6 +126,12 @@ export class WebContents extends EventEmitter implements Page {
   }
 
   async #answerRequest(requestId: string, url: string): Promise<void> {
-    quietly(this.#tab.devTools.send('Fetch.fulfillRequest', { requestId, ...(await answerOwnFile(url)) }));
+    const { devTools } = this.#tab;
+    try {
+      quietly(devTools.send('Fetch.fulfillRequest', { requestId, ...(await answerOwnFile(url)) }));
+    } catch (error) {
+      console.error(url, error);
+      quietly(devTools.send('Fetch.failRequest', { requestId, errorReason: 'Failed' }));
+    }
   }
 }

@@ -74,6 +74,13 @@ test('links lead to the system, and windows of our own pages get no bridge', asy
   await child.close();
 });
 
+test('pages of other servers get nothing from the bridge', async () => {
+  await page.goto(`${desktop.sandbox.url}/mails`);
+  await expect(page.evaluate(() => window.ipc!.getAppVersion!())).rejects.toThrow('Not allowed');
+  await page.goBack();
+  expect(await page.evaluate(() => window.ipc!.getAppVersion!())).toMatch(/^\d/);
+});
+
 test('a link to a task reaches the program that runs', async () => {
   await page.evaluate(() => window.ipc!.getPendingDeepLink!()); // as pages do once they can open tasks
   expect(await desktop.startAgain(`tallowmere://task/${taskId(3)}`)).toBe(0);

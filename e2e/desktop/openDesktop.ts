@@ -58,7 +58,7 @@ export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
   const running = new Set<ChildProcess>();
 
   function start(args: readonly string[]): Promise<number | null> {
-    const child = spawn(program[0]!, [...program.slice(1), ...args], { env, stdio: ['ignore', 'inherit', 'inherit'] });
+    const child = spawn(program[0]!, [...program.slice(1), ...args], { env, stdio: ['ignore', 'ignore', 'inherit'] });
     running.add(child);
     return new Promise((ended) =>
       child.once('exit', (code) => {
