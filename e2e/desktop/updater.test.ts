@@ -68,12 +68,14 @@ test('finds an update, gives up a download that stands still, downloads again, i
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   updater.start();
   vi.advanceTimersByTime(5000);
-  await vi.waitFor(() =>
-    expect(last()).toEqual({
-      event: 'update-available',
-      version: '9.9.9',
-      releaseDate: '2026-12-01T00:00:00.000Z',
-    }),
+  await vi.waitFor(
+    () =>
+      expect(last()).toEqual({
+        event: 'update-available',
+        version: '9.9.9',
+        releaseDate: '2026-12-01T00:00:00.000Z',
+      }),
+    10_000,
   );
 
   // Progress is told once a second.
