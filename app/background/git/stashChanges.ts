@@ -88,7 +88,7 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
 
   const everything = await run(index, 'write-tree');
   const goBack = (...options: readonly string[]) =>
-    run(index, 'read-tree', '-m', '-u', ...OTHERS_STAY, ...options, everything, commit);
+    run(index, 'read-tree', ...options, '-m', '-u', ...OTHERS_STAY, everything, commit);
   await goBack('--dry-run');
   await run(STASHER, 'stash', 'store', '--message', message, entry);
   try {
