@@ -105,6 +105,19 @@ test('all is stashed, whatever its state, and comes back as it was', async () =>
   expect(await read(shop)).toEqual(before);
 });
 
+test('files outside of a sparse checkout are stashed like all others', async () => {
+  for (const path of ['in/a', 'out/a', 'out/b']) shop.write(path, path);
+  shop.git('add', '.');
+  shop.git('commit', '--quiet', '--message', 'Add files');
+  shop.git('sparse-checkout', 'set', 'in');
+  for (const path of ['in/a', 'out/a', 'out/new']) shop.write(path, 'changed');
+  const before = await read(shop);
+  await ask['git-stash-files']('shop', ['out/a', 'out/new'], null);
+  expect(await changedPaths()).toEqual(['in/a']);
+  shop.git('stash', 'pop');
+  expect(await read(shop)).toEqual(before);
+});
+
 describe('only the chosen files are touched', () => {
   /** Each half is chosen once; what can only go together is in one half. */
   const HALVES = [
@@ -152,7 +165,7 @@ function interrupt(step: string, command = 'kill -9 $$') {
   mkdirSync(folder);
   writeFileSync(
     join(folder, 'git'),
-    `#!/bin/sh\ncase " $* " in *" ${step} "*) ${command} ;; esac\nPATH="\${PATH#*:}" exec git "$@"\n`,
+    `#!/bin/sh\nPATH="\${PATH#*:}"\ncase " $* " in *" ${step} "*) ${command} ;; esac\nexec git "$@"\n`,
   );
   chmodSync(join(folder, 'git'), 0o755);
   vi.stubEnv('PATH', `${folder}${delimiter}${process.env.PATH}`);
@@ -176,7 +189,7 @@ test.each(['update-index', 'store', 'read-tree -m'])('a stash that is killed at 
 test('a file that is written while it is stashed keeps what was written', async () => {
   shop.write('README.md', 'first');
   shop.write('new', 'first');
-  interrupt('commit-tree', 'echo second > README.md');
+  interrupt('--dry-run', 'echo second > README.md');
   expect(await ask['git-stash-changes'](null)).toMatchObject({ success: false });
   expect([shop.read('README.md'), shop.read('new')]).toEqual(['second\n', 'first']);
 });
@@ -228,17 +241,23 @@ test.each<[cause: string, error: string, arrange: (repository: TestRepository) =
   expect([await read(shop), shop.git('rev-parse', 'HEAD')]).toEqual(before);
 });
 
-test('a settled merge is committed as one, and not stashed', async () => {
-  merge(shop, false);
+test('a commit that was made before git was killed is not taken for a failed one', async () => {
+  shop.write('README.md', 'changed');
+  interrupt('commit', 'git "$@"; kill -9 $$');
+  expect(await ask['git-commit-changes']('work', null)).toMatchObject({ results: [{ success: false }] });
+  expect(shop.git('status', '--short', '--branch')).toBe('## main...origin/main [ahead 1]');
+});
+
+test('a merge can be settled and committed, but not stashed', async () => {
+  merge(shop, true);
   shop.write('mine', 'mine');
-  const before = await read(shop);
-  expect(await ask['git-stash-changes'](null)).toMatchObject({
-    repos: [{ message: expect.stringContaining('under way') }],
-  });
-  expect(await read(shop)).toEqual(before);
+  const stash = async () => (await ask['git-stash-changes'](null)) as { repos: readonly { message: string }[] };
+  expect((await stash()).repos[0]!.message).toContain('Conflicts are not settled yet: README.md');
+  expect(await ask['git-discard-files']('shop', ['README.md'], null)).toMatchObject({ success: true });
+  expect((await stash()).repos[0]!.message).toContain('A merge or a rebase is under way');
   expect(await ask['git-commit-changes']('both', null)).toMatchObject({ results: [{ success: true }] });
   expect(shop.git('log', '-1', '--format=%P').split(' ')).toHaveLength(2);
-  expect(shop.git('ls-files')).toBe('README.md\nmine\ntheirs');
+  expect([shop.read('README.md'), shop.git('ls-files')]).toEqual(['ours', 'README.md\nmine']);
 });
 
 test('what stands in the way of a restored file is kept', async () => {
