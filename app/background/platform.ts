@@ -75,7 +75,9 @@ export interface App {
   quit(): void;
   on(event: 'open-url', listener: (event: { preventDefault(): void }, url: string) => void): unknown;
   on(event: 'second-instance', listener: (event: unknown, argv: string[]) => void): unknown;
-  on(event: 'window-all-closed' | 'before-quit' | 'activate', listener: () => void): unknown;
+  on(event: 'window-all-closed' | 'activate', listener: () => void): unknown;
+  /** "before-quit" comes before the windows are closed, "will-quit" after it. Both can be prevented. */
+  on(event: 'before-quit' | 'will-quit', listener: (event: { preventDefault(): void }) => void): unknown;
   removeAllListeners(event: 'window-all-closed'): unknown;
 }
 
@@ -110,9 +112,18 @@ export interface Page {
       url: string;
     }) => { action: 'allow'; overrideBrowserWindowOptions?: WindowOptions } | { action: 'deny' },
   ): void;
-  on(event: 'will-navigate', listener: (details: { url: string; preventDefault(): void }) => void): unknown;
+  /** The second also tells of frames within the page. */
+  on(event: 'will-navigate' | 'will-redirect', listener: (details: Navigation) => void): unknown;
+  /** The page has been replaced by another, or by itself. */
+  on(event: 'did-navigate', listener: () => void): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;
   on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
+}
+
+export interface Navigation {
+  readonly url: string;
+  readonly isMainFrame: boolean;
+  preventDefault(): void;
 }
 
 export interface UnderPointer {

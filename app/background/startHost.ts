@@ -2,67 +2,79 @@ import { join } from 'node:path';
 import { createAgentRunner } from './agent/agentRunner.ts';
 import { startBadge } from './badge/badge.ts';
 import { openChannels } from './channels.ts';
+import { followDeepLinks } from './deepLinks.ts';
+import { finishBeforeQuit } from './finishBeforeQuit.ts';
 import { checkoutAnswers } from './git/checkout.ts';
 import { gitSettingsAnswers } from './git/gitSettings.ts';
 import { pullRequestAnswers } from './git/pullRequests.ts';
 import { workTreeAnswers } from './git/workTree.ts';
 import type { Host } from './host.ts';
+import { claimLinks, nameProgram, type Start } from './introduceProgram.ts';
 import { startNotifications } from './notifications.ts';
 import type { Platform, Sender } from './platform.ts';
 import { openSettings } from './settings.ts';
 import { startTray } from './tray/tray.ts';
 import { createUpdater } from './updater/updater.ts';
-import { createWindow } from './window/createWindow.ts';
+import { isOwnPage } from './window/addresses.ts';
+import { setApplicationMenu } from './window/applicationMenu.ts';
 import { holdMainWindow } from './window/mainWindow.ts';
-import { serveBundle } from './window/serveBundle.ts';
+import { openMainWindow } from './window/openMainWindow.ts';
+import { openInBrowser } from './window/openOutside.ts';
+import { allowBundle, serveBundle } from './window/serveBundle.ts';
 
 /** Runs the desktop program. */
-export function startHost(platform: Platform, system: NodeJS.Platform = process.platform): void {
-  const { app, protocol } = platform;
-  if (!app.requestSingleInstanceLock()) return app.quit();
+export function startHost(platform: Platform, start: Start = process): void {
+  const { app } = platform;
+  const isMac = start.platform === 'darwin';
 
-  const mainWindow = holdMainWindow();
+  nameProgram(app, start);
+  if (!app.requestSingleInstanceLock()) return app.quit(); // the running one is told of this start
+  claimLinks(app, start);
+  allowBundle(platform);
+
+  /** Run from source, the program can show the pages of a development server. */
+  const developmentAddress = app.isPackaged ? undefined : start.env.PAGE_ADDRESS;
+  const mainWindow = holdMainWindow(isMac ? openWindow : undefined);
+  const links = followDeepLinks(platform, mainWindow, start.argv);
+  function openWindow(): void {
+    const window = openMainWindow(platform, developmentAddress);
+    mainWindow.take(window);
+    links.awaitPage();
+    window.webContents.on('did-navigate', links.awaitPage);
+  }
+
   const isOurs = ({ sender, senderFrame }: Sender) =>
     sender === mainWindow.current()?.webContents &&
-    !senderFrame?.parent &&
-    senderFrame?.url.startsWith('app:') === true;
-  const channels = openChannels(platform, isOurs);
+    senderFrame?.parent === null &&
+    isOwnPage(senderFrame.url, developmentAddress);
+  const { answer, hear } = openChannels(platform, isOurs);
   const settings = openSettings(app.getPath('userData'));
-  const host: Host = { platform, system, mainWindow, hear: channels.hear, settings, folder: app.getAppPath() };
-
-  protocol.registerSchemesAsPrivileged([
-    { scheme: 'app', privileges: { standard: true, secure: true, supportFetchAPI: true, stream: true } },
-  ]);
+  const host: Host = { platform, system: start.platform, mainWindow, hear, settings, folder: app.getAppPath() };
   const updater = createUpdater(host);
   const agents = createAgentRunner(host);
-  channels.answer({
+  answer({
+    ...links.answers,
     ...gitSettingsAnswers(settings),
     ...workTreeAnswers(settings),
     ...checkoutAnswers(settings),
     ...pullRequestAnswers(settings),
     ...agents.answers,
     ...updater.answers,
-    'get-pending-deep-link': () => null,
     'get-app-version': () => app.getVersion(),
-    'open-external': async (url) => {
-      await platform.shell.openExternal(url);
-      return { success: true };
-    },
+    'open-external': (address) => openInBrowser(platform, address),
   });
-  app.on('window-all-closed', () => system !== 'darwin' && app.quit());
 
-  void app.whenReady().then(async () => {
-    protocol.handle('app', serveBundle(join(host.folder, 'app')));
-    const window = createWindow(platform, {
-      width: 1440,
-      height: 960,
-      webPreferences: { preload: join(host.folder, 'app/bridge.cjs'), contextIsolation: true, nodeIntegration: false },
-    });
-    mainWindow.take(window);
+  app.on('activate', mainWindow.show);
+  app.on('window-all-closed', () => isMac || app.quit());
+  finishBeforeQuit(app, agents.stopAll);
+
+  void app.whenReady().then(() => {
+    serveBundle(platform, join(host.folder, 'app'));
+    openWindow();
     startBadge(host);
     startNotifications(host);
+    if (isMac) setApplicationMenu(platform, updater.check);
     startTray(host, updater.check);
     updater.start();
-    await window.loadURL('app://./home');
   });
 }

@@ -1,23 +1,29 @@
+import { join } from 'node:path';
 import type { Platform, Window, WindowOptions } from '../platform.ts';
-import { isForTheSystem, isInternal } from './addresses.ts';
+import { offerContextMenu } from './contextMenu.ts';
+import { keepLinks } from './keepLinks.ts';
+import { choosePlace, readPlace, savePlace } from './windowPlace.ts';
 
-/** Opens a window whose links lead nowhere but to our own pages and to the operating system. */
-export function createWindow(platform: Platform, options: WindowOptions & { width: number; height: number }): Window {
-  const window = new platform.BrowserWindow(options);
+/** Opens a window in the size asked for, where the one of that name was last closed. */
+export function createWindow(
+  platform: Platform,
+  name: string,
+  options: WindowOptions & { width: number; height: number },
+): Window {
+  const { app, BrowserWindow, screen } = platform;
+  const file = join(app.getPath('userData'), `window-state-${name}.json`);
+  const displays = screen.getAllDisplays().map(({ bounds }) => bounds);
+  let place = choosePlace(readPlace(file), options, displays, screen.getPrimaryDisplay().bounds);
+  const window = new BrowserWindow({
+    ...place,
+    ...options,
+    webPreferences: { nodeIntegration: false, contextIsolation: true, sandbox: true, ...options.webPreferences },
+  });
+  window.on('close', () => {
+    if (!window.isMinimized() && !window.isMaximized()) place = window.getBounds();
+    savePlace(file, place);
+  });
   keepLinks(platform, window);
+  offerContextMenu(platform, window);
   return window;
-}
-
-function keepLinks({ shell }: Platform, { webContents }: Window): void {
-  const hand = (url: string) => isForTheSystem(url) && void shell.openExternal(url);
-  webContents.setWindowOpenHandler(({ url }) => {
-    if (isInternal(url)) return { action: 'allow' };
-    hand(url);
-    return { action: 'deny' };
-  });
-  webContents.on('will-navigate', (details) => {
-    if (isInternal(details.url)) return;
-    details.preventDefault();
-    hand(details.url);
-  });
 }

@@ -3,8 +3,11 @@ import type { Window } from '../platform.ts';
 
 export type MainWindow = ReturnType<typeof holdMainWindow>;
 
-/** The one window of the program. While there is none, what is asked of it is left undone. */
-export function holdMainWindow() {
+/**
+ * The one window of the program. While there is none, what is asked of it is left undone; only `show` opens a closed one
+ * again, where programs outlive their window.
+ */
+export function holdMainWindow(openAgain?: () => void) {
   let window: Window | undefined;
 
   function current(): Window | undefined {
@@ -20,6 +23,7 @@ export function holdMainWindow() {
 
   /** Brings it before all others, minimised or not. */
   function show(): boolean {
+    if (window?.isDestroyed()) openAgain?.();
     const there = current();
     if (there?.isMinimized()) there.restore();
     there?.show();

@@ -1,0 +1,28 @@
+import { runProgram } from '../runProgram.ts';
+
+const LOOK_AGAIN_MS = 50;
+
+/**
+ * Ends all that belongs to the group of a process: asks it to, and forces it when it takes longer than `patienceMs`.
+ * Resolves when nothing of it runs any more.
+ */
+export async function endGroup(pid: number, patienceMs = 5000): Promise<void> {
+  if (process.platform === 'win32') {
+    await runProgram('taskkill', ['/pid', String(pid), '/t', '/f'], { folder: process.cwd() }).catch(() => undefined);
+    return;
+  }
+  signal(pid, 'SIGTERM');
+  for (let waited = 0; signal(pid, 0); waited += LOOK_AGAIN_MS) {
+    if (waited >= patienceMs) return void signal(pid, 'SIGKILL');
+    await new Promise((done) => setTimeout(done, LOOK_AGAIN_MS));
+  }
+}
+
+/** Whether there was anybody to get it. */
+function signal(pid: number, name: NodeJS.Signals | 0): boolean {
+  try {
+    return process.kill(-pid, name);
+  } catch {
+    return false;
+  }
+}

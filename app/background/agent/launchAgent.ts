@@ -1,0 +1,53 @@
+import type { AgentStart } from '#core/desktop/agent.ts';
+import { buildSessionPrompt } from './buildSessionPrompt.ts';
+import { failureText } from './failureText.ts';
+import { findClaudeCli } from './findClaudeCli.ts';
+import { type Agent, runAgent } from './runAgent.ts';
+import { writeAgentFiles } from './writeAgentFiles.ts';
+
+interface Launch {
+  readonly start: AgentStart;
+  readonly taskId: string;
+  /** Where the agent works. */
+  readonly folder: string;
+  /** The script of the server that gives it the task's tools. */
+  readonly mcpServer: string;
+}
+
+const TOKEN = 'TALLOWMERE_API_TOKEN';
+
+const INSTALL =
+  process.platform === 'win32'
+    ? 'irm https://claude.ai/install.ps1 | iex'
+    : 'curl -fsSL https://claude.ai/install.sh | bash';
+
+/** Makes a folder ready for an agent and starts the agent on its task. */
+export async function launchAgent({ start, taskId, folder, mcpServer }: Launch): Promise<Agent> {
+  const { task, apiToken, apiUrl, mode } = start;
+  await writeAgentFiles(folder, {
+    command: process.execPath,
+    args: [mcpServer],
+    env: {
+      [TOKEN]: `\${${TOKEN}}`, // the agent puts the token in, so that no file holds it
+      TALLOWMERE_API_URL: apiUrl,
+      ELECTRON_RUN_AS_NODE: '1', // people may have no Node, but they have this program
+    },
+  });
+  console.log(`[Claude] MCP server path: ${mcpServer}`);
+  console.log(`[Claude] API URL: ${apiUrl}`);
+
+  const program = findClaudeCli();
+  if (!program) {
+    console.error('[Claude] CLI not found in any known location');
+    throw new Error(`Claude CLI not found. Install with: ${INSTALL}`);
+  }
+  console.log(`[Claude] Using CLI at: ${program}`);
+
+  const isPlan = mode === 'plan';
+  const prompt = buildSessionPrompt({ ...task, taskId }, isPlan);
+  const turns = isPlan ? '20' : '50';
+  const args = ['-p', prompt, '--output-format', 'stream-json', '--verbose', '--max-turns', turns];
+  return runAgent(program, args, { folder, env: { [TOKEN]: apiToken }, secret: apiToken }).catch((error) => {
+    throw new Error(`Failed to start Claude Code: ${failureText(error)}`, { cause: error });
+  });
+}

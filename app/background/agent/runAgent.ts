@@ -1,0 +1,67 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { searchPath } from '../runProgram.ts';
+import { endGroup } from './endGroup.ts';
+
+export interface Agent {
+  readonly startedAt: Date;
+  /** The latest of what it printed. */
+  lastOutput(): string;
+  /** Ends it with all that it started, by force after so many milliseconds. */
+  end(patienceMs?: number): void;
+  /** Its exit code, or the signal that ended it, once all that it started has ended too. */
+  readonly ended: Promise<number | NodeJS.Signals>;
+}
+
+interface AgentOptions {
+  readonly folder: string;
+  readonly env: Readonly<Record<string, string>>;
+  /** Never logged or told, even when the agent prints it. */
+  readonly secret: string;
+}
+
+/** Pieces of output, as they came. */
+const KEPT = 200;
+const TOLD = 20;
+/** Letters of each piece. */
+const LOGGED = 200;
+
+/** Starts an agent. Fails when its program cannot be started. */
+export async function runAgent(
+  program: string,
+  args: readonly string[],
+  { folder, env, secret }: AgentOptions,
+): Promise<Agent> {
+  const child = spawn(program, args, {
+    cwd: folder,
+    env: { ...process.env, PATH: searchPath(), ...env },
+    stdio: ['ignore', 'pipe', 'pipe'],
+    windowsHide: true,
+    detached: process.platform !== 'win32', // a group of its own, which ends as a whole
+  });
+  await once(child, 'spawn');
+  const pid = child.pid!;
+  console.log(`[Claude] Process spawned with PID: ${pid}`);
+
+  const output: string[] = [];
+  const keep = (stream: 'stdout' | 'stderr', mark: string) =>
+    child[stream].setEncoding('utf8').on('data', (printed: string) => {
+      const piece = printed.replaceAll(secret, '***');
+      console.log(`[Claude] ${stream}: ${piece.slice(0, LOGGED)}`);
+      if (output.push(mark + piece) > KEPT) output.shift();
+    });
+  keep('stdout', '');
+  keep('stderr', '[stderr] ');
+
+  let ending: Promise<void> | undefined;
+  const exited = once(child, 'exit') as Promise<[number | null, NodeJS.Signals | null]>;
+  return {
+    startedAt: new Date(),
+    lastOutput: () => output.slice(-TOLD).join(''),
+    end: (patienceMs) => void (ending = endGroup(pid, patienceMs)),
+    ended: exited.then(async ([code, signal]) => {
+      await (ending ?? endGroup(pid)); // what it started may outlive it
+      return code ?? signal!;
+    }),
+  };
+}

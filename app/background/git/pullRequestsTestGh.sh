@@ -1,0 +1,48 @@
+# Plays GitHub's program for tests. Each pull request is a folder with its fields as files: ~/pulls/<repository>/<number>.
+set -e
+asked="$1${2:+ $2}"
+if [ "$asked" = "$GH_REFUSES" ]; then
+  echo "no $asked" >&2
+  exit 1
+fi
+[ "$1" = pr ] || exit 0
+
+repository=$(git remote get-url origin | sed 's/.*:\(.*\)\.git$/\1/')
+pulls="$HOME/pulls/$repository"
+mkdir -p "$pulls"
+shift 2
+while [ $# -gt 0 ]; do
+  case "$1" in
+    --*) eval "${1#--}=\$2"; shift 2 ;; # head, json, title or body
+    *) pull="$pulls/${1##*/}"; shift ;; # an address or a number
+  esac
+done
+open=$(grep -lx -- "$head" "$pulls"/*/head 2>/dev/null) || true
+open=${open%/head}
+open=${open##*/}
+
+case "$asked" in
+  'pr list')
+    echo "[${open:+{\"url\":\"https://github.com/$repository/pull/$open\",\"number\":$open\}}]"
+    ;;
+  'pr create')
+    if [ -n "$open" ]; then echo "a pull request for branch \"$head\" already exists" >&2; exit 1; fi
+    git fetch --quiet origin main "$head"
+    if [ -z "$(git rev-list "origin/main..origin/$head")" ]; then echo "No commits between main and $head" >&2; exit 1; fi
+    number=$(($(ls "$pulls" | wc -l) + 1))
+    mkdir "$pulls/$number"
+    printf %s "$head" >"$pulls/$number/head"
+    printf %s "$title" >"$pulls/$number/title"
+    printf %s "$body" >"$pulls/$number/body"
+    echo "https://github.com/$repository/pull/$number"
+    ;;
+  'pr view') awk '
+      BEGIN { printf "{\"body\":\"" }
+      { gsub(/[\\"]/, "\\\\&"); printf "%s%s", (NR > 1 ? "\\n" : ""), $0 }
+      END { print "\"}" }' "$pull/body" ;;
+  'pr edit') printf %s "$body" >"$pull/body" ;;
+  'pr comment') printf %s "$body" >>"$pull/comments" ;;
+esac
+
+# The program that asked ends before it hears the answer.
+if [ "$asked" = "$GH_KILLS_AFTER" ]; then kill -9 "$PPID"; fi
