@@ -2,7 +2,7 @@ import { chmodSync, existsSync, mkdirSync, renameSync, rmSync, symlinkSync, writ
 import { readFile, readdir, readlink } from 'node:fs/promises';
 import { delimiter, join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { setAgentFilesAside } from './setAgentFilesAside.ts';
+import { checkoutAnswers } from './checkout.ts';
 import { testRepository, type TestRepository } from './testRepository.ts';
 import { workTreeAnswers } from './workTree.ts';
 
@@ -323,11 +323,19 @@ test("what the program writes for agents is in nobody's way", async () => {
   expect(git('show', '--format=', '--name-only')).toBe('mine');
   expect([git('status', '--porcelain'), shop.read('.mcp.json')]).toEqual(['M  .mcp.json', 'ours']);
 
-  await setAgentFilesAside(shop.folder, 'HEAD~');
+  const checkout = checkoutAnswers(shop.settings);
+  const done = { results: [{ success: true }] };
+  git('branch', 'same');
+  expect(await checkout['git-checkout-branch']('same', null)).toMatchObject(done);
   expect(shop.read('.mcp.json')).toBe('ours');
-  await setAgentFilesAside(shop.folder, 'other');
-  git('switch', '--quiet', 'other');
-  expect(git('stash', 'show', '--patch')).toContain('+ours');
+  expect(await checkout['git-checkout-branch']('other', null)).toMatchObject(done);
+  expect([shop.read('.mcp.json'), git('stash', 'show', '--patch')]).toEqual([
+    'other',
+    expect.stringContaining('+ours'),
+  ]);
+  write('.mcp.json', 'ours again');
+  expect(await checkout['git-force-checkout']('same', null)).toMatchObject(done);
+  expect([shop.read('.mcp.json'), git('stash', 'list').split('\n').length]).toEqual(['theirs', 2]);
 });
 
 test('requests for one repository wait for each other, by whatever name or path', async () => {
