@@ -6,6 +6,7 @@ import { fetchRemote, git, readGit } from './git.ts';
 import { inTurn } from './inTurn.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readStatus } from './readStatus.ts';
+import { setAgentFilesAside } from './setAgentFilesAside.ts';
 import { kindAt, standsInWay } from './standsInWay.ts';
 
 /** Switches to a branch and discards all uncommitted changes, as soon as nothing else can stop the switch. */
@@ -22,6 +23,8 @@ export async function forceCheckout(target: CheckoutTarget): Promise<void> {
     await refuseOverOthers(folder, beginning?.ref ?? `refs/heads/${branch}`);
     const untracked = await readUntracked(folder);
     await enterBranch(target, beginning, async () => {
+      // They are not among the changes that people are shown. In the middle of a merge, all is discarded as one.
+      await setAgentFilesAside(folder).catch(() => undefined);
       await git(folder, 'checkout', '--force', '--no-recurse-submodules', branch, '--');
       // Not by `git clean`: what was ignored must stay, also when this branch does not ignore it.
       const left = new Set(await readUntracked(folder));

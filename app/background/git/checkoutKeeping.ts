@@ -2,6 +2,7 @@ import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranc
 import { fetchRemote, git } from './git.ts';
 import { inTurn } from './inTurn.ts';
 import { readStatus } from './readStatus.ts';
+import { setAgentFilesAside } from './setAgentFilesAside.ts';
 
 export class UncommittedChanges extends Error {
   override message = 'Uncommitted changes present';
@@ -20,16 +21,17 @@ export async function checkoutKeeping(target: CheckoutTarget): Promise<void> {
     }
     // Unlike `git checkout`, this refuses to leave a merge, a rebase or a bisect, and spares ignored files.
     const isFromHere = beginning && !beginning.ref;
-    await enterBranch(target, beginning, () =>
-      git(
+    await enterBranch(target, beginning, async () => {
+      if (!isFromHere) await setAgentFilesAside(folder, `refs/heads/${branch}`);
+      await git(
         folder,
         'switch',
         '--no-overwrite-ignore',
         '--no-recurse-submodules',
         ...(isFromHere ? ['--create'] : []),
         branch,
-      ),
-    );
+      );
+    });
   });
 }
 

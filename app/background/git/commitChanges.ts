@@ -1,7 +1,7 @@
 import { git, readGit } from './git.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readChanges } from './readChanges.ts';
-import type { FileStatus } from './readStatus.ts';
+import { refuseUnmerged, type FileStatus } from './readStatus.ts';
 import { addToIndex, writeIndex } from './writeIndex.ts';
 
 /**
@@ -9,7 +9,7 @@ import { addToIndex, writeIndex } from './writeIndex.ts';
  * does everything when the commit fails. Resolves to whether there was something to commit.
  */
 export async function commitChanges(folder: string, message: string, leftOut: readonly string[]): Promise<boolean> {
-  const { files, agentFiles, branch, behind } = await readChanges(folder);
+  const { files, agentFiles, branch, commit, behind } = await readChanges(folder);
   const staying = new Set(leftOut.flatMap(behind));
   const taken = files.filter((change) => !staying.has(change));
   if (taken.length === 0) return false;
@@ -39,7 +39,7 @@ export async function commitChanges(folder: string, message: string, leftOut: re
       taken.filter(({ workTree }) => workTree !== ' '),
     );
     const isEmpty = (await readGit(folder, 'diff', '--cached', '--name-only', '--ignore-submodules=none')) === '';
-    if (isEmpty) {
+    if (isEmpty && !isMerge) {
       const repositories = taken.filter(({ isRepository }) => isRepository).map(({ path }) => path);
       if (repositories.length > 0) throw new Error(`Commit in the repository itself first: ${repositories.join(', ')}`);
       return false;
@@ -47,15 +47,11 @@ export async function commitChanges(folder: string, message: string, leftOut: re
     await git(folder, 'commit', '--quiet', '--message', message);
     return true;
   } catch (error) {
-    await stageAsBefore(taken);
+    const now = await readGit(folder, 'rev-parse', '--verify', '--quiet', 'HEAD').catch(() => '');
+    // It may have ended too early to say so, but not before the commit was made.
+    if (now.trim() === (commit ?? '')) await stageAsBefore(taken);
     throw error;
   } finally {
     await stageAsBefore(stagedAside);
   }
-}
-
-/** To add a file with conflicts would settle them, with their marks in the text. */
-export function refuseUnmerged(files: readonly FileStatus[]): void {
-  const unmerged = files.filter(({ isUnmerged }) => isUnmerged).map(({ path }) => path);
-  if (unmerged.length > 0) throw new Error(`Conflicts are not settled yet: ${unmerged.join(', ')}`);
 }

@@ -7,7 +7,7 @@ import { writeIndex } from './writeIndex.ts';
 
 /** Gives a path back what the last commit has there, in the index and in the work tree: nothing, when it is a new file. */
 export async function discardChange(folder: string, change: FileStatus): Promise<void> {
-  const { path, committed, staged, workTree, isRepository } = change;
+  const { path, committed, staged, index, workTree, isRepository } = change;
   if (isRepository) throw new Error('A repository of its own. Discard its changes there.');
   const isGone = workTree === 'D';
   if (committed || !isGone) {
@@ -16,7 +16,8 @@ export async function discardChange(folder: string, change: FileStatus): Promise
   }
   if (!committed) {
     if (!isGone) await rm(join(folder, path), { force: true });
-    return writeIndex(folder, [{ path, entry: undefined }]);
+    if (index !== '?') await writeIndex(folder, [{ path, entry: undefined }]);
+    return;
   }
 
   const kind = await kindAt(folder, path);

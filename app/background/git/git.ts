@@ -39,7 +39,7 @@ export function readGit(folder: string, ...args: readonly string[]): Promise<str
 }
 
 /** As `git`, with something to read or an environment of its own. */
-export function gitWith(
+export async function gitWith(
   folder: string,
   options: Omit<RunOptions, 'folder'>,
   ...args: readonly string[]
@@ -53,7 +53,7 @@ export async function fetchRemote(folder: string, remote: string): Promise<void>
 }
 
 /** Runs GitHub's own program in a repository's folder. */
-export function gh(folder: string, ...args: readonly string[]): Promise<string> {
+export async function gh(folder: string, ...args: readonly string[]): Promise<string> {
   return runProgram('gh', args, { folder, env: environmentIn(folder) });
 }
 

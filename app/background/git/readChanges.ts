@@ -8,6 +8,9 @@ export interface Changes extends Status {
 /** Reads what a repository's commit, stash or discard has to do with: a change for each path. */
 export async function readChanges(folder: string): Promise<Changes> {
   const [seen, exact] = await Promise.all([readStatus(folder), readStatusByPath(folder)]);
+  // Git has names as bytes, and we as text: what is not text would come to mean another file.
+  const unreadable = exact.files.find(({ path }) => path.includes('\uFFFD'));
+  if (unreadable) throw new Error(`The name of a file is not in UTF-8: ${unreadable.path}`);
   const listed = new Map(seen.files.map((file) => [file.path, file]));
   const changes = new Map(exact.files.map((change) => [change.path, change]));
   return {

@@ -93,7 +93,13 @@ function entry(mode: string | undefined, id: string | undefined): string | undef
   return Number(mode) ? `${mode} ${id}` : undefined;
 }
 
-/** The program only ever writes into them: one that came or went, or that a merge is about, is a person's matter. */
+/** The program only ever writes them: one that is deleted, or that a merge is about, is a person's matter. */
 function isForAgents({ path, index, workTree }: FileStatus): boolean {
-  return AGENT_FILES.some((file) => file === path) && /^[ M]{2}$/.test(index + workTree);
+  return AGENT_FILES.some((file) => file === path) && /^[ AM]{2}$/.test(index + workTree);
+}
+
+/** To add a file with conflicts would settle them, with their marks in the text. */
+export function refuseUnmerged(files: readonly FileStatus[]): void {
+  const unmerged = files.filter(({ isUnmerged }) => isUnmerged).map(({ path }) => path);
+  if (unmerged.length > 0) throw new Error(`Conflicts are not settled yet: ${unmerged.join(', ')}`);
 }

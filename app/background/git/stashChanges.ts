@@ -1,12 +1,11 @@
 import { mkdtemp, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { refuseUnmerged } from './commitChanges.ts';
-import { gitWith } from './git.ts';
+import { gitWith, readGit } from './git.ts';
 import { isUnderWay } from './isUnderWay.ts';
-import type { FileStatus, Status } from './readStatus.ts';
+import { refuseUnmerged, type FileStatus, type Status } from './readStatus.ts';
 import { kindAt, standsInWay } from './standsInWay.ts';
-import { addToIndex, writeIndex } from './writeIndex.ts';
+import { addToIndex, feedIndex, writeIndex } from './writeIndex.ts';
 
 /** A stash needs an author, also where a person has not told git of one. */
 const STASHER = {
@@ -15,9 +14,6 @@ const STASHER = {
   GIT_COMMITTER_NAME: 'Tallowmere',
   GIT_COMMITTER_EMAIL: 'stash@localhost',
 };
-
-/** Submodules, and files that a sparse checkout leaves out. */
-const OTHERS_STAY = ['--no-recurse-submodules', '--no-sparse-checkout'];
 
 /**
  * Moves some of a repository's changes into a stash entry. `git stash` would take staged changes of other files along,
@@ -88,7 +84,7 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
 
   const everything = await run(index, 'write-tree');
   const goBack = (...options: readonly string[]) =>
-    run(index, 'read-tree', '-m', '-u', ...OTHERS_STAY, ...options, everything, commit);
+    run(index, 'read-tree', ...options, '-m', '-u', '--no-recurse-submodules', everything, commit);
   await goBack('--dry-run');
   await run(STASHER, 'stash', 'store', '--message', message, entry);
   try {
@@ -97,6 +93,7 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
       changes.map(({ path, committed }) => ({ path, entry: committed })),
     );
     await goBack();
+    await overlookMissing(folder, changes);
   } catch (error) {
     throw new Error(`${(error as Error).message}\nAll changes are kept in the stash "${name}".`, { cause: error });
   }
@@ -117,4 +114,13 @@ async function findOnDisk(folder: string, changes: readonly FileStatus[]): Promi
       return { ...change, workTree: isThere ? 'M' : 'D' };
     }),
   );
+}
+
+/** A sparse checkout takes files back out of the work tree that it leaves out: nobody deleted them. */
+async function overlookMissing(folder: string, changes: readonly FileStatus[]): Promise<void> {
+  const missing: string[] = [];
+  for (const { path, committed } of changes) if (committed && !(await kindAt(folder, path))) missing.push(path);
+  if (missing.length === 0) return;
+  const isSparse = await readGit(folder, 'config', '--type=bool', 'core.sparseCheckout').catch(() => 'false');
+  if (isSparse.trim() === 'true') await feedIndex(folder, missing, undefined, '--skip-worktree', '-z', '--stdin');
 }

@@ -57,7 +57,10 @@ export function workTreeAnswers(settings: Settings) {
       inRepository(name, projectId, 'discard', async (folder) => {
         console.log('[GIT-DISCARD]', name, projectId, paths);
         const { behind } = await readChanges(folder);
-        const results = await oneByOne(paths, async (file) => {
+        // New files first: one may stand where a deleted file was, or a folder above it.
+        const isNew = (path: string) => behind(path).every(({ committed }) => !committed);
+        const ordered = [...paths.filter(isNew), ...paths.filter((path) => !isNew(path))];
+        const outcomes = await oneByOne(ordered, async (file) => {
           try {
             const changes = behind(file);
             if (changes.length === 0) throw new Error(`File '${file}' not found in git status`);
@@ -67,6 +70,7 @@ export function workTreeAnswers(settings: Settings) {
             return { file, success: false, message: (error as Error).message };
           }
         });
+        const results = paths.map((path) => outcomes.find(({ file }) => file === path)!);
         console.log('[GIT-DISCARD]', results);
         const failed = results.filter(({ success }) => !success).length;
         const done = results.length - failed;

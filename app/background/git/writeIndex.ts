@@ -13,7 +13,7 @@ type Environment = Readonly<Record<string, string>>;
 export async function writeIndex(folder: string, entries: readonly IndexEntry[], env?: Environment): Promise<void> {
   const [gone, held] = [entries.filter(({ entry }) => !entry), entries.filter(({ entry }) => entry)];
   // First those that go: a folder may stand where a file was.
-  await feed(
+  await feedIndex(
     folder,
     gone.map(({ path }) => path),
     env,
@@ -21,7 +21,7 @@ export async function writeIndex(folder: string, entries: readonly IndexEntry[],
     '-z',
     '--stdin',
   );
-  await feed(
+  await feedIndex(
     folder,
     held.map(({ path, entry }) => `${entry} 0\t${path}`),
     env,
@@ -39,10 +39,11 @@ export async function addToIndex(folder: string, changes: readonly FileStatus[],
     env,
   );
   const present = changes.filter((change) => !isGone(change)).map(({ path }) => path);
-  await feed(folder, present, env, '--add', '--remove', '-z', '--stdin');
+  await feedIndex(folder, present, env, '--add', '--remove', '-z', '--stdin');
 }
 
-async function feed(
+/** Has `git update-index` read lines, each a path or what its options say. */
+export async function feedIndex(
   folder: string,
   lines: readonly string[],
   env: Environment | undefined,

@@ -1,0 +1,29 @@
+import { tmpdir } from 'node:os';
+import { expect, test } from 'vitest';
+import { runProgram } from './runProgram.ts';
+
+const shell = (script: string, options = {}) => runProgram('sh', ['-c', script], { folder: tmpdir(), ...options });
+
+test('a program reads its input, and what it leaves running is not waited for', async () => {
+  const started = Date.now();
+  expect(await shell('cat; echo "$MARK"; sleep 30 &', { input: 'in ä\n', env: { MARK: 'set' } })).toBe('in ä\nset\n');
+  expect(Date.now() - started).toBeLessThan(25_000);
+}, 60_000);
+
+test.each([
+  ['echo no >&2; exit 3', 'no'],
+  ['echo "said aloud"; exit 1', 'said aloud'],
+  ['exit 3', 'sh -c ended with code 3'],
+  ['kill -9 $$', 'sh -c was ended by SIGKILL'],
+])('%s fails with its own words', async (script, message) => {
+  await expect(shell(script)).rejects.toThrow(new Error(message));
+});
+
+test('a program that is not there, or does not answer, is told by name', async () => {
+  await expect(runProgram('no-such-program', [], { folder: tmpdir() })).rejects.toThrow(
+    /no-such-program was not found/,
+  );
+  // The second one would keep the output open, and ignores that it should end.
+  const stubborn = 'trap "" TERM; (trap "" TERM; while :; do sleep 1; done) & wait; while :; do sleep 1; done';
+  await expect(shell(stubborn, { timeoutMs: 200 })).rejects.toThrow('sh -c did not answer within 0.2 s');
+}, 60_000);
