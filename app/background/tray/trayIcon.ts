@@ -7,8 +7,8 @@ const RUNNING = 'icon-menubar-running.png';
 
 /** Puts the icon up, without a menu yet. It is there even if its picture cannot be loaded. */
 export function createTray(host: Host): Tray {
-  const { platform, system, folder, mainWindow } = host;
-  const image = firstImage(host, join(folder, 'resources', system === 'darwin' ? IDLE : 'icon.png'));
+  const { platform, system, mainWindow } = host;
+  const image = firstImage(pathOf(system === 'darwin' ? IDLE : 'icon.png', host), host);
   const tray = new platform.Tray(image);
   console.log('[MenuBar] Tray created with icon size:', image.getSize());
   tray.on('click', () => {
@@ -19,7 +19,7 @@ export function createTray(host: Host): Tray {
   return tray;
 }
 
-function firstImage({ platform: { nativeImage }, system, folder }: Host, path: string): Image {
+function firstImage(path: string, { platform: { nativeImage }, system, folder }: Host): Image {
   console.log('[MenuBar] Attempting to load icon from:', path);
   console.log('[MenuBar] Program folder:', join(folder, 'app'));
   try {
@@ -35,21 +35,24 @@ function firstImage({ platform: { nativeImage }, system, folder }: Host, path: s
 
 /** Lets the icon show whether a timer runs. */
 export function showTimerStatus(tray: Tray, host: Host, isRunning: boolean): void {
-  const { platform, system, folder } = host;
-  const load = (name: string) => platform.nativeImage.createFromPath(join(folder, 'resources', name));
+  const { nativeImage } = host.platform;
   try {
-    const name = isRunning ? RUNNING : IDLE;
-    console.log('[MenuBar] Updating icon, isRunning:', isRunning, 'path:', join(folder, 'resources', name));
-    let image = load(name);
+    const path = pathOf(isRunning ? RUNNING : IDLE, host);
+    console.log('[MenuBar] Updating icon, isRunning:', isRunning, 'path:', path);
+    let image = nativeImage.createFromPath(path);
     if (image.isEmpty()) {
       console.warn('[MenuBar] Icon is empty, falling back to default');
-      image = load(IDLE);
+      image = nativeImage.createFromPath(pathOf(IDLE, host));
     }
-    tray.setImage(fit(image, system === 'darwin' && !isRunning));
+    tray.setImage(fit(image, host.system === 'darwin' && !isRunning));
     console.log('[MenuBar] Icon updated successfully');
   } catch (error) {
     console.error('Failed to update menu bar icon:', error);
   }
+}
+
+function pathOf(name: string, { folder }: Host): string {
+  return join(folder, 'resources', name);
 }
 
 /** macOS draws a template in the menu bar's own colours. */
