@@ -3,7 +3,7 @@ import { Link, useNavigate, useSearchParams } from 'react-router';
 import { StillWater } from '#components/brand/StillWater.tsx';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
-import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readSession } from '#core/session/session.ts';

@@ -3,7 +3,7 @@ import { Link, useLocation, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
-import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.tsx';
+import { BRIEFLY, toastSuccess } from '#core/feedback/toasts.ts';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

@@ -3,7 +3,7 @@ import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
-import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { NO_ANSWER, toastFailure } from '#core/feedback/toastFailure.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { registerUser } from '#core/services/signIn.ts';

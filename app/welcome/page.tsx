@@ -4,7 +4,7 @@ import { EntryCard } from '#components/entry/EntryCard.tsx';
 import type { ChosenFile } from '#components/files/chosenFile.ts';
 import { ColorPicker } from '#components/forms/ColorPicker.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
-import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { getAvatarColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';

@@ -1,5 +1,5 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import { clearToasts } from '#core/feedback/toasts.tsx';
+import { clearToasts } from '#core/feedback/toasts.ts';
 import { Spinner } from '../forms/Spinner.tsx';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';

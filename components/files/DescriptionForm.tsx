@@ -1,6 +1,6 @@
 import { type KeyboardEvent, useState } from 'react';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastError } from '#core/feedback/toasts.tsx';
+import { toastError } from '#core/feedback/toasts.ts';
 import { isComposing } from '#core/feedback/useEscape.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';

@@ -4,7 +4,7 @@ import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastSuccess } from '#core/feedback/toasts.tsx';
+import { toastSuccess } from '#core/feedback/toasts.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { InviteReport } from '#core/records/person.ts';
 import { inviteTeamBulk } from '#core/services/members.ts';

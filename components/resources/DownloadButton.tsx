@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
 import { downloadFile } from '#core/api/storedFiles.ts';
-import { toastError } from '#core/feedback/toasts.tsx';
+import { toastError } from '#core/feedback/toasts.ts';
 import { Spinner } from '../forms/Spinner.tsx';
 
 interface DownloadButtonProps {

@@ -2,7 +2,7 @@ import { Link } from 'lucide-react';
 import { type KeyboardEvent, useId, useState } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { isComposing } from '#core/feedback/useEscape.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectResource } from '#core/services/projectResources.ts';

@@ -1,5 +1,5 @@
 import type { ServiceFailure } from '../records/result.ts';
-import { type BRIEFLY, toastError } from './toasts.tsx';
+import { type BRIEFLY, toastError } from './toasts.ts';
 
 /** For a request that somebody waits for, and that can be sent again as it was. */
 export const NO_ANSWER = 'The server does not answer. Check your connection and try again.';

@@ -2,7 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { ToastArea } from './ToastArea.tsx';
-import { toastNotification, toastUndoable } from './toasts.tsx';
+import { toastNotification, toastUndoable } from './toasts.ts';
 
 test.each([
   ['Undo', (act: () => void) => toastUndoable('Task moved to Friday', act)],

@@ -2,6 +2,7 @@ import { useMemo, useSyncExternalStore, type ReactNode } from 'react';
 import type { Socket } from 'socket.io-client';
 import { loadOnDemand } from '../lib/loadOnDemand.ts';
 import { whenIdle } from '../lib/whenIdle.ts';
+import { loadReceiver } from './loadReceiver.ts';
 import { SocketContext } from './useSocket.ts';
 
 interface SocketProviderProps {
@@ -25,7 +26,7 @@ function connectionTo(url: string) {
     let isWanted = true;
     async function connect(): Promise<void> {
       await whenIdle();
-      const { io } = await loadOnDemand(() => import('socket.io-client'));
+      const [{ io }] = await Promise.all([loadOnDemand(() => import('socket.io-client')), loadReceiver()]);
       if (!isWanted) return;
       const { origin, pathname } = new URL(url.startsWith('http') ? url : location.origin + url);
       socket = io(origin, { path: `${pathname.replace(/\/$/, '')}/socket.io` });

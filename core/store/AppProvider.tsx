@@ -1,7 +1,7 @@
 import { useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
 import { followDesktop } from '../realtime/followDesktop.ts';
 import { followUserRoom } from '../realtime/followUserRoom.ts';
-import { receiveEvents } from '../realtime/receiveEvents.ts';
+import { loadReceiver } from '../realtime/loadReceiver.ts';
 import { useSocket } from '../realtime/useSocket.ts';
 import { createAppStore, type AppStore } from './createAppStore.ts';
 import { followSession, storedState } from './followSession.ts';
@@ -28,7 +28,18 @@ function LiveUpdates({ store }: { readonly store: AppStore }) {
   const userId = useSelect('userData', (session) => session?.user_id);
 
   useEffect(() => socket && followUserRoom(socket, userId, store), [socket, userId, store]);
-  useEffect(() => socket && receiveEvents(socket, store), [socket, store]);
+  useEffect(() => {
+    if (!socket) return;
+    let stop: (() => void) | undefined;
+    let isWanted = true;
+    void loadReceiver().then(({ receiveEvents }) => {
+      if (isWanted) stop = receiveEvents(socket, store);
+    });
+    return () => {
+      isWanted = false;
+      stop?.();
+    };
+  }, [socket, store]);
   useEffect(() => followDesktop(store), [store]);
   return null;
 }

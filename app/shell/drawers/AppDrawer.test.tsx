@@ -124,7 +124,7 @@ test('on a phone the chats come back from under another drawer', async () => {
 test('the running timer is stopped from its tab, without opening the drawer', async () => {
   const timer = { id: 9, status: 'running', company_user_id: 1001, task_id: 't1', project_id: 'p1', notes: 'null' };
   await open({ timers: [{ ...timer, id: 8, company_user_id: 1002 } as Timer, timer as Timer] });
-  await click(strip().getByRole('button', { name: 'Open task' }));
+  await click(await strip().findByRole('button', { name: 'Open task' }));
   expect(store.now()).toMatchObject({ editTaskId: 't1', openDrawer: undefined });
 
   vi.mocked(stopTimer).mockResolvedValueOnce({ success: false });

@@ -23,7 +23,7 @@ interface RunningTimerProps {
 }
 
 /** What the person can do with their running timer while its drawer is closed. */
-export function RunningTimer({ tab }: RunningTimerProps) {
+export default function RunningTimer({ tab }: RunningTimerProps) {
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const first = useSelect('timers', (timers) => ownTimersOfToday(timers, me)[0]);
   return first?.status === 'running' ? <TimerButtons timer={first} tab={tab} /> : null;

@@ -3,9 +3,12 @@ import { type Ref, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
-import { RunningTimer } from './RunningTimer.tsx';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { OnDemand } from '../../onDemand.tsx';
 import { useRightTabs } from './useRightTabs.ts';
+
+const runningTimer = () => loadOnDemand(() => import('./RunningTimer.tsx'));
 
 /** The line under the header that opens the drawers. */
 export function TabStrip() {
@@ -14,6 +17,7 @@ export function TabStrip() {
   const hasChats = usePlaces().hasDrawer('chats');
   const rightTabs = useRightTabs();
   const shownTabs = roleOf(userData) === 'guest_user' ? [] : rightTabs;
+  const hasRunning = useSelect('timers', (timers) => timers.some(({ status }) => status === 'running'));
   const timerTab = useRef<HTMLButtonElement>(null);
   const [slot, setSlot] = useState<HTMLElement | null>(null);
   useLayoutEffect(() => {
@@ -39,7 +43,7 @@ export function TabStrip() {
         tab.id === 'timer' ? (
           <span key={tab.id} className="tlm-drawer-tabs">
             <Tab {...tab} button={timerTab} />
-            <RunningTimer tab={timerTab} />
+            {hasRunning && <OnDemand load={runningTimer} props={{ tab: timerTab }} />}
           </span>
         ) : (
           <Tab key={tab.id} {...tab} />

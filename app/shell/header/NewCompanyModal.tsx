@@ -8,7 +8,7 @@ import { DialogHead } from '#components/overlay/DialogHead.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.tsx';
+import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

@@ -20,14 +20,11 @@ const STAYS: ToastOptions = {
   pauseOnHover: false,
 };
 
-/** For the pages on the way in. */
-export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, pauseOnHover: true, draggable: true };
-
-export function toastSuccess(message: string, options?: typeof BRIEFLY): void {
+export function toastSuccess(message: string, options?: ToastOptions): void {
   toast.success(message, { ...STAYS, ...options, icon: () => <CircleCheck className="tlm-i text-success-ink" /> });
 }
 
-export function toastError(message: string, options?: typeof BRIEFLY): void {
+export function toastError(message: string, options?: ToastOptions): void {
   toast.error(message, { ...STAYS, ...options, icon: () => <CircleAlert className="tlm-i text-danger-ink" /> });
 }
 

@@ -1,0 +1,30 @@
+import { ToastArea } from '#core/feedback/ToastArea.tsx';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { UpdateNotice } from './desktop/UpdateNotice.tsx';
+import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
+import { FaviconBadge } from './FaviconBadge.tsx';
+import { Onboarding } from './Onboarding.tsx';
+import { StandaloneView } from './StandaloneView.tsx';
+import { StartUp } from './StartUp.tsx';
+import { TaskProjectDialog } from './TaskProjectDialog.tsx';
+
+/** What shows nothing by itself, or only later. The page stands the sooner without it. */
+export default function AfterPage() {
+  const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
+  useDesktopBridge();
+  return (
+    <>
+      <FaviconBadge />
+      {isSignedIn && (
+        <>
+          <TaskProjectDialog />
+          <StandaloneView />
+          <StartUp />
+          <Onboarding />
+        </>
+      )}
+      <UpdateNotice />
+      <ToastArea />
+    </>
+  );
+}
