@@ -1,7 +1,7 @@
 import { constants, copyFileSync, existsSync, readFileSync } from 'node:fs';
 import { isDeepStrictEqual } from 'node:util';
+import { replaceFile } from '../replaceFile.ts';
 import { type Fields, parseFields } from './parseFields.ts';
-import { replaceFile } from './replaceFile.ts';
 
 /** Ends the name of a copy, before the time at which it was made. */
 export const UNREADABLE = '.unreadable-';

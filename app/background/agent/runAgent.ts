@@ -1,7 +1,7 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { endGroup } from '../endGroup.ts';
 import { searchPath } from '../runProgram.ts';
-import { endGroup } from './endGroup.ts';
 
 export interface Agent {
   readonly startedAt: Date;
