@@ -1,6 +1,5 @@
 import type { AgentStart } from '#core/desktop/agent.ts';
 import { buildSessionPrompt } from './buildSessionPrompt.ts';
-import { failureText } from './failureText.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 import { type Agent, runAgent } from './runAgent.ts';
 import { writeAgentFiles } from './writeAgentFiles.ts';
@@ -47,7 +46,7 @@ export async function launchAgent({ start, taskId, folder, mcpServer }: Launch):
   const prompt = buildSessionPrompt({ ...task, taskId }, isPlan);
   const turns = isPlan ? '20' : '50';
   const args = ['-p', prompt, '--output-format', 'stream-json', '--verbose', '--max-turns', turns];
-  return runAgent(program, args, { folder, env: { [TOKEN]: apiToken }, secret: apiToken }).catch((error) => {
-    throw new Error(`Failed to start Claude Code: ${failureText(error)}`, { cause: error });
+  return runAgent(program, args, { folder, env: { [TOKEN]: apiToken }, secret: apiToken }).catch((error: Error) => {
+    throw new Error(`Failed to start Claude Code: ${error.message}`, { cause: error });
   });
 }
