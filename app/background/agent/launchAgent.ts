@@ -1,4 +1,5 @@
 import type { AgentStart } from '#core/desktop/agent.ts';
+import { inTurn } from '../git/inTurn.ts';
 import { buildSessionPrompt } from './buildSessionPrompt.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 import { type Agent, runAgent } from './runAgent.ts';
@@ -23,7 +24,7 @@ const INSTALL =
 /** Makes a folder ready for an agent and starts the agent on its task. */
 export async function launchAgent({ start, taskId, folder, mcpServer }: Launch): Promise<Agent> {
   const { task, apiToken, apiUrl, mode } = start;
-  await writeAgentFiles(folder, {
+  const tools = {
     command: process.execPath,
     args: [mcpServer],
     env: {
@@ -31,7 +32,8 @@ export async function launchAgent({ start, taskId, folder, mcpServer }: Launch):
       TALLOWMERE_API_URL: apiUrl,
       ELECTRON_RUN_AS_NODE: '1', // people may have no Node, but they have this program
     },
-  });
+  };
+  await inTurn(folder, () => writeAgentFiles(folder, tools));
   console.log(`[Claude] MCP server path: ${mcpServer}`);
   console.log(`[Claude] API URL: ${apiUrl}`);
 

@@ -37,7 +37,7 @@ const UNREADABLE = '.unreadable-';
 export async function writeAgentFiles(folder: string, tallowmere: ToolServer): Promise<void> {
   await keepOutOfCommits(
     folder,
-    AGENT_FILES.flatMap((file) => [file, `${file}${UNREADABLE}*`]),
+    AGENT_FILES.flatMap((file) => [file, `${file}.new`, `${file}${UNREADABLE}*`]),
   );
 
   changeJsonFile(join(folder, SETTINGS), (settings) => {
@@ -47,9 +47,10 @@ export async function writeAgentFiles(folder: string, tallowmere: ToolServer): P
   });
   console.log(`[Claude] Permissions written to: ${join(folder, SETTINGS)}`);
 
-  changeJsonFile(join(folder, SERVERS), (settings) => {
-    return { ...settings, mcpServers: { ...fieldsOf(settings.mcpServers), tallowmere } };
-  });
+  changeJsonFile(join(folder, SERVERS), (settings) => ({
+    ...settings,
+    mcpServers: { ...fieldsOf(settings.mcpServers), tallowmere },
+  }));
   console.log(`[Claude] MCP config written to: ${join(folder, SERVERS)}`);
 }
 
