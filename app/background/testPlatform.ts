@@ -179,6 +179,12 @@ export class TestEvent {
 export class TestPage extends EventEmitter implements Page {
   /** Channel and payloads of each message that the program sent. */
   readonly sent: unknown[][] = [];
+  /** What the page may do; nobody has decided yet. */
+  decidePermission: Parameters<Page['session']['setPermissionRequestHandler']>[0] = (_page, _permission, answer) =>
+    answer(true);
+  readonly session: Page['session'] = {
+    setPermissionRequestHandler: (decide) => void (this.decidePermission = decide),
+  };
   /** What becomes of a window that the page wants to open. */
   decide: Parameters<Page['setWindowOpenHandler']>[0] = () => ({ action: 'allow' });
 
