@@ -66,6 +66,14 @@ test.each<[string, readonly Timer[], string[]]>([
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
 });
 
+test("a page that the tray's command has only just opened asks for the timers first", async () => {
+  const loaded = { success: true, timers: [timer({ status: 'running' })], other_timers: [] } as const;
+  vi.spyOn(api, 'get').mockResolvedValue(loaded);
+  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  await openPage().choose('toggle-timer', 'task');
+  expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']);
+});
+
 test('a task that is worked on already is not started again', async () => {
   const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await openPage([timer({ status: 'running' })]).choose('start-task-timer', 'task');
@@ -73,7 +81,7 @@ test('a task that is worked on already is not started again', async () => {
 });
 
 test('other commands of the tray reach the page as well, until the page is gone', async () => {
-  const { choose, store, listeners, unmount } = openPage();
+  const { choose, store, listeners, unmount } = openPage([timer({ task_id: 'other' })]);
   const newTask = vi.fn();
   window.addEventListener('menu-bar-new-task', newTask, { once: true });
   await choose('open-new-task-modal');
