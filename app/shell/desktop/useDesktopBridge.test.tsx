@@ -7,6 +7,7 @@ import { now } from '#core/lib/time.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
+import { START_STATE } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useDesktopBridge } from './useDesktopBridge.ts';
 
@@ -44,7 +45,6 @@ test('tells the desktop of timers and unread messages, each time they have chang
   act(() => {
     store.setItem('timers', [timer({ status: 'running' })]);
     store.setItem('timers', [timer({ status: 'running', notes: 'Called the ferry company' })]);
-    store.setItem('timers', []); // signed out
   });
   expect(send.mock.calls).toEqual([
     ['update-menu-bar', { activeTimers: [expect.objectContaining({ taskId: 'task' })] }],
@@ -53,6 +53,13 @@ test('tells the desktop of timers and unread messages, each time they have chang
   send.mockClear();
   act(() => store.setItem('unreadNumMessages', 3));
   expect(send.mock.calls).toEqual([['update-badge', 3]]);
+  send.mockClear();
+  act(() => store.reset(START_STATE)); // signed out
+  expect(send.mock.calls.toSorted()).toEqual([
+    ['update-badge', 0],
+    ['update-menu-bar', { activeTimers: [] }],
+    ['update-timer-status', false],
+  ]);
 });
 
 test.each<[string, readonly Timer[], string[]]>([
