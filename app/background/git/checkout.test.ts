@@ -212,6 +212,15 @@ describe('by force', () => {
       },
     ],
     [
+      'a file is in the way that git was to forget',
+      'overwrite what is not its own: mine.txt',
+      (repository) => {
+        commit(repository, 'mine.txt', 'once');
+        repository.git('rm', '--quiet', '--cached', 'mine.txt');
+        repository.write('.git/info/exclude', 'mine.txt');
+      },
+    ],
+    [
       'another repository is in the way',
       'overwrite what is not its own: lib/mine.txt',
       (repository) => {
