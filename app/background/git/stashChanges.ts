@@ -1,4 +1,4 @@
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, readdir, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gitWith, readGit } from './git.ts';
@@ -101,19 +101,32 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
 
 /**
  * The changes with what git does not tell, since it ignores the file: one that it is to forget may still be there, and
- * one may stand where a deleted file's folder was. Both would be overwritten.
+ * some may stand where a deleted file or its folder was. All of them would be overwritten.
  */
 async function findOnDisk(folder: string, changes: readonly FileStatus[]): Promise<readonly FileStatus[]> {
   const paths = new Set(changes.map(({ path }) => path));
   return Promise.all(
     changes.map(async (change) => {
-      if (!change.committed) return change;
-      const obstacle = await standsInWay(folder, change.path);
-      if (obstacle && !paths.has(obstacle)) throw new Error(`"${obstacle}" is in the way of "${change.path}"`);
-      const isThere = !obstacle && (await kindAt(folder, change.path)) === 'file';
-      return { ...change, workTree: isThere ? 'M' : 'D' };
+      const { path, committed } = change;
+      if (!committed) return change;
+      const above = await standsInWay(folder, path);
+      const kind = above ? undefined : await kindAt(folder, path);
+      const obstacles = above ? [above] : kind === 'folder' ? await listFiles(folder, path) : [];
+      const staying = obstacles.find((obstacle) => !paths.has(obstacle));
+      if (staying) throw new Error(`"${staying}" is in the way of "${path}"`);
+      return { ...change, workTree: kind === 'file' ? 'M' : 'D' };
     }),
   );
+}
+
+/** All files below a path, also those of other repositories. */
+async function listFiles(folder: string, path: string): Promise<readonly string[]> {
+  const entries = await readdir(join(folder, path), { withFileTypes: true });
+  const found = entries.map((entry) => {
+    const below = `${path}/${entry.name}`;
+    return entry.isDirectory() ? listFiles(folder, below) : [below];
+  });
+  return (await Promise.all(found)).flat();
 }
 
 /** A sparse checkout takes files back out of the work tree that it leaves out: nobody deleted them. */

@@ -262,7 +262,8 @@ test('a merge can be settled and committed, but not stashed', async () => {
 
 test('what stands in the way of a restored file is kept', async () => {
   changeAll(shop);
-  shop.write('.git/info/exclude', '.env\nignored\nnow a link\nnow a folder/file');
+  shop.write('.git/info/exclude', '.env\nignored\nnow a link');
+  shop.write('now a folder/.gitignore', '*'); // which git would not mind to overwrite
   const before = await read(shop);
   for (const path of ['now a link/file', 'now a folder']) {
     expect(await ask['git-discard-files']('shop', [path], null)).toMatchObject({ success: false });
