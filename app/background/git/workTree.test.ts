@@ -395,7 +395,7 @@ test('a repository that is not there, or none, is told apart', async () => {
       { success: true },
       { message: `Repository directory does not exist: ${gone.folder}`, error: `Directory not found: ${gone.folder}` },
       { message: 'No changes to commit' },
-      { success: false },
+      { success: false, error: expect.stringContaining('shop/folder is no repository') },
     ],
   });
   expect(await ask['git-stash-files']('gone', ['a'], null)).toEqual({
