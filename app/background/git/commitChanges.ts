@@ -36,7 +36,7 @@ export async function commitChanges(folder: string, message: string, leftOut: re
     );
     await addToIndex(
       folder,
-      taken.filter(({ workTree }) => workTree !== ' '),
+      taken.filter(({ staged, workTree }) => staged || workTree !== ' '), // one that git is to forget may still be there
     );
     const isEmpty = (await readGit(folder, 'diff', '--cached', '--name-only', '--ignore-submodules=none')) === '';
     if (isEmpty && !isMerge) {
