@@ -52,10 +52,7 @@ async function clear(folder: string, change: FileStatus): Promise<void> {
 
 async function restore(folder: string, changes: readonly FileStatus[]): Promise<void> {
   const known = changes.filter(({ index }) => index !== '?');
-  await writeIndex(
-    folder,
-    known.map(({ path, committed }) => ({ path, entry: committed })),
-  );
+  await writeIndex(folder, known, 'committed');
   const paths: string[] = [];
   for (const change of changes) {
     const { path, staged, workTree } = change;

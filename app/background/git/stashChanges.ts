@@ -66,11 +66,7 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
   const known = changes.filter(isKnown);
   const untracked = changes.filter((change) => !isKnown(change));
   await run(index, 'read-tree', commit);
-  await writeIndex(
-    folder,
-    known.map(({ path, staged }) => ({ path, entry: staged })),
-    index,
-  );
+  await writeIndex(folder, known, 'staged', index);
   const parents = [commit, await save(await run(index, 'write-tree'), `index: ${name}`, commit)];
   await addToIndex(folder, known, index);
   const workTree = await run(index, 'write-tree');
@@ -88,10 +84,7 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
   await goBack('--dry-run');
   await run(STASHER, 'stash', 'store', '--message', message, entry);
   try {
-    await writeIndex(
-      folder,
-      changes.map(({ path, committed }) => ({ path, entry: committed })),
-    );
+    await writeIndex(folder, changes, 'committed');
     await goBack();
     await overlookMissing(folder, changes);
   } catch (error) {
@@ -135,5 +128,5 @@ async function overlookMissing(folder: string, changes: readonly FileStatus[]): 
   for (const { path, committed } of changes) if (committed && !(await kindAt(folder, path))) missing.push(path);
   if (missing.length === 0) return;
   const isSparse = await readGit(folder, 'config', '--type=bool', 'core.sparseCheckout').catch(() => 'false');
-  if (isSparse.trim() === 'true') await feedIndex(folder, missing, undefined, '--skip-worktree', '-z', '--stdin');
+  if (isSparse.trim() === 'true') await feedIndex(folder, ['--skip-worktree', '--stdin'], missing);
 }
