@@ -5,7 +5,7 @@ import { dirname, relative, resolve } from 'node:path';
 const MAY_IMPORT = {
   app: ['app', 'components', 'core'],
   'app/agent-tools': ['app/agent-tools', 'core/lib'],
-  'app/background': ['app/background', 'core/desktop', 'core/lib'],
+  'app/background': ['app/agent-tools', 'app/background', 'core/desktop', 'core/lib'],
   'app/bridge': ['core/desktop'],
   components: ['components', 'core'],
   core: ['core'],

@@ -1,5 +1,6 @@
-import { type AskWorkspace, fieldsOf } from './askWorkspace.ts';
+import type { AskWorkspace } from './askWorkspace.ts';
 import { callTool } from './callTool.ts';
+import { fieldsOf, parseFields } from './fields.ts';
 import { TASK_TOOLS, type Tool } from './taskTools.ts';
 
 /** Those that begin with `initialize`, newest first: https://modelcontextprotocol.io/docs/learn/versioning */
@@ -7,7 +8,7 @@ const PROTOCOL_VERSIONS = ['2025-11-25', '2025-06-18', '2025-03-26', '2024-11-05
 
 /** Answers a line of the Model Context Protocol, a JSON-RPC message; undefined when it wants no answer. */
 export async function answerMessage(line: string, ask: AskWorkspace): Promise<object | undefined> {
-  const message = parse(line);
+  const message = parseFields(line);
   if (!message) return failure(null, -32700, 'Parse error');
   const { id, method } = message;
   if (typeof method !== 'string') return failure(id ?? null, -32600, 'Invalid request');
@@ -40,14 +41,6 @@ function describe({ description, needs, takes = {} }: Tool) {
     Object.entries(texts).map(([name, text]) => [name, { type, description: text }]);
   const properties = Object.fromEntries([...typed('string', needs), ...typed('integer', takes)]);
   return { description, inputSchema: { type: 'object', properties, required: Object.keys(needs) } };
-}
-
-function parse(line: string) {
-  try {
-    return fieldsOf(JSON.parse(line));
-  } catch {
-    return undefined;
-  }
 }
 
 const result = (id: unknown, value: object) => ({ jsonrpc: '2.0', id, result: value });

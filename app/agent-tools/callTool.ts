@@ -1,4 +1,5 @@
-import type { AskWorkspace, Fields } from './askWorkspace.ts';
+import type { AskWorkspace } from './askWorkspace.ts';
+import type { Fields } from './fields.ts';
 import type { Tool } from './taskTools.ts';
 
 /** Uses a tool for an agent. What goes wrong is told to the agent, who can do something about it. */

@@ -97,13 +97,15 @@ test('an agent reads its task, talks to the team and hands the task in', async (
     people: expect.arrayContaining(['Theo Okafor']),
   });
 
-  expect(await use('post_message', { task_id, message: '**Done**\u2028<b>x</b>' })).toBe('The message is in the chat.');
+  expect(await use('post_message', { task_id, message: `**Done**\u2028<b>x</b> ${token}` })).toBe(
+    'The message is in the chat.',
+  );
   expect(workspace.records.messages.at(-1)).toMatchObject({
     chat_id: task_id,
     room_type: 999999,
     is_bot: true,
     metadata: '{"source":"claude-code"}',
-    message: '<p><strong>Done</strong>\u2028&lt;b&gt;x&lt;/b&gt;</p>',
+    message: '<p><strong>Done</strong>\u2028&lt;b&gt;x&lt;/b&gt; ***</p>',
   });
   const { messages, has_older } = JSON.parse(await use('get_messages', { task_id }));
   expect(messages.at(-1)).toMatchObject({ sender_name: 'Theo Okafor', is_bot: true });
@@ -132,6 +134,8 @@ test('an agent is told what went wrong, and never the token', async () => {
   });
 
   const unsent = startServer('secret\nsecret');
-  expect(await unsent.use('get_task', { task_id: taskId(7) })).toEqual({ error: 'Tallowmere does not answer' });
+  expect(await unsent.use('get_task', { task_id: taskId(7) })).toEqual({
+    error: 'Tallowmere does not answer (TypeError)',
+  });
   expect(unsent.output().join()).not.toContain('secret');
 });

@@ -1,7 +1,8 @@
-import { randomUUID } from 'node:crypto';
 import { apiPath } from '#core/lib/apiPath.ts';
-import { type AskWorkspace, type Fields, fieldsOf, listOf } from './askWorkspace.ts';
+import type { AskWorkspace } from './askWorkspace.ts';
+import { type Fields, fieldsOf, listOf } from './fields.ts';
 import { markdownToHtml } from './markdownToHtml.ts';
+import { AI_ROOM, postToChat } from './postToChat.ts';
 
 export interface Tool {
   readonly description: string;
@@ -12,9 +13,6 @@ export interface Tool {
   /** Resolves to what the agent reads. */
   readonly use: (given: Readonly<Record<string, string>>, ask: AskWorkspace) => Promise<unknown>;
 }
-
-/** The room of a task's chat in which agents talk. */
-const AI_ROOM = 999999;
 
 const TASK = { task_id: 'Id of the task' };
 const PROJECT = { project_id: 'Id of the project, as get_task tells it' };
@@ -57,15 +55,7 @@ export const TASK_TOOLS: Readonly<Record<string, Tool>> = {
     description: "Write a message to a task's chat, where the team reads it.",
     needs: { ...TASK, message: 'The text, in Markdown' },
     async use({ task_id, message }, ask) {
-      await ask('POST', 'new_task_messages', {
-        id: randomUUID(),
-        task_id,
-        message: markdownToHtml(message!),
-        timestamp: Date.now(),
-        room_type: AI_ROOM,
-        metadata: JSON.stringify({ source: 'claude-code' }),
-        is_bot: true,
-      });
+      await postToChat(ask, task_id!, markdownToHtml(message!));
       return 'The message is in the chat.';
     },
   },

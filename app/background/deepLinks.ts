@@ -3,18 +3,17 @@ import { parseDeepLink } from './parseDeepLink.ts';
 import type { Platform } from './platform.ts';
 import type { MainWindow } from './window/mainWindow.ts';
 
-export type DeepLinks = ReturnType<typeof followDeepLinks>;
-
-/**
- * Brings the window to the person who follows a link of ours, and the link's task to its page. The latest task that came
- * before the page asked for it is kept until then.
- */
+/** Brings the window to the person who follows a link of ours, and the link's task to its page. */
 export function followDeepLinks({ app }: Platform, mainWindow: MainWindow, argv: readonly string[]) {
+  /** The task of a link that came before the window, whose page asks for it. */
   let pending = parseDeepLink(linkIn(argv));
-  let hasPageAsked = false;
 
   function follow(taskId: string | undefined): void {
-    if (taskId && !(hasPageAsked && mainWindow.tell('deep-link', { taskId }))) pending = taskId;
+    if (taskId) {
+      const hasWindow = mainWindow.current() !== undefined;
+      pending = hasWindow ? undefined : taskId;
+      if (hasWindow) mainWindow.deliver('deep-link', { taskId });
+    }
     mainWindow.show();
   }
 
@@ -26,18 +25,13 @@ export function followDeepLinks({ app }: Platform, mainWindow: MainWindow, argv:
   });
   app.on('second-instance', (_event, laterArgv) => follow(parseDeepLink(linkIn(laterArgv))));
 
-  const answers = {
+  return {
     'get-pending-deep-link': () => {
       const taskId = pending ?? null;
       pending = undefined;
-      hasPageAsked = true;
       return taskId;
     },
   } satisfies Partial<Answers>;
-
-  /** A new page hears nothing before it has asked. */
-  const awaitPage = () => void (hasPageAsked = false);
-  return { answers, awaitPage };
 }
 
 function linkIn(argv: readonly string[]): string | undefined {

@@ -10,7 +10,7 @@ export function startNotifications({ platform: { Notification }, mainWindow, hea
     const notification = new Notification({ title, body });
     notification.on('click', () => {
       mainWindow.show();
-      mainWindow.tell('notification-clicked', data);
+      mainWindow.deliver('notification-clicked', data);
     });
     notification.show();
     shown.push(notification);

@@ -106,6 +106,7 @@ export interface Window {
 }
 
 export interface Page {
+  readonly session: Session;
   send(channel: string, ...args: unknown[]): void;
   setWindowOpenHandler(
     decide: (details: {
@@ -118,6 +119,19 @@ export interface Page {
   on(event: 'did-navigate', listener: () => void): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;
   on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
+}
+
+export interface Session {
+  /** Electron grants everything where nobody decides. */
+  setPermissionRequestHandler(
+    decide: (
+      page: unknown,
+      permission: string,
+      answer: (isGranted: boolean) => void,
+      /** The address comes with the permission "openExternal". */
+      details: { isMainFrame: boolean; externalURL?: string },
+    ) => void,
+  ): void;
 }
 
 export interface Navigation {

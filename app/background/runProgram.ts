@@ -1,6 +1,7 @@
 import { spawn } from 'node:child_process';
 import { existsSync } from 'node:fs';
 import { delimiter } from 'node:path';
+import { endGroup } from './endGroup.ts';
 
 export interface RunOptions {
   /** Where it runs. */
@@ -77,8 +78,7 @@ export function runProgram(program: string, args: readonly string[], options: Ru
       timers.push(
         setTimeout(() => {
           isLate = true;
-          endGroup(child.pid, 'SIGTERM');
-          timers.push(setTimeout(endGroup, TIDY_UP_MS, child.pid, 'SIGKILL'));
+          void endGroup(child.pid!, TIDY_UP_MS);
         }, timeoutMs),
       );
     }
@@ -87,13 +87,4 @@ export function runProgram(program: string, args: readonly string[], options: Ru
 
 function text(chunks: readonly Buffer[]): string {
   return Buffer.concat(chunks).toString('utf8');
-}
-
-function endGroup(pid: number | undefined, signal: NodeJS.Signals): void {
-  if (!pid) return;
-  try {
-    process.kill(process.platform === 'win32' ? pid : -pid, signal);
-  } catch {
-    // It has just ended by itself.
-  }
 }

@@ -1,5 +1,5 @@
-import { mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { readFileSync } from 'node:fs';
+import { replaceFile } from './replaceFile.ts';
 
 export interface SettingsFile<Values extends object> {
   get<Key extends keyof Values>(key: Key): Values[Key] | undefined;
@@ -31,11 +31,7 @@ export function openSettingsFile<Values extends object>(file: string): SettingsF
   return {
     get: (key) => read()[key],
     set(key, value) {
-      const text = JSON.stringify({ ...read(), [key]: value }, undefined, 2);
-      mkdirSync(dirname(file), { recursive: true });
-      // In one step, so that a crash leaves either the old file or the new one.
-      writeFileSync(`${file}.new`, text);
-      renameSync(`${file}.new`, file);
+      replaceFile(file, JSON.stringify({ ...read(), [key]: value }, undefined, 2));
     },
   };
 }

@@ -3,7 +3,7 @@ import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startHost } from './startHost.ts';
-import { createTestPlatform, TestEvent, TestPage } from './testPlatform.ts';
+import { choose, createTestPlatform, TestEvent, TestPage } from './testPlatform.ts';
 
 let userData: string;
 beforeEach(() => void (userData = mkdtempSync(join(tmpdir(), 'host-'))));
@@ -57,29 +57,32 @@ test('a link that starts the program waits until the page asks, once', async () 
 });
 
 test('a later start brings the window forward, and its link to the page as soon as that one listens', async () => {
-  const { ask, platform, windows } = await run('win32');
+  const { tell, platform, windows } = await run('win32');
   const [window] = windows;
   const startAgain = (...argv: string[]) => platform.app.emit('second-instance', {}, ['/electron', ...argv]);
   window!.state = 'minimized';
   startAgain('tallowmere://task/7');
   expect(window!.state).toBe('normal');
   expect(window!.focus).toHaveBeenCalledOnce();
-  expect(await ask('get-pending-deep-link')).toBe('7');
+  const { sent } = window!.webContents;
+  expect(sent).toEqual([]);
+  tell('page-listens', 'deep-link');
+  expect(sent).toEqual([['deep-link', { taskId: '7' }]]);
 
   startAgain('tallowmere://task/8');
   startAgain();
   expect(window!.show).toHaveBeenCalledTimes(3);
-  expect(window!.webContents.sent).toEqual([['deep-link', { taskId: '8' }]]);
+  expect(sent.slice(1)).toEqual([['deep-link', { taskId: '8' }]]);
 
-  window!.webContents.emit('did-navigate'); // loaded again, it has not yet asked
+  window!.webContents.emit('did-navigate'); // loaded again, it does not listen yet
   startAgain('tallowmere://task/9');
-  expect(window!.webContents.sent).toHaveLength(1);
-  expect(await ask('get-pending-deep-link')).toBe('9');
+  expect(sent).toHaveLength(2);
+  tell('page-listens', 'deep-link');
+  expect(sent.slice(2)).toEqual([['deep-link', { taskId: '9' }]]);
 });
 
 test('on macOS the program outlives its window, and opens it again when it is activated or a link comes', async () => {
   const { ask, platform, state, windows } = await run('darwin');
-  await ask('get-pending-deep-link');
   windows[0]!.close();
   expect(state.hasEnded).toBe(false);
 
@@ -94,6 +97,27 @@ test('on macOS the program outlives its window, and opens it again when it is ac
   expect(event.isPrevented).toBe(true);
   expect(windows).toHaveLength(3);
   expect(await ask('get-pending-deep-link')).toBe('7');
+});
+
+test.each<[string, unknown, (test: Awaited<ReturnType<typeof run>>) => void]>([
+  ['notification-clicked', { link: '/invoices' }, ({ notifications }) => notifications[0]!.emit('click')],
+  ['view-task', 'ferry', ({ trays }) => choose(trays[0]!.menu, '⏸ Ferry - 0s', 'View Task')],
+  ['toggle-timer', 'ferry', ({ trays }) => choose(trays[0]!.menu, '⏸ Ferry - 0s', 'Start Timer')],
+])('on macOS, with the window closed, "%s" opens it and waits for its page', async (channel, message, act) => {
+  const test = await run('darwin');
+  const { tell, windows } = test;
+  const timer = { taskId: 'ferry', taskTitle: 'Ferry', startTime: 0, duration: 0, isRunning: false };
+  tell('update-menu-bar', { activeTimers: [timer] });
+  tell('show-notification', { title: 'Ana', body: 'The invoice is ready', data: { link: '/invoices' } });
+  tell('page-listens', channel);
+  windows[0]!.close();
+
+  act(test);
+  expect(windows).toHaveLength(2);
+  const { sent } = windows[1]!.webContents;
+  expect(sent).toEqual([]);
+  tell('page-listens', channel);
+  expect(sent).toEqual([[channel, message]]);
 });
 
 test('a link that macOS brings before there is a window is kept for it', async () => {

@@ -35,12 +35,9 @@ export function startHost(platform: Platform, start: Start = process): void {
   /** Run from source, the program can show the pages of a development server. */
   const developmentAddress = app.isPackaged ? undefined : start.env.PAGE_ADDRESS;
   const mainWindow = holdMainWindow(isMac ? openWindow : undefined);
-  const links = followDeepLinks(platform, mainWindow, start.argv);
+  const linkAnswers = followDeepLinks(platform, mainWindow, start.argv);
   function openWindow(): void {
-    const window = openMainWindow(platform, developmentAddress);
-    mainWindow.take(window);
-    links.awaitPage();
-    window.webContents.on('did-navigate', links.awaitPage);
+    mainWindow.take(openMainWindow(platform, developmentAddress));
   }
 
   const isOurs = ({ sender, senderFrame }: Sender) =>
@@ -53,7 +50,7 @@ export function startHost(platform: Platform, start: Start = process): void {
   const updater = createUpdater(host);
   const agents = createAgentRunner(host);
   answer({
-    ...links.answers,
+    ...linkAnswers,
     ...gitSettingsAnswers(settings),
     ...workTreeAnswers(settings),
     ...checkoutAnswers(settings),
@@ -63,6 +60,7 @@ export function startHost(platform: Platform, start: Start = process): void {
     'get-app-version': () => app.getVersion(),
     'open-external': (address) => openInBrowser(platform, address),
   });
+  hear('page-listens', mainWindow.pageListens);
 
   app.on('activate', mainWindow.show);
   app.on('window-all-closed', () => isMac || app.quit());

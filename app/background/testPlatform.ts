@@ -1,6 +1,7 @@
 import { EventEmitter } from 'node:events';
 import { basename } from 'node:path';
 import { vi } from 'vitest';
+import type { FromDesktop } from '#core/desktop/messages.ts';
 import { openChannels } from './channels.ts';
 import type { Host } from './host.ts';
 import type { Image, MenuItem, Page, Platform, Rect, Sender, UnderPointer, Window, WindowOptions } from './platform.ts';
@@ -150,10 +151,21 @@ export function createTestPlatform({
   return { platform, state, windows, trays, notifications, menus, applicationMenu, missingImages, ask, tell };
 }
 
-/** What the parts of the program are given, with a window that is open already and settings in memory. */
+const CHANNELS: readonly (keyof FromDesktop)[] = [
+  'toggle-timer',
+  'view-task',
+  'start-task-timer',
+  'open-new-task-modal',
+  'notification-clicked',
+  'update-status',
+  'claude-status',
+];
+
+/** What the parts of the program are given, with a window whose page listens already and settings in memory. */
 export function createTestHost(test: TestPlatform, system: NodeJS.Platform, values: Partial<SettingsValues> = {}) {
   const mainWindow = holdMainWindow();
   mainWindow.take(new test.platform.BrowserWindow({}));
+  for (const channel of CHANNELS) mainWindow.pageListens(channel);
   return {
     platform: test.platform,
     system,
@@ -179,6 +191,12 @@ export class TestEvent {
 export class TestPage extends EventEmitter implements Page {
   /** Channel and payloads of each message that the program sent. */
   readonly sent: unknown[][] = [];
+  /** What the page may do; nobody has decided yet. */
+  decidePermission: Parameters<Page['session']['setPermissionRequestHandler']>[0] = (_page, _permission, answer) =>
+    answer(true);
+  readonly session: Page['session'] = {
+    setPermissionRequestHandler: (decide) => void (this.decidePermission = decide),
+  };
   /** What becomes of a window that the page wants to open. */
   decide: Parameters<Page['setWindowOpenHandler']>[0] = () => ({ action: 'allow' });
 

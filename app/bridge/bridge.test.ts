@@ -31,6 +31,7 @@ test('sends one payload and no more', () => {
 test('passes messages without their event until the callback is taken back, that one alone', () => {
   const heard = vi.fn<(...args: unknown[]) => void>();
   const stops = [bridge.on('view-task', heard), bridge.on('view-task', heard)];
+  expect(ipcRenderer.send).toHaveBeenLastCalledWith('page-listens', 'view-task');
   ipcRenderer.emit('view-task', {}, '7', 'more');
   expect(heard.mock.calls).toEqual([
     ['7', 'more'],

@@ -11,6 +11,7 @@ function ask<Channel extends keyof DesktopRequests>(channel: Channel): Ask<Chann
 function hear<Sent extends unknown[]>(channel: string, callback: (...sent: Sent) => void): () => void {
   const listener = (_event: unknown, ...sent: unknown[]) => callback(...(sent as Sent));
   ipcRenderer.on(channel, listener);
+  ipcRenderer.send('page-listens', channel); // what waited for it follows
   return () => void ipcRenderer.removeListener(channel, listener);
 }
 

@@ -57,6 +57,8 @@ export interface TrayState {
 
 /** What the page tells the program, by channel. */
 export interface ToDesktop {
+  /** Sent by the bridge itself: from now on the page hears this channel. */
+  readonly 'page-listens': keyof FromDesktop;
   readonly 'update-menu-bar': Partial<TrayState>;
   /** Whether a timer runs. */
   readonly 'update-timer-status': boolean;

@@ -1,17 +1,9 @@
 import { api } from '../api/ApiClient.ts';
 import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
-import type { Timer } from '../records/timer.ts';
-import { getTimers } from '../services/timers.ts';
-import {
-  currentSender,
-  isStillSignedIn,
-  mergeIntoSession,
-  onSessionChangedElsewhere,
-  readSession,
-} from '../session/session.ts';
+import { mergeIntoSession, onSessionChangedElsewhere, readSession } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
-import { upsert } from './lists.ts';
+import { loadTimers } from './loadTimers.ts';
 import { type AppState, START_STATE } from './state.ts';
 
 /** Who is signed in, and what this browser remembers for them. */
@@ -75,19 +67,6 @@ function keepSession(session: UserData, former: UserData | undefined): void {
     mergeIntoSession(Object.fromEntries(Object.entries(session).filter(isChanged)));
   } catch (error) {
     console.warn('[Store] The session could not be stored:', error);
-  }
-}
-
-async function loadTimers(store: AppStore): Promise<void> {
-  const sender = currentSender();
-  const answer = await getTimers();
-  if (!isStillSignedIn(sender)) return;
-  if (answer.success) {
-    const loaded: readonly Timer[] = [...answer.timers, ...answer.other_timers];
-    // What was pushed in the meantime is newer than the answer.
-    store.setItemFn('timers', (pushed) => pushed.reduce((timers, timer) => upsert(timers, timer), loaded));
-  } else {
-    console.error('[Context] Failed to fetch initial timers:', answer.error ?? answer.message);
   }
 }
 

@@ -82,7 +82,6 @@ test('pages of other servers get nothing from the bridge', async () => {
 });
 
 test('a link to a task reaches the program that runs', async () => {
-  await page.evaluate(() => window.ipc!.getPendingDeepLink!()); // as pages do once they can open tasks
   expect(await desktop.startAgain(`tallowmere://task/${taskId(3)}`)).toBe(0);
   await page.waitForURL((url) => url.searchParams.get('task_id') === taskId(3));
 });

@@ -215,7 +215,7 @@ test.each<{ why: string; text: string; given: () => unknown }>([
   },
   {
     why: 'the server does not answer',
-    text: 'lease claim error: The operation was aborted due to timeout',
+    text: 'lease claim error: Tallowmere does not answer (TimeoutError)',
     given: () => {
       const inTime = AbortSignal.timeout;
       vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => inTime(100));

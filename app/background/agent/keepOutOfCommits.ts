@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { resolve } from 'node:path';
 import { gitWith } from '../git/git.ts';
-import { replaceFile } from './replaceFile.ts';
+import { replaceFile } from '../replaceFile.ts';
 
 /** The repository may begin further up than the folder. */
 const FROM_ANYWHERE = { env: { GIT_CEILING_DIRECTORIES: undefined } };

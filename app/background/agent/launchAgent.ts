@@ -1,6 +1,6 @@
 import type { AgentStart } from '#core/desktop/agent.ts';
+import { inTurn } from '../git/inTurn.ts';
 import { buildSessionPrompt } from './buildSessionPrompt.ts';
-import { failureText } from './failureText.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 import { type Agent, runAgent } from './runAgent.ts';
 import { writeAgentFiles } from './writeAgentFiles.ts';
@@ -24,7 +24,7 @@ const INSTALL =
 /** Makes a folder ready for an agent and starts the agent on its task. */
 export async function launchAgent({ start, taskId, folder, mcpServer }: Launch): Promise<Agent> {
   const { task, apiToken, apiUrl, mode } = start;
-  await writeAgentFiles(folder, {
+  const tools = {
     command: process.execPath,
     args: [mcpServer],
     env: {
@@ -32,7 +32,8 @@ export async function launchAgent({ start, taskId, folder, mcpServer }: Launch):
       TALLOWMERE_API_URL: apiUrl,
       ELECTRON_RUN_AS_NODE: '1', // people may have no Node, but they have this program
     },
-  });
+  };
+  await inTurn(folder, () => writeAgentFiles(folder, tools));
   console.log(`[Claude] MCP server path: ${mcpServer}`);
   console.log(`[Claude] API URL: ${apiUrl}`);
 
@@ -47,7 +48,7 @@ export async function launchAgent({ start, taskId, folder, mcpServer }: Launch):
   const prompt = buildSessionPrompt({ ...task, taskId }, isPlan);
   const turns = isPlan ? '20' : '50';
   const args = ['-p', prompt, '--output-format', 'stream-json', '--verbose', '--max-turns', turns];
-  return runAgent(program, args, { folder, env: { [TOKEN]: apiToken }, secret: apiToken }).catch((error) => {
-    throw new Error(`Failed to start Claude Code: ${failureText(error)}`, { cause: error });
+  return runAgent(program, args, { folder, env: { [TOKEN]: apiToken }, secret: apiToken }).catch((error: Error) => {
+    throw new Error(`Failed to start Claude Code: ${error.message}`, { cause: error });
   });
 }

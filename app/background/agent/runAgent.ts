@@ -1,7 +1,8 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { endGroup } from '../endGroup.ts';
 import { searchPath } from '../runProgram.ts';
-import { endGroup } from './endGroup.ts';
+import { hideSecret } from './hideSecret.ts';
 
 export interface Agent {
   readonly startedAt: Date;
@@ -44,12 +45,14 @@ export async function runAgent(
   console.log(`[Claude] Process spawned with PID: ${pid}`);
 
   const output: string[] = [];
-  const keep = (stream: 'stdout' | 'stderr', mark: string) =>
+  const keep = (stream: 'stdout' | 'stderr', mark: string) => {
+    const hide = hideSecret(secret);
     child[stream].setEncoding('utf8').on('data', (printed: string) => {
-      const piece = printed.replaceAll(secret, '***');
+      const piece = hide(printed);
       console.log(`[Claude] ${stream}: ${piece.slice(0, LOGGED)}`);
       if (output.push(mark + piece) > KEPT) output.shift();
     });
+  };
   keep('stdout', '');
   keep('stderr', '[stderr] ');
 

@@ -1,7 +1,6 @@
 import { apiPath } from '#core/lib/apiPath.ts';
-import type { AskWorkspace } from './askWorkspace.ts';
-import { failureText } from './failureText.ts';
-import { isFields } from './parseFields.ts';
+import { type AskWorkspace, Refusal } from '../../agent-tools/askWorkspace.ts';
+import { fieldsOf } from '../../agent-tools/fields.ts';
 
 export interface TaskLease {
   /** Lets other machines have the task, once, however often it is called. Never fails. */
@@ -10,40 +9,32 @@ export interface TaskLease {
 
 const HEARTBEAT_MS = 30_000;
 
-type Send = (step: 'claim' | 'heartbeat' | 'release') => ReturnType<AskWorkspace>;
-
 /** Keeps other machines from having the task worked on until the lease is released. Fails when one of them does already. */
 export async function claimTaskLease(ask: AskWorkspace, taskId: string, machineId: string): Promise<TaskLease> {
-  const send: Send = (step) => ask(apiPath`tasks/${taskId}/lease/${step}`, { machine_id: machineId });
-  await claim(send).catch((error: Error) => {
-    console.log(`[Claude] Lease blocked: ${error.message}`);
-    throw error;
+  const send = (step: 'claim' | 'heartbeat' | 'release') =>
+    ask('POST', apiPath`tasks/${taskId}/lease/${step}`, { machine_id: machineId });
+  await send('claim').catch((error: Error) => {
+    const reason = whyNot(error);
+    console.log(`[Claude] Lease blocked: ${reason}`);
+    throw new Error(reason, { cause: error });
   });
 
   const heart = setInterval(() => {
-    send('heartbeat').catch((error) => console.error(`[Claude] Lease heartbeat failed: ${failureText(error)}`));
+    send('heartbeat').catch((error: Error) => console.error(`[Claude] Lease heartbeat failed: ${error.message}`));
   }, HEARTBEAT_MS);
 
   async function releaseTaskLease(): Promise<void> {
     clearInterval(heart);
-    try {
-      await send('release');
-    } catch (error) {
-      console.error(`[Claude] Lease release failed: ${failureText(error)}`);
-    }
+    await send('release').catch((error: Error) => console.error(`[Claude] Lease release failed: ${error.message}`));
   }
 
   let released: Promise<void> | undefined;
   return { release: () => (released ??= releaseTaskLease()) };
 }
 
-async function claim(send: Send): Promise<void> {
-  const { ok, status, fields } = await send('claim').catch((error: unknown) => {
-    throw new Error(`lease claim error: ${failureText(error)}`, { cause: error });
-  });
-  if (status === 409) {
-    const holder = (isFields(fields.holder) && fields.holder.holder_name) || 'another worker';
-    throw new Error(`Task is already being worked by ${String(holder)}. Not starting a second AI session.`);
-  }
-  if (!ok) throw new Error(`lease claim failed (HTTP ${status})`);
+function whyNot(error: Error): string {
+  if (!(error instanceof Refusal)) return `lease claim error: ${error.message}`;
+  if (error.status !== 409) return `lease claim failed (HTTP ${error.status})`;
+  const holder = fieldsOf(error.fields.holder).holder_name || 'another worker';
+  return `Task is already being worked by ${String(holder)}. Not starting a second AI session.`;
 }

@@ -1,8 +1,10 @@
+import { constants, copyFileSync, existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { isDeepStrictEqual } from 'node:util';
+import { type Fields, fieldsOf, parseFields } from '../../agent-tools/fields.ts';
+import { replaceFile } from '../replaceFile.ts';
 import { AGENT_FILES } from './agentFiles.ts';
-import { changeJsonFile, UNREADABLE } from './changeJsonFile.ts';
 import { keepOutOfCommits } from './keepOutOfCommits.ts';
-import { isFields } from './parseFields.ts';
 
 /** A program that gives the agent tools. */
 export interface ToolServer {
@@ -28,23 +30,38 @@ const ALLOWED = [
 
 const [SETTINGS, SERVERS] = AGENT_FILES;
 
+/** Ends the name of a copy, before the time at which it was made. */
+const UNREADABLE = '.unreadable-';
+
 /** Lets agents in a folder work and use our tools. All else that stands in their files stays. */
 export async function writeAgentFiles(folder: string, tallowmere: ToolServer): Promise<void> {
   await keepOutOfCommits(
     folder,
-    AGENT_FILES.flatMap((file) => [file, `${file}${UNREADABLE}*`]),
+    AGENT_FILES.flatMap((file) => [file, `${file}.new`, `${file}${UNREADABLE}*`]),
   );
 
   changeJsonFile(join(folder, SETTINGS), (settings) => {
-    const permissions = isFields(settings.permissions) ? settings.permissions : {};
+    const permissions = fieldsOf(settings.permissions);
     const allow = Array.isArray(permissions.allow) ? permissions.allow : [];
     return { ...settings, permissions: { ...permissions, allow: [...new Set([...allow, ...ALLOWED])] } };
   });
   console.log(`[Claude] Permissions written to: ${join(folder, SETTINGS)}`);
 
-  changeJsonFile(join(folder, SERVERS), (settings) => {
-    const servers = isFields(settings.mcpServers) ? settings.mcpServers : {};
-    return { ...settings, mcpServers: { ...servers, tallowmere } };
-  });
+  changeJsonFile(join(folder, SERVERS), (settings) => ({
+    ...settings,
+    mcpServers: { ...fieldsOf(settings.mcpServers), tallowmere },
+  }));
   console.log(`[Claude] MCP config written to: ${join(folder, SERVERS)}`);
+}
+
+/**
+ * Changes the fields of a JSON file, or begins it. One that is no JSON record is begun anew, and what it held is kept
+ * beside it. Nothing is written when nothing changes.
+ */
+function changeJsonFile(file: string, change: (fields: Fields) => Fields): void {
+  const text = existsSync(file) ? readFileSync(file, 'utf8') : '';
+  const fields = parseFields(text);
+  if (!fields && text.trim()) copyFileSync(file, `${file}${UNREADABLE}${Date.now()}`, constants.COPYFILE_EXCL);
+  const changed = change(fields ?? {});
+  if (!isDeepStrictEqual(changed, fields)) replaceFile(file, `${JSON.stringify(changed, undefined, 2)}\n`);
 }

@@ -23,7 +23,8 @@ const READING = {
   GIT_LITERAL_PATHSPECS: '1',
 };
 
-const FETCH_TIMEOUT_MS = 60_000;
+/** For a fetch, and for what is asked of GitHub. */
+const ANSWER_TIMEOUT_MS = 60_000;
 
 /**
  * Runs git in a repository's folder and resolves to what it printed. Names of files go to it by `gitWith`, as input: as
@@ -63,16 +64,16 @@ export async function fetchRemote(folder: string, remote: string): Promise<void>
   const key = `${folder}\0${remote}`;
   const fetch =
     fetches.get(key) ??
-    gitWith(folder, { timeoutMs: FETCH_TIMEOUT_MS }, 'fetch', '--prune', '--', remote).finally(() =>
+    gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, 'fetch', '--prune', '--', remote).finally(() =>
       fetches.delete(key),
     );
   fetches.set(key, fetch);
   await fetch;
 }
 
-/** Runs GitHub's own program in a repository's folder. */
+/** Runs GitHub's own program in a repository's folder. One that does not answer is given up. */
 export async function gh(folder: string, ...args: readonly string[]): Promise<string> {
-  return runProgram('gh', args, { folder, env: environmentIn(folder) });
+  return runProgram('gh', args, { folder, env: environmentIn(folder), timeoutMs: ANSWER_TIMEOUT_MS });
 }
 
 /** A folder that is no repository must not pass for the one around it, which may be all that a person has. */

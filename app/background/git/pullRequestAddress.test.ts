@@ -21,9 +21,9 @@ test.each([
   ['https://ada@bitbucket.org/tallow/shop.demo.test.git', 'tallow/shop.demo.test'],
   ['ssh://git@altssh.bitbucket.org:443/tallow/shop.github.io/', 'tallow/shop.github.io'],
 ])('the pull request of %s is opened in %s', (address, repository) => {
-  const page = new URL(bitbucketPage(address, 'fix/#12-you&me')!);
-  expect(`${page.host}${page.pathname}`).toBe(`bitbucket.org/${repository}/pull-requests/new`);
-  expect(page.searchParams.get('source')).toBe('fix/#12-you&me');
+  expect(bitbucketPage(address, 'fix/#12-you&me')).toBe(
+    `https://bitbucket.org/${repository}/pull-requests/new?source=fix/%2312-you%26me`,
+  );
 });
 
 test('an address that tells no repository has no such page', () => {

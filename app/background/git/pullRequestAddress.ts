@@ -20,7 +20,8 @@ export function serviceAt(address: string): 'bitbucket' | 'github' | undefined {
 export function bitbucketPage(address: string, branch: string): string | undefined {
   const [, workspace, repository] = /^\/*([\w.-]+)\/([\w.-]+?)(?:\.git)?\/*$/.exec(split(address).path) ?? [];
   if (!workspace) return undefined;
-  return `https://bitbucket.org/${workspace}/${repository}/pull-requests/new?source=${encodeURIComponent(branch)}`;
+  const source = encodeURIComponent(branch).replaceAll('%2F', '/'); // a query may hold it, and people read it
+  return `https://bitbucket.org/${workspace}/${repository}/pull-requests/new?source=${source}`;
 }
 
 function split(address: string): { host: string; path: string } {

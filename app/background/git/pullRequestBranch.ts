@@ -1,5 +1,5 @@
-import { checkoutKeeping } from './checkoutKeeping.ts';
-import { git, gitWith, readGit } from './git.ts';
+import { switchKeeping } from './checkoutKeeping.ts';
+import { fetchRemote, git, gitWith, readGit } from './git.ts';
 import { inTurn } from './inTurn.ts';
 import { readStatus } from './readStatus.ts';
 
@@ -19,14 +19,31 @@ export interface Place {
   readonly address: string;
 }
 
-/** Pushes this branch, whichever is current, and has it follow the remote's unless it follows one already. */
-export async function publishBranch({ folder, remote }: Place, branch: string): Promise<void> {
+/** Learns what the remote has. Resolves to whether that worked: another fetch under way is enough to fail one. */
+export async function fetchPlace({ repo, folder, remote }: Place): Promise<boolean> {
+  try {
+    await fetchRemote(folder, remote);
+    return true;
+  } catch (error) {
+    console.log(`Failed to fetch ${remote} of ${repo}:`, error);
+    return false;
+  }
+}
+
+/**
+ * Pushes this branch, whichever is current, and has it follow the remote's unless it follows one already. When nothing
+ * could be fetched, the push tells whether the remote is there.
+ */
+export async function publishBranch({ folder, remote }: Place, branch: string, isFetched: boolean): Promise<void> {
   const ref = `refs/heads/${branch}`;
   const local = await commitAt(folder, ref);
   const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
-  if (published && !local) return; // made and pushed elsewhere
+  if (!local) {
+    if (published) return; // made and pushed elsewhere
+    throw new Error(`There is no branch "${branch}"`);
+  }
   // Not in turn: it may take long, and changes nothing here.
-  const isPublished = published && local && (await holds(folder, published, local));
+  const isPublished = isFetched && published && (await holds(folder, published, local));
   if (!isPublished) await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, 'push', remote, `${ref}:${ref}`);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
@@ -41,19 +58,18 @@ export async function publishBranch({ folder, remote }: Place, branch: string): 
  * Removes a branch that adds nothing to the fetched base, here and on the remote; whoever is on it is put on the base.
  * Resolves to what was done, or to nothing when the branch stays: for its own commits, or for changes in the work tree.
  */
-export async function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
+export function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
   const { repo, folder, remote } = place;
-  const ref = `refs/heads/${branch}`;
   const fetchedBase = `refs/remotes/${remote}/${base}`;
-  const commit = await commitAt(folder, ref);
-  if (branch === base || !commit || !(await holds(folder, fetchedBase, commit))) return undefined;
-  const { files, branch: current } = await readStatus(folder);
-  if (files.length > 0) return undefined;
-
-  console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
-  if (current === branch) await checkoutKeeping({ folder, branch: base, remote });
+  const ref = `refs/heads/${branch}`;
   return inTurn(folder, async () => {
-    if ((await commitAt(folder, ref)) !== commit) return undefined; // it has got a commit after all
+    const commit = await commitAt(folder, ref);
+    if (branch === base || !commit || !(await holds(folder, fetchedBase, commit))) return undefined;
+    const { files, branch: current } = await readStatus(folder);
+    if (files.length > 0) return undefined;
+
+    console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
+    if (current === branch) await switchKeeping({ folder, branch: base, remote });
     // The remote's goes first: when the program ends in between, the next run finds the local one and removes it.
     const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
     if (published && (await holds(folder, fetchedBase, published))) {

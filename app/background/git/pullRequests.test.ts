@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { chmodSync, mkdirSync, readdirSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs';
+import { chmodSync, mkdirSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
@@ -265,6 +265,22 @@ test.each<[string, arrange: () => void, ask: () => unknown, message: string]>([
   ],
   ['a gh that fails', () => vi.stubEnv('GH_REFUSES', 'pr list'), update, 'Failed to update PR: no pr list'],
   ['no pull request', () => {}, update, 'No PR found for this branch'],
+  [
+    'a remote that is gone, with all that was pushed to it',
+    () => {
+      hostAt('bitbucket.org', shop);
+      shop.git('push', '--quiet', 'origin', 'fix-till');
+      rmSync(shop.remote, { recursive: true });
+    },
+    create,
+    expect.stringContaining('Failed to push to Bitbucket: '),
+  ],
+  [
+    'a branch that is nowhere',
+    () => {},
+    () => update('fix-menu'),
+    'Failed to push changes: There is no branch "fix-menu"',
+  ],
   [
     'an option for a branch',
     () => {},

@@ -1,9 +1,9 @@
 import type { PullRequestResult } from '#core/desktop/git.ts';
 import type { Answers } from '../channels.ts';
 import type { Settings } from '../settings.ts';
-import { fetchRemote, readGit } from './git.ts';
+import { readGit } from './git.ts';
 import { bitbucketPage, serviceAt } from './pullRequestAddress.ts';
-import { publishBranch, type Place } from './pullRequestBranch.ts';
+import { fetchPlace, publishBranch, type Place } from './pullRequestBranch.ts';
 import { createAtGitHub, linkPullRequests, noteCommitAtGitHub, type Outcome } from './pullRequestsAtGitHub.ts';
 import { checkBranchName, checkRemoteName } from './refNames.ts';
 import { repositoriesOf, type RepoTarget } from './repositories.ts';
@@ -29,7 +29,7 @@ export function pullRequestAnswers(settings: Settings) {
       console.log(`[PR Update] ${branch}, "${commitMessage}", project ${projectId || 'none'}:`, targets);
       const results = await inEach(targets, '[PR Update]', 'Failed to push changes', async (place) => {
         checkBranchName(branch);
-        await publish(place, branch);
+        await publishBranch(place, branch, await fetchPlace(place));
         return noteCommit(place, branch, commitMessage);
       });
       return { success: true, results };
@@ -85,7 +85,7 @@ async function create(place: Place, branch: string, taskTitle: string): Promise<
 }
 
 async function publishAtBitbucket(place: Place, branch: string): Promise<Outcome> {
-  await publish(place, branch);
+  await publishBranch(place, branch, await fetchPlace(place));
   const prUrl = bitbucketPage(place.address, branch);
   if (prUrl) return { success: true, message: 'Branch pushed to Bitbucket', prUrl };
   return { success: true, message: 'Branch pushed to Bitbucket (create PR manually in Bitbucket UI)' };
@@ -100,13 +100,6 @@ async function noteCommit(place: Place, branch: string, commitMessage: string): 
     case undefined:
       return { success: true, message: 'Changes pushed (PR update only supported for GitHub)' };
   }
-}
-
-/** A fetch may fail because another one is under way. Whether the remote is there, the push tells. */
-async function publish(place: Place, branch: string): Promise<void> {
-  const { repo, folder, remote } = place;
-  await fetchRemote(folder, remote).catch((error) => console.log(`Failed to fetch ${remote} of ${repo}:`, error));
-  await publishBranch(place, branch);
 }
 
 /** What is answered when something throws. */

@@ -1,7 +1,7 @@
 import type { PullRequestResult } from '#core/desktop/git.ts';
 import { detectDefaultBranch } from './detectDefaultBranch.ts';
-import { fetchRemote, gh } from './git.ts';
-import { publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
+import { gh } from './git.ts';
+import { fetchPlace, publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
 import { describePullRequest, withRelated } from './pullRequestDescription.ts';
 
 export type Outcome = Omit<PullRequestResult, 'repo'>;
@@ -18,15 +18,15 @@ export async function createAtGitHub(place: Place, branch: string, title: string
     return { success: false, message, error: 'gh not authenticated' };
   }
 
+  const isFetched = await fetchPlace(place);
   try {
-    await fetchRemote(folder, remote);
     const base = await detectDefaultBranch(folder, remote);
-    const message = await removeEmptyBranch(place, branch, base);
+    const message = isFetched && (await removeEmptyBranch(place, branch, base));
     if (message) return { success: true, message };
   } catch (error) {
     console.log(`[PR Creation] Failed to check commits for ${repo}:`, error);
   }
-  await publishBranch(place, branch);
+  await publishBranch(place, branch, isFetched);
 
   // Where the list cannot be had, GitHub itself refuses a second pull request.
   const existing = await findPullRequest(folder, branch, 'url').catch(() => undefined);

@@ -95,7 +95,7 @@ function entry(mode: string | undefined, id: string | undefined): string | undef
 
 /** The program only ever writes them: one that is deleted, or that a merge is about, is a person's matter. */
 function isForAgents({ path, index, workTree }: FileStatus): boolean {
-  return AGENT_FILES.some((file) => file === path) && /^[ AM]{2}$/.test(index + workTree);
+  return AGENT_FILES.some((file) => `/${path}`.endsWith(`/${file}`)) && /^[ AM]{2}$/.test(index + workTree);
 }
 
 /** To add a file with conflicts would settle them, with their marks in the text. */

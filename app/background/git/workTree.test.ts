@@ -309,6 +309,7 @@ test('before the first commit, files can be committed or discarded, but not stas
 test("what the program writes for agents is in nobody's way", async () => {
   const { git, write } = shop;
   write('.mcp.json', 'theirs');
+  write('web/.claude/settings.json', 'theirs');
   git('add', '.');
   git('commit', '--quiet', '--message', 'Share servers');
   git('switch', '--quiet', '--create', 'other');
@@ -316,13 +317,17 @@ test("what the program writes for agents is in nobody's way", async () => {
   git('commit', '--quiet', '--all', '--message', 'Other servers');
   git('switch', '--quiet', 'main');
   write('.mcp.json', 'ours');
+  write('web/.claude/settings.json', 'ours');
   expect(await changedPaths()).toEqual([]);
 
   git('add', '.mcp.json');
   write('mine', 'mine');
   expect(await ask['git-commit-changes']('work', null)).toMatchObject({ results: [{ success: true }] });
   expect(git('show', '--format=', '--name-only')).toBe('mine');
-  expect([git('status', '--porcelain'), shop.read('.mcp.json')]).toEqual(['M  .mcp.json', 'ours']);
+  expect([git('status', '--porcelain'), shop.read('.mcp.json')]).toEqual([
+    'M  .mcp.json\n M web/.claude/settings.json',
+    'ours',
+  ]);
 
   const checkout = checkoutAnswers(shop.settings);
   const done = { results: [{ success: true }] };

@@ -18,11 +18,11 @@ export function trayMenu(
     return {
       label: `${isRunning ? '▶️' : '⏸'} ${asTyped(taskTitle)} - ${elapsedText(timer)}`,
       submenu: [
-        { label: stops ? 'Stop Timer' : 'Start Timer', click: () => mainWindow.tell('toggle-timer', taskId) },
+        { label: stops ? 'Stop Timer' : 'Start Timer', click: () => mainWindow.deliver('toggle-timer', taskId) },
         {
           label: 'View Task',
           click: () => {
-            mainWindow.tell('view-task', taskId);
+            mainWindow.deliver('view-task', taskId);
             mainWindow.show();
           },
         },
@@ -35,7 +35,7 @@ export function trayMenu(
   const branch = [{ label: `🌿 ${asTyped(currentBranch ?? '')}`, enabled: false }, LINE];
   const tasks = recentTasks.map(({ id, title }) => ({
     label: asTyped(title),
-    click: () => mainWindow.tell('start-task-timer', id),
+    click: () => mainWindow.deliver('start-task-timer', id),
   }));
   return [
     ...(activeTimers.length > 0 ? timers : noTimers),
@@ -45,7 +45,7 @@ export function trayMenu(
     {
       label: 'New Task',
       click: () => {
-        mainWindow.tell('open-new-task-modal');
+        mainWindow.deliver('open-new-task-modal');
         mainWindow.show();
       },
     },

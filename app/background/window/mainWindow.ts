@@ -3,33 +3,58 @@ import type { Window } from '../platform.ts';
 
 export type MainWindow = ReturnType<typeof holdMainWindow>;
 
-/**
- * The one window of the program. While there is none, what is asked of it is left undone; only `show` opens a closed one
- * again, where programs outlive their window.
- */
+/** The one window of the program. `openAgain` opens a closed one, where programs outlive their window. */
 export function holdMainWindow(openAgain?: () => void) {
   let window: Window | undefined;
+  /** The channels that the page listens to. */
+  const heard = new Set<keyof FromDesktop>();
+  /** The latest of each channel that nobody has heard yet. */
+  const waiting = new Map<keyof FromDesktop, () => void>();
+
+  function take(made: Window): void {
+    window = made;
+    heard.clear();
+    made.webContents.on('did-navigate', () => heard.clear());
+    made.on('closed', () => waiting.clear()); // nobody waits for it any more
+  }
 
   function current(): Window | undefined {
     return window?.isDestroyed() ? undefined : window;
   }
 
-  /** Whether there was a window to tell. */
+  function reopen(): void {
+    if (window?.isDestroyed()) openAgain?.();
+  }
+
+  /** Tells whether the page heard it. One that is still loading, or not ours, does not. */
   function tell<Channel extends keyof FromDesktop>(channel: Channel, ...message: FromDesktop[Channel]): boolean {
     const there = current();
-    there?.webContents.send(channel, ...message);
-    return there !== undefined;
+    if (!there || !heard.has(channel)) return false;
+    there.webContents.send(channel, ...message);
+    return true;
+  }
+
+  /** As `tell`, for what a person has chosen: it waits for a page that listens, and opens the window if it is closed. */
+  function deliver<Channel extends keyof FromDesktop>(channel: Channel, ...message: FromDesktop[Channel]): void {
+    if (tell(channel, ...message)) return;
+    waiting.set(channel, () => tell(channel, ...message));
+    reopen();
+  }
+
+  function pageListens(channel: keyof FromDesktop): void {
+    heard.add(channel);
+    waiting.get(channel)?.();
+    waiting.delete(channel);
   }
 
   /** Brings it before all others, minimised or not. */
-  function show(): boolean {
-    if (window?.isDestroyed()) openAgain?.();
+  function show(): void {
+    reopen();
     const there = current();
     if (there?.isMinimized()) there.restore();
     there?.show();
     there?.focus();
-    return there !== undefined;
   }
 
-  return { current, tell, show, take: (made: Window) => void (window = made) };
+  return { take, current, tell, deliver, pageListens, show };
 }

@@ -13,7 +13,7 @@ export function feedDesktop(store: AppStore): () => void {
 
   function sendTimers(): void {
     const { timers, projects, userData } = store.now();
-    if (timers.length === 0) return; // not loaded yet
+    if (userData && timers.length === 0) return; // not loaded yet
     const activeTimers = trayTimers(timers, projects, userData?.companyUser?.id);
     if (isEqualObject(activeTimers, sent)) return;
     sent = activeTimers;

@@ -7,6 +7,7 @@ import { now } from '#core/lib/time.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
+import { START_STATE } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useDesktopBridge } from './useDesktopBridge.ts';
 
@@ -44,7 +45,6 @@ test('tells the desktop of timers and unread messages, each time they have chang
   act(() => {
     store.setItem('timers', [timer({ status: 'running' })]);
     store.setItem('timers', [timer({ status: 'running', notes: 'Called the ferry company' })]);
-    store.setItem('timers', []); // signed out
   });
   expect(send.mock.calls).toEqual([
     ['update-menu-bar', { activeTimers: [expect.objectContaining({ taskId: 'task' })] }],
@@ -53,6 +53,13 @@ test('tells the desktop of timers and unread messages, each time they have chang
   send.mockClear();
   act(() => store.setItem('unreadNumMessages', 3));
   expect(send.mock.calls).toEqual([['update-badge', 3]]);
+  send.mockClear();
+  act(() => store.reset(START_STATE)); // signed out
+  expect(send.mock.calls.toSorted()).toEqual([
+    ['update-badge', 0],
+    ['update-menu-bar', { activeTimers: [] }],
+    ['update-timer-status', false],
+  ]);
 });
 
 test.each<[string, readonly Timer[], string[]]>([
@@ -66,6 +73,14 @@ test.each<[string, readonly Timer[], string[]]>([
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
 });
 
+test("a page that the tray's command has only just opened asks for the timers first", async () => {
+  const loaded = { success: true, timers: [timer({ status: 'running' })], other_timers: [] } as const;
+  vi.spyOn(api, 'get').mockResolvedValue(loaded);
+  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  await openPage().choose('toggle-timer', 'task');
+  expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']);
+});
+
 test('a task that is worked on already is not started again', async () => {
   const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await openPage([timer({ status: 'running' })]).choose('start-task-timer', 'task');
@@ -73,7 +88,7 @@ test('a task that is worked on already is not started again', async () => {
 });
 
 test('other commands of the tray reach the page as well, until the page is gone', async () => {
-  const { choose, store, listeners, unmount } = openPage();
+  const { choose, store, listeners, unmount } = openPage([timer({ task_id: 'other' })]);
   const newTask = vi.fn();
   window.addEventListener('menu-bar-new-task', newTask, { once: true });
   await choose('open-new-task-modal');

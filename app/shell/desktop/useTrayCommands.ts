@@ -1,3 +1,4 @@
+import { useContext } from 'react';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
@@ -6,18 +7,22 @@ import { sameId } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { loadTimers } from '#core/store/loadTimers.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 
 /** Carries out what is chosen in the desktop's tray; for a new task the header has the dialog. */
 export function useTrayCommands(): void {
-  const { getCurrentContext, openView } = useAppContext();
+  const store = useContext(StoreContext)!;
   const { hasView } = usePlaces();
   const { start, resume, stop } = useTimerActions();
   const checkOverBudget = useOverBudgetGuard();
 
   async function ownTimersOf(taskId: string): Promise<Timer[]> {
-    const timers = (await getCurrentContext('timers')).filter(({ task_id }) => sameId(task_id, taskId));
-    return ownTimersOfToday(timers, (await getCurrentContext('userData'))?.companyUser.id);
+    // The command may have opened the page, which has no timers yet.
+    if (store.now().userData && store.now().timers.length === 0) await loadTimers(store);
+    const { timers, userData } = store.now();
+    const ofTask = timers.filter(({ task_id }) => sameId(task_id, taskId));
+    return ownTimersOfToday(ofTask, userData?.companyUser.id);
   }
 
   usePageEvent('menu-bar-toggle-timer', async ({ taskId }) => {
@@ -36,7 +41,7 @@ export function useTrayCommands(): void {
   });
 
   usePageEvent('menu-bar-view-task', ({ taskId }) => {
-    if (hasView('task')) openView('task', taskId);
+    if (hasView('task')) store.openView('task', taskId);
   });
 }
 

@@ -1,4 +1,4 @@
-import { runProgram } from '../runProgram.ts';
+import { execFile } from 'node:child_process';
 
 const LOOK_AGAIN_MS = 50;
 
@@ -8,8 +8,8 @@ const LOOK_AGAIN_MS = 50;
  */
 export async function endGroup(pid: number, patienceMs = 5000): Promise<void> {
   if (process.platform === 'win32') {
-    await runProgram('taskkill', ['/pid', String(pid), '/t', '/f'], { folder: process.cwd() }).catch(() => undefined);
-    return;
+    const args = ['/pid', String(pid), '/t', '/f'];
+    return new Promise((done) => void execFile('taskkill', args, { windowsHide: true }, () => done()));
   }
   signal(pid, 'SIGTERM');
   for (let waited = 0; signal(pid, 0); waited += LOOK_AGAIN_MS) {
