@@ -79,6 +79,7 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
   const entry = await save(workTree, message, ...parents);
 
   const everything = await run(index, 'write-tree');
+  await refuseOthers(folder, changes, commit, everything);
   const goBack = (...options: readonly string[]) =>
     run(index, 'read-tree', ...options, '-m', '-u', '--no-recurse-submodules', everything, commit);
   await goBack('--dry-run');
@@ -120,6 +121,14 @@ async function listFiles(folder: string, path: string): Promise<readonly string[
     return entry.isDirectory() ? listFiles(folder, below) : [below];
   });
   return (await Promise.all(found)).flat();
+}
+
+/** A file cannot be saved without the folder that it replaced, nor the other way round. */
+async function refuseOthers(folder: string, changes: readonly FileStatus[], commit: string, everything: string) {
+  const paths = new Set(changes.map(({ path }) => path));
+  const differing = await readGit(folder, 'diff-tree', '-r', '-z', '--name-only', '--no-renames', commit, everything);
+  const other = differing.split('\0').find((path) => path && !paths.has(path));
+  if (other) throw new Error(`"${other}" has to be stashed too, as another file took its place`);
 }
 
 /** A sparse checkout takes files back out of the work tree that it leaves out: nobody deleted them. */

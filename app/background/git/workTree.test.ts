@@ -272,6 +272,15 @@ test('what stands in the way of a restored file is kept', async () => {
   expect(await read(shop)).toEqual(before);
 });
 
+test('a file that took the place of another is not stashed without it', async () => {
+  rmSync(join(shop.folder, 'README.md'));
+  shop.write('README.md/new', 'new');
+  shop.git('add', '.');
+  const before = await read(shop);
+  expect(await ask['git-stash-files']('shop', ['README.md/new'], null)).toMatchObject({ success: false });
+  expect(await read(shop)).toEqual(before);
+});
+
 test('other repositories within this one keep their changes', async () => {
   const lib = testRepository('lib', shop);
   shop.settings.set('git.globalRepos', ['shop']);
