@@ -2,6 +2,7 @@ import { existsSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { checkoutAnswers } from './checkout.ts';
+import { fetchRemote } from './git.ts';
 import { testRepository, type TestRepository } from './testRepository.ts';
 
 const DIRTY = {
@@ -73,6 +74,16 @@ test('each repository fares for itself', async () => {
     '## main...origin/main\n?? new.txt',
   ]);
   expect(shop.read('ä b.txt')).toBe('ä b.txt');
+});
+
+test('a remote can be fetched for two at once', async () => {
+  const branches = Array.from({ length: 50 }, (_, at) => `theirs/${at}`);
+  for (const text of ['old', 'new']) {
+    commit(shop, 'a', text);
+    shop.git('push', '--quiet', 'origin', ...branches.map((branch) => `main:refs/heads/${branch}`));
+  }
+  for (const branch of branches) shop.git('update-ref', `refs/remotes/origin/${branch}`, 'HEAD~');
+  await Promise.all([fetchRemote(shop.folder, 'origin'), fetchRemote(shop.folder, 'origin')]);
 });
 
 test.each([checkout, force])('a new branch begins at the newest base, not at the task before (%#)', async (ask) => {
@@ -208,6 +219,15 @@ describe('by force', () => {
       'overwrite what is not its own: mine.txt',
       (repository) => {
         toOverwrite(repository, 'mine.txt');
+        repository.write('.git/info/exclude', 'mine.txt');
+      },
+    ],
+    [
+      'a file is in the way that git was to forget',
+      'overwrite what is not its own: mine.txt',
+      (repository) => {
+        commit(repository, 'mine.txt', 'once');
+        repository.git('rm', '--quiet', '--cached', 'mine.txt');
         repository.write('.git/info/exclude', 'mine.txt');
       },
     ],

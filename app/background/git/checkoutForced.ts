@@ -1,11 +1,11 @@
 import { existsSync } from 'node:fs';
-import { rm, rmdir } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
 import { fetchRemote, git, readGit } from './git.ts';
 import { inTurn } from './inTurn.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readStatus } from './readStatus.ts';
+import { removeFile } from './removeFile.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 import { kindAt, standsInWay } from './standsInWay.ts';
 
@@ -28,17 +28,18 @@ export async function forceCheckout(target: CheckoutTarget): Promise<void> {
       await git(folder, 'checkout', '--force', '--no-recurse-submodules', branch, '--');
       // Not by `git clean`: what was ignored must stay, also when this branch does not ignore it.
       const left = new Set(await readUntracked(folder));
-      for (const path of untracked) if (left.has(path)) await remove(folder, path);
+      for (const path of untracked) if (left.has(path)) await removeFile(folder, path);
     });
   });
 }
 
 /** Ignored files stay, and so do other repositories within this one: the branch must not write over them. */
 async function refuseOverOthers(folder: string, ref: string): Promise<void> {
-  const output = await readGit(folder, 'diff-tree', '-r', '-z', '--name-only', '--diff-filter=A', 'HEAD', ref);
-  const added = output.split('\0').filter(Boolean);
+  // Files of the branch that are not here, or that git was to forget.
+  const output = await readGit(folder, 'diff-index', '-z', '--name-only', '--no-renames', '--diff-filter=D', ref, '--');
+  const missing = output.split('\0').filter(Boolean);
   const present = new Set<string>();
-  for (const path of added) {
+  for (const path of missing) {
     const there = (await standsInWay(folder, path)) ?? ((await kindAt(folder, path)) && path);
     if (there) present.add(there);
   }
@@ -58,16 +59,4 @@ function isInRepository(folder: string, path: string): boolean {
 async function readUntracked(folder: string): Promise<readonly string[]> {
   const { files } = await readStatus(folder);
   return files.filter(({ workTree }) => workTree === '?').map(({ path }) => path);
-}
-
-/** Removes a file, and the folders that it leaves empty. */
-async function remove(folder: string, path: string): Promise<void> {
-  await rm(join(folder, path), { force: true });
-  for (let above = dirname(path); above !== '.'; above = dirname(above)) {
-    try {
-      await rmdir(join(folder, above));
-    } catch {
-      return; // something else is in it
-    }
-  }
 }

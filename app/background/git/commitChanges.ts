@@ -25,18 +25,12 @@ export async function commitChanges(folder: string, message: string, leftOut: re
   }
 
   const stageAsBefore = (changes: readonly FileStatus[]) =>
-    writeIndex(
-      folder,
-      changes.map(({ path, staged }) => ({ path, entry: staged })),
-    ).catch((error) => console.error('Failed to restore staging state:', error));
+    writeIndex(folder, changes, 'staged').catch((error) => console.error('Failed to restore staging state:', error));
   try {
-    await writeIndex(
-      folder,
-      stagedAside.map(({ path, committed }) => ({ path, entry: committed })),
-    );
+    await writeIndex(folder, stagedAside, 'committed');
     await addToIndex(
       folder,
-      taken.filter(({ workTree }) => workTree !== ' '),
+      taken.filter(({ staged, workTree }) => staged || workTree !== ' '), // one that git is to forget may still be there
     );
     const isEmpty = (await readGit(folder, 'diff', '--cached', '--name-only', '--ignore-submodules=none')) === '';
     if (isEmpty && !isMerge) {

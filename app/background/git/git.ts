@@ -1,5 +1,5 @@
-import { realpathSync } from 'node:fs';
-import { dirname } from 'node:path';
+import { existsSync, realpathSync } from 'node:fs';
+import { dirname, join } from 'node:path';
 import { runProgram, type RunOptions } from '../runProgram.ts';
 
 /** Nobody sits before a terminal to answer a question or to leave an editor. */
@@ -45,12 +45,30 @@ export async function gitWith(
   options: Omit<RunOptions, 'folder'>,
   ...args: readonly string[]
 ): Promise<string> {
-  return runProgram('git', args, { ...options, folder, env: { ...environmentIn(folder), ...options.env } });
+  try {
+    return await runProgram('git', args, { ...options, folder, env: { ...environmentIn(folder), ...options.env } });
+  } catch (error) {
+    if (existsSync(join(folder, '.git'))) throw error;
+    throw new Error(`${folder} is no repository. If it lies within one, enter that one's folder in the settings.`);
+  }
 }
 
-/** Learns what the remote has, and what it has no more. A remote that does not answer is given up. */
+/** By folder and remote. */
+const fetches = new Map<string, Promise<unknown>>();
+
+/**
+ * Learns what the remote has, and what it has no more. A remote that does not answer is given up. Who asks meanwhile
+ * shares the answer, since of two fetches at once one fails.
+ */
 export async function fetchRemote(folder: string, remote: string): Promise<void> {
-  await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, 'fetch', '--prune', '--', remote);
+  const key = `${folder}\0${remote}`;
+  const fetch =
+    fetches.get(key) ??
+    gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, 'fetch', '--prune', '--', remote).finally(() =>
+      fetches.delete(key),
+    );
+  fetches.set(key, fetch);
+  await fetch;
 }
 
 /** Runs GitHub's own program in a repository's folder. One that does not answer is given up. */

@@ -1,4 +1,4 @@
-import { mkdtemp, rm } from 'node:fs/promises';
+import { mkdtemp, readdir, rm } from 'node:fs/promises';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { gitWith, readGit } from './git.ts';
@@ -66,11 +66,7 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
   const known = changes.filter(isKnown);
   const untracked = changes.filter((change) => !isKnown(change));
   await run(index, 'read-tree', commit);
-  await writeIndex(
-    folder,
-    known.map(({ path, staged }) => ({ path, entry: staged })),
-    index,
-  );
+  await writeIndex(folder, known, 'staged', index);
   const parents = [commit, await save(await run(index, 'write-tree'), `index: ${name}`, commit)];
   await addToIndex(folder, known, index);
   const workTree = await run(index, 'write-tree');
@@ -83,15 +79,13 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
   const entry = await save(workTree, message, ...parents);
 
   const everything = await run(index, 'write-tree');
+  await refuseOthers(folder, changes, commit, everything);
   const goBack = (...options: readonly string[]) =>
     run(index, 'read-tree', ...options, '-m', '-u', '--no-recurse-submodules', everything, commit);
   await goBack('--dry-run');
   await run(STASHER, 'stash', 'store', '--message', message, entry);
   try {
-    await writeIndex(
-      folder,
-      changes.map(({ path, committed }) => ({ path, entry: committed })),
-    );
+    await writeIndex(folder, changes, 'committed');
     await goBack();
     await overlookMissing(folder, changes);
   } catch (error) {
@@ -101,19 +95,40 @@ async function moveIntoStash(folder: string, { commit, branch, changes, name, as
 
 /**
  * The changes with what git does not tell, since it ignores the file: one that it is to forget may still be there, and
- * one may stand where a deleted file's folder was. Both would be overwritten.
+ * some may stand where a deleted file or its folder was. All of them would be overwritten.
  */
 async function findOnDisk(folder: string, changes: readonly FileStatus[]): Promise<readonly FileStatus[]> {
   const paths = new Set(changes.map(({ path }) => path));
   return Promise.all(
     changes.map(async (change) => {
-      if (!change.committed) return change;
-      const obstacle = await standsInWay(folder, change.path);
-      if (obstacle && !paths.has(obstacle)) throw new Error(`"${obstacle}" is in the way of "${change.path}"`);
-      const isThere = !obstacle && (await kindAt(folder, change.path)) === 'file';
-      return { ...change, workTree: isThere ? 'M' : 'D' };
+      const { path, committed } = change;
+      if (!committed) return change;
+      const above = await standsInWay(folder, path);
+      const kind = above ? undefined : await kindAt(folder, path);
+      const obstacles = above ? [above] : kind === 'folder' ? await listFiles(folder, path) : [];
+      const staying = obstacles.find((obstacle) => !paths.has(obstacle));
+      if (staying) throw new Error(`"${staying}" is in the way of "${path}"`);
+      return { ...change, workTree: kind === 'file' ? 'M' : 'D' };
     }),
   );
+}
+
+/** All files below a path, also those of other repositories. */
+async function listFiles(folder: string, path: string): Promise<readonly string[]> {
+  const entries = await readdir(join(folder, path), { withFileTypes: true });
+  const found = entries.map((entry) => {
+    const below = `${path}/${entry.name}`;
+    return entry.isDirectory() ? listFiles(folder, below) : [below];
+  });
+  return (await Promise.all(found)).flat();
+}
+
+/** A file cannot be saved without the folder that it replaced, nor the other way round. */
+async function refuseOthers(folder: string, changes: readonly FileStatus[], commit: string, everything: string) {
+  const paths = new Set(changes.map(({ path }) => path));
+  const differing = await readGit(folder, 'diff-tree', '-r', '-z', '--name-only', '--no-renames', commit, everything);
+  const other = differing.split('\0').find((path) => path && !paths.has(path));
+  if (other) throw new Error(`"${other}" has to be stashed too, as another file took its place`);
 }
 
 /** A sparse checkout takes files back out of the work tree that it leaves out: nobody deleted them. */
@@ -122,5 +137,5 @@ async function overlookMissing(folder: string, changes: readonly FileStatus[]): 
   for (const { path, committed } of changes) if (committed && !(await kindAt(folder, path))) missing.push(path);
   if (missing.length === 0) return;
   const isSparse = await readGit(folder, 'config', '--type=bool', 'core.sparseCheckout').catch(() => 'false');
-  if (isSparse.trim() === 'true') await feedIndex(folder, missing, undefined, '--skip-worktree', '-z', '--stdin');
+  if (isSparse.trim() === 'true') await feedIndex(folder, ['--skip-worktree', '--stdin'], missing);
 }

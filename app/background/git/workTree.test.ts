@@ -262,12 +262,22 @@ test('a merge can be settled and committed, but not stashed', async () => {
 
 test('what stands in the way of a restored file is kept', async () => {
   changeAll(shop);
-  shop.write('.git/info/exclude', '.env\nignored\nnow a link\nnow a folder/file');
+  shop.write('.git/info/exclude', '.env\nignored\nnow a link');
+  shop.write('now a folder/.gitignore', '*'); // which git would not mind to overwrite
   const before = await read(shop);
   for (const path of ['now a link/file', 'now a folder']) {
     expect(await ask['git-discard-files']('shop', [path], null)).toMatchObject({ success: false });
     expect(await ask['git-stash-files']('shop', [path], null)).toMatchObject({ success: false });
   }
+  expect(await read(shop)).toEqual(before);
+});
+
+test('a file that took the place of another is not stashed without it', async () => {
+  rmSync(join(shop.folder, 'README.md'));
+  shop.write('README.md/new', 'new');
+  shop.git('add', '.');
+  const before = await read(shop);
+  expect(await ask['git-stash-files']('shop', ['README.md/new'], null)).toMatchObject({ success: false });
   expect(await read(shop)).toEqual(before);
 });
 
@@ -399,7 +409,7 @@ test('a repository that is not there, or none, is told apart', async () => {
       { success: true },
       { message: `Repository directory does not exist: ${gone.folder}`, error: `Directory not found: ${gone.folder}` },
       { message: 'No changes to commit' },
-      { success: false },
+      { success: false, error: expect.stringContaining('shop/folder is no repository') },
     ],
   });
   expect(await ask['git-stash-files']('gone', ['a'], null)).toEqual({

@@ -3,7 +3,7 @@ import type { Told } from '#core/desktop/messages.ts';
 import type { Answers } from '../channels.ts';
 import type { Settings } from '../settings.ts';
 import { commitChanges } from './commitChanges.ts';
-import { discardChange } from './discardChange.ts';
+import { discardChanges } from './discardChanges.ts';
 import { findRepositoryPath } from './findRepositoryPath.ts';
 import { inTurn } from './inTurn.ts';
 import { repositoryListAnswers } from './listRepositories.ts';
@@ -57,20 +57,13 @@ export function workTreeAnswers(settings: Settings) {
       inRepository(name, projectId, 'discard', async (folder) => {
         console.log('[GIT-DISCARD]', name, projectId, paths);
         const { behind } = await readChanges(folder);
-        // New files first: one may stand where a deleted file was, or a folder above it.
-        const isNew = (path: string) => behind(path).every(({ committed }) => !committed);
-        const ordered = [...paths.filter(isNew), ...paths.filter((path) => !isNew(path))];
-        const outcomes = await oneByOne(ordered, async (file) => {
-          try {
-            const changes = behind(file);
-            if (changes.length === 0) throw new Error(`File '${file}' not found in git status`);
-            for (const change of changes) await discardChange(folder, change);
-            return { file, success: true, message: 'Successfully discarded' };
-          } catch (error) {
-            return { file, success: false, message: (error as Error).message };
-          }
+        const failures = await discardChanges(folder, [...new Set(paths)].flatMap(behind));
+        const results = paths.map((file) => {
+          const changes = behind(file);
+          const failure = changes.map((change) => failures.get(change)).find(Boolean)?.message;
+          const message = changes.length > 0 ? failure : `File '${file}' not found in git status`;
+          return { file, success: !message, message: message ?? 'Successfully discarded' };
         });
-        const results = paths.map((path) => outcomes.find(({ file }) => file === path)!);
         console.log('[GIT-DISCARD]', results);
         const failed = results.filter(({ success }) => !success).length;
         const done = results.length - failed;
