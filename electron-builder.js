@@ -2,11 +2,14 @@
 const { UPDATE_FEED, WEB_BASE = 'http://localhost:4321' } = process.env;
 const ICONS = 'app/background/resources';
 
+/** Under this name it keeps people's settings and sign-ins. */
+const productName = 'Tallowmere';
+
 export default {
   appId: 'com.tallowmere.desktop',
-  productName: 'Tallowmere',
+  productName,
   directories: { app: 'dist/desktop', output: 'dist/packages', buildResources: ICONS },
-  extraMetadata: { author: { name: 'Tallowmere' }, homepage: WEB_BASE, desktopName: 'tallowmere.desktop' },
+  extraMetadata: { productName, author: { name: productName }, homepage: WEB_BASE, desktopName: 'tallowmere.desktop' },
   // The coding agent starts the task tools as a program of their own, so they stay outside the archive.
   files: ['**/*', '!claude-mcp', '!resources/icon.{icns,ico}'],
   extraResources: [{ from: 'dist/desktop/claude-mcp', to: 'claude-mcp' }],

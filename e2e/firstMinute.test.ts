@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, signOut, type World } from './world.ts';
+import { openAccountMenu, openWorld, signOut, type World } from './world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -39,8 +39,7 @@ test.each([
     await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
 
     // Two people are invited; the first accepts.
-    const account = page.getByRole('button', { name: 'Account menu' });
-    await account.click();
+    await openAccountMenu(page);
     await page.getByRole('menuitem', { name: 'Settings' }).click();
     await page.getByRole('button', { name: 'Invite team' }).click();
     const dialog = page.getByRole('dialog');
@@ -63,13 +62,13 @@ test.each([
 
     // The owner founds a second company, and works there.
     await fill(page, { Email: 'ann@lee.example', Password: 'first-1' });
-    await account.click();
+    await openAccountMenu(page);
     await page.getByRole('menuitem', { name: 'My Companies' }).click();
     await page.getByRole('menuitem', { name: 'Create New' }).click();
     await fill(page, { Name: 'Lee Films' });
     await page.getByText('New company saved successfully').waitFor();
     await dialog.getByRole('button', { name: 'Cancel' }).click();
-    await account.click();
+    await openAccountMenu(page);
     await page.getByRole('menuitem', { name: 'My Companies' }).click();
     await Promise.all([page.waitForEvent('load'), page.getByRole('menuitemradio', { name: 'Lee Films' }).click()]);
 

@@ -1,5 +1,5 @@
 import axe from 'axe-core';
-import type { Page } from 'playwright-core';
+import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openWorld, type World } from './world.ts';
 
@@ -42,28 +42,35 @@ test.each([
       await page.keyboard.press(key);
       const opened = page.getByRole('dialog').or(page.getByRole('listbox')).first();
       await opened.waitFor();
-      expect(await findBarriers(page)).toEqual([]);
+      expect(await findBarriers(page, opened, opener)).toEqual([]);
       await page.keyboard.press('Escape');
       await opened.waitFor({ state: 'hidden' });
       expect(await opener.evaluate((element) => element === document.activeElement)).toBe(true);
+      await page.close();
     }
   },
 );
 
-/** What keeps somebody from reading or using the page, by rule and element. */
-async function findBarriers(page: Page): Promise<string[]> {
+/** What keeps somebody from reading or using the page, or the parts of it that are named, by rule and element. */
+async function findBarriers(page: Page, ...parts: readonly Locator[]): Promise<string[]> {
   await page.evaluate(axe.source);
-  return page.evaluate(async (fixedColours) => {
-    // Menus stand at the end of the page, outside its landmarks: their buttons lead to them.
-    const { violations } = await window.axe.run({ rules: { region: { enabled: false } } });
-    return violations.flatMap(({ id, nodes }) =>
-      nodes
-        .filter(
-          ({ target }) => id !== 'color-contrast' || !document.querySelector(`${target[0]}`)?.closest(fixedColours),
-        )
-        .map(({ target, failureSummary }) => `${id}: ${target.join(' ')}: ${failureSummary}`),
-    );
-  }, FIXED_COLOURS);
+  const elements = await Promise.all(
+    (parts.length > 0 ? parts : [page.locator('html')]).map((part) => part.elementHandle()),
+  );
+  return page.evaluate(
+    async ([fixedColours, include]) => {
+      // Menus stand at the end of the page, outside its landmarks: their buttons lead to them.
+      const { violations } = await window.axe.run({ include }, { rules: { region: { enabled: false } } });
+      return violations.flatMap(({ id, nodes }) =>
+        nodes
+          .filter(
+            ({ target }) => id !== 'color-contrast' || !document.querySelector(`${target[0]}`)?.closest(fixedColours),
+          )
+          .map(({ target, failureSummary }) => `${id}: ${target.join(' ')}: ${failureSummary}`),
+      );
+    },
+    [FIXED_COLOURS, elements] as const,
+  );
 }
 
 declare global {

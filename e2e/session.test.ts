@@ -59,12 +59,14 @@ test('tabs whose token has run out renew it once, together', async () => {
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page);
-  world.sandbox.steering.expireAccessTokens();
-  await Promise.all([world.open('/'), world.open('/'), page.reload()]);
-  await expect
-    .poll(() => world.sandbox.steering.received('GET timers').filter(({ status }) => status === 200).length)
-    .toBe(3);
-  expect(world.sandbox.steering.received('POST auth/refresh')).toHaveLength(1);
+  const { steering } = world.sandbox;
+  const answered = () => steering.received('GET timers').filter(({ status }) => status === 200).length;
+  await expect.poll(answered).toBe(1);
+  await page.goto('about:blank'); // what it still asks would renew the token ahead of the others
+  steering.expireAccessTokens();
+  await Promise.all([world.open('/'), world.open('/'), page.goto('/')]);
+  await expect.poll(answered).toBe(4);
+  expect(steering.received('POST auth/refresh')).toHaveLength(1);
 });
 
 test('a form outlives a killed server and an expired token', async () => {

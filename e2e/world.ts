@@ -64,8 +64,15 @@ export async function fillSignIn(page: Page, user = 1): Promise<void> {
   await page.waitForURL((url) => url.pathname !== '/login');
 }
 
-export async function signOut(page: Page): Promise<void> {
+/** Toasts lie over it for some seconds; they are closed first. */
+export async function openAccountMenu(page: Page): Promise<void> {
+  const toasts = page.locator('.tlm-toast').getByRole('button', { name: 'Close' });
+  await toasts.evaluateAll((buttons) => buttons.forEach((button) => (button as HTMLElement).click()));
   await page.getByRole('button', { name: 'Account menu' }).click();
+}
+
+export async function signOut(page: Page): Promise<void> {
+  await openAccountMenu(page);
   await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.waitForURL('**/login');
 }

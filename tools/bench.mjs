@@ -1,9 +1,10 @@
 // Measures in a real browser how much is drawn again when the application's state changes, what typing costs, and how
 // soon an owner's home can be used. Fails on a broken promise.
-import { findChromium, installPackages, needPackages } from './prepare.mjs';
+import { findChromium, giveUp, installPackages, needPackages } from './prepare.mjs';
 
 installPackages();
-needPackages(['chromium']);
+const lack = needPackages(['chromium']);
+if (lack) giveUp(lack);
 const executablePath = findChromium();
 const { chromium } = await import('playwright-core');
 const { build } = await import('vite');

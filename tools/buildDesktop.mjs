@@ -18,7 +18,6 @@ await buildPrograms(`${FOLDER}/app`, { bridge: 'app/bridge/bridge.ts' });
 await buildPrograms(`${FOLDER}/claude-mcp`, { server: 'app/agent-tools/server.ts' });
 cpSync('app/background/resources', `${FOLDER}/resources`, { recursive: true });
 const { name, productName, version, description } = JSON.parse(readFileSync('package.json', 'utf8'));
-writeFileSync(
-  `${FOLDER}/package.json`,
-  JSON.stringify({ name, productName, version, description, main: 'app/main.cjs' }, undefined, 2),
-);
+// Run from source, it keeps its settings and sign-ins under a name of its own, beside those of an installed program.
+const program = { name, productName: `${productName} Dev`, version, description, main: 'app/main.cjs' };
+writeFileSync(`${FOLDER}/package.json`, JSON.stringify(program, undefined, 2));

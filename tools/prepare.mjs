@@ -1,7 +1,6 @@
 // What `npm start` and `npm test` share: it runs on a fresh clone, so it uses nothing but Node itself.
 import { spawn, spawnSync } from 'node:child_process';
-import { createHash } from 'node:crypto';
-import { existsSync, readFileSync, writeFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { delimiter, join, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
 
@@ -14,32 +13,37 @@ export function giveUp(sentence) {
   process.exit(1);
 }
 
-/** Installs the packages when they are missing or older than the lock file. */
+/** Installs the packages unless those of the lock file are there already. */
 export function installPackages() {
   const [major, minor] = process.versions.node.split('.').map(Number);
   if (major < 20 || (major === 20 && minor < 19))
     giveUp(`Tallowmere needs Node.js 20.19 or later; this is ${process.version}. Install it from nodejs.org.`);
-  const stamp = 'node_modules/.installed';
-  const wanted = createHash('sha256').update(readFileSync('package-lock.json')).digest('hex');
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
+  if (arePackagesInstalled()) return;
   console.log('Installing packages …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
-    stdio: 'inherit',
-    shell: process.platform === 'win32',
+  const { status } = spawnSync('npm ci --no-audit --no-fund --loglevel=error', { stdio: 'inherit', shell: true });
+  if (status !== 0) giveUp('The packages could not be installed; the lines above say why.');
+}
+
+function arePackagesInstalled() {
+  const note = 'node_modules/.package-lock.json'; // npm writes it when all are there
+  if (!existsSync(note)) return false;
+  const packagesOf = (file) => JSON.parse(readFileSync(file, 'utf8')).packages;
+  const installed = packagesOf(note);
+  return Object.entries(packagesOf('package-lock.json')).every(([folder, { version, optional }]) => {
+    const isLeftOut = folder === '' || (optional && !installed[folder]); // ourselves, and what is for other systems
+    return isLeftOut || installed[folder]?.version === version;
   });
-  if (status !== 0) giveUp('The packages could not be installed. Run "npm ci" to see why.');
-  writeFileSync(stamp, wanted);
 }
 
 /** Runs a program of an installed package, or "node"; resolves to whether it succeeded, with what it printed. */
 export function run(name, args, { quiet = true, env = {} } = {}) {
-  const isWindows = process.platform === 'win32';
-  const program = name === 'node' ? name : join(root, 'node_modules/.bin', isWindows ? `${name}.cmd` : name);
-  const child = spawn(program, args, {
-    env: { ...process.env, ...env },
-    stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
-    shell: isWindows,
-  });
+  const program = name === 'node' ? process.execPath : join(root, 'node_modules/.bin', name);
+  const options = { env: { ...process.env, ...env }, stdio: quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit' };
+  // Windows starts installed programs through its shell alone, which splits at blanks.
+  const child =
+    process.platform === 'win32'
+      ? spawn([program, ...args].map((word) => `"${word}"`).join(' '), { ...options, shell: true })
+      : spawn(program, args, options);
   let output = '';
   child.stdout?.on('data', (text) => (output += text));
   child.stderr?.on('data', (text) => (output += text));
@@ -77,7 +81,10 @@ const PACKAGES = {
   xvfb: () => findOnPath('Xvfb'),
 };
 
-/** Sees to it that the packages are there, installing them where this may be done without asking. */
+/**
+ * Sees to it that the packages are there, installing them where this may be done without asking. Returns what to do about
+ * those that are not.
+ */
 export function needPackages(names) {
   const missing = () => names.filter((name) => !PACKAGES[name]());
   const wanted = missing();
@@ -89,7 +96,7 @@ export function needPackages(names) {
     apt('install', '--yes', '--no-install-recommends', ...wanted);
   }
   const left = missing();
-  if (left.length === 0) return;
+  if (left.length === 0) return undefined;
   const other = left.includes('chromium') ? ', or name the browser of this machine in the variable CHROMIUM' : '';
-  giveUp(`The tests need ${left.join(', ')}: run "sudo apt-get install ${left.join(' ')}"${other}.`);
+  return `Needed: ${left.join(', ')}. Run "sudo apt-get install ${left.join(' ')}"${other}.`;
 }

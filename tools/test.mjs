@@ -7,7 +7,8 @@ const started = Date.now();
 installPackages();
 // Its tests need a desktop of their own, which only Linux can have beside the person's.
 const hasDesktop = process.platform === 'linux';
-needPackages(['chromium', ...(hasDesktop ? ['dbus', 'openbox', 'xdotool', 'xvfb'] : [])]);
+const lack = needPackages(['chromium', ...(hasDesktop ? ['dbus', 'openbox', 'xdotool', 'xvfb'] : [])]);
+if (lack) console.warn(`Not everything can be checked. ${lack}\n`);
 const env = { CHROMIUM: findChromium(), PORT: await freePort() };
 
 /** The desktop program is built for one server. This is where its tests start it. */
@@ -43,12 +44,16 @@ await check({
   'build of the desktop program': ['node', 'tools/buildDesktop.mjs'],
   'build of what stands in for Electron': ['node', 'tools/buildStandin.mjs'],
 });
-for (const project of [['unit', 'server'], ['browser'], ...(hasDesktop ? [['desktop']] : [])]) {
-  const { ok } = await run('vitest', ['run', ...project.flatMap((name) => ['--project', name])], {
-    quiet: false,
-    env,
-  });
+// One after the other: each takes the whole machine, and its progress is worth seeing.
+const projects = [
+  ['unit', 'server'],
+  ...(findChromium() ? [['browser']] : []),
+  ...(hasDesktop && !lack ? [['desktop']] : []),
+];
+for (const project of projects) {
+  const { ok } = await run('vitest', ['run', ...project.flatMap((name) => ['--project', name])], { quiet: false, env });
   if (!ok) giveUp(`Failed: ${project.join(' and ')} tests.`);
 }
+if (lack) giveUp(`All of this is right, but not everything was checked. ${lack}`);
 if (!hasDesktop) console.log('\nThe desktop program was built but not tried: its tests run on Linux alone.');
 console.log(`\nAll checks passed in ${Math.round((Date.now() - started) / 1000)} s.`);

@@ -70,6 +70,7 @@ export interface App {
   /** Where settings are kept. */
   getPath(name: 'userData'): string;
   requestSingleInstanceLock(): boolean;
+  releaseSingleInstanceLock(): void;
   setAsDefaultProtocolClient(scheme: string, path?: string, args?: string[]): boolean;
   whenReady(): Promise<void>;
   quit(): void;

@@ -47,8 +47,8 @@ export function startHost(platform: Platform, start: Start = process): void {
   const { answer, hear } = openChannels(platform, isOurs);
   const settings = openSettings(app.getPath('userData'));
   const host: Host = { platform, system: start.platform, mainWindow, hear, settings, folder: app.getAppPath() };
-  const updater = createUpdater(host);
   const agents = createAgentRunner(host);
+  const updater = createUpdater(host, finishBeforeQuit(app, agents.stopAll));
   answer({
     ...linkAnswers,
     ...gitSettingsAnswers(settings),
@@ -64,7 +64,6 @@ export function startHost(platform: Platform, start: Start = process): void {
 
   app.on('activate', mainWindow.show);
   app.on('window-all-closed', () => isMac || app.quit());
-  finishBeforeQuit(app, agents.stopAll);
 
   void app.whenReady().then(() => {
     serveBundle(platform, join(host.folder, 'app'));

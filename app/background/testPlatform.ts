@@ -48,6 +48,7 @@ export function createTestPlatform({
     getAppPath: () => '/program',
     getPath: () => userData,
     requestSingleInstanceLock: () => isFirst,
+    releaseSingleInstanceLock: vi.fn<() => void>(),
     setAsDefaultProtocolClient: vi.fn<(scheme: string, path?: string, args?: string[]) => boolean>(() => true),
     whenReady: async () => {},
     /** Closes the windows and ends, unless a listener of "before-quit" or "will-quit" prevents it. */

@@ -81,7 +81,7 @@ export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
     startAgain: (...args) => start(args),
     closeWindow() {
       const keys = ['windowactivate', '--sync', 'key', 'alt+F4'];
-      execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere$', ...keys], { stdio: 'ignore' });
+      execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere', ...keys], { stdio: 'ignore' });
     },
     openedOutside: () => (existsSync(opened) ? readFileSync(opened, 'utf8').trim().split('\n') : []),
     async end() {

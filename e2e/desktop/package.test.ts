@@ -24,6 +24,11 @@ test('the packaged program holds all that it needs to start, and knows where its
     'url: https://updates.example.com/tallowmere',
   );
   expect(existsSync(join(resources, 'claude-mcp/server.cjs'))).toBe(true);
+  // People's settings lie under the first, and links of ours are opened by the program of the second.
+  expect(JSON.parse(readFileSync(join(resources, 'app/package.json'), 'utf8'))).toMatchObject({
+    productName: 'Tallowmere',
+    desktopName: 'tallowmere.desktop',
+  });
   const desktop = await openDesktop(join(resources, 'app'));
   onTestFinished(() => desktop.end());
   const { page } = await desktop.openProgram();

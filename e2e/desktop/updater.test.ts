@@ -63,7 +63,7 @@ test('finds an update, gives up a download that stands still, downloads again, i
   const seen = createTestPlatform();
   const host = createTestHost(seen, 'linux');
   const platform = { ...seen.platform, autoUpdater, CancellationToken };
-  const updater = createUpdater({ ...host, platform, folder: join(folder, 'app.asar') });
+  const updater = createUpdater({ ...host, platform, folder: join(folder, 'app.asar') }, async () => {});
   const last = () => updater.answers['get-update-status']();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   updater.start();
@@ -94,7 +94,7 @@ test('finds an update, gives up a download that stands still, downloads again, i
   await updater.answers['download-update']();
   expect(last()).toEqual({ event: 'update-downloaded', version: '9.9.9' });
 
-  updater.answers['install-update']();
+  await updater.answers['install-update']();
   await vi.waitFor(() => {
     expect(quit).toHaveBeenCalledOnce();
     expect(readFileSync(started, 'utf8')).toBe('new\n');

@@ -23,7 +23,7 @@ export function createAgentRunner({ settings, mainWindow, folder: programFolder 
   const sessions = new Map<string, AgentSession>();
   /** By task, until its session is open. */
   const starts = new Map<string, Promise<void>>();
-  const quitting = new AbortController();
+  let quitting = new AbortController();
 
   function sendClaudeStatus(taskId: string, status: AgentStatus['status'], message: string): void {
     console.log(`[Claude] Task ${taskId}: ${status} - ${message}`);
@@ -110,6 +110,7 @@ export function createAgentRunner({ settings, mainWindow, folder: programFolder 
         }),
       );
     await Promise.all([stopOpen(), Promise.allSettled(starts.values()).then(stopOpen)]);
+    quitting = new AbortController(); // the program goes on when its update cannot be installed
   }
 
   return { answers, stopAll };

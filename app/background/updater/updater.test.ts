@@ -19,13 +19,14 @@ afterEach(() => {
 });
 
 /** A packaged program that has started, and what its page was told since. */
-function startUpdater(folder = join(resources, 'app.asar')) {
+function startUpdater({ folder = join(resources, 'app.asar'), system = 'linux' as NodeJS.Platform } = {}) {
   const test = createTestPlatform();
   const { app, autoUpdater } = test.platform;
-  const updater = createUpdater({ ...createTestHost(test, 'linux'), folder });
+  const finish = vi.fn<() => Promise<void>>(async () => {});
+  const updater = createUpdater({ ...createTestHost(test, system), folder }, finish);
   updater.start();
   const told = () => test.windows[0]!.webContents.sent.splice(0).map(([, status]) => status);
-  return { ...updater, app, autoUpdater, windows: test.windows, Window: test.platform.BrowserWindow, told };
+  return { ...updater, finish, app, autoUpdater, windows: test.windows, Window: test.platform.BrowserWindow, told };
 }
 
 /** Holds the next download until its token is cancelled or the test ends it. */
@@ -74,7 +75,7 @@ test('answers a check that fails, and asks nobody when the program was built wit
   expect(await answers['check-for-update']()).toEqual({ success: true });
   expect(console.error).toHaveBeenCalledWith('[AutoUpdater] Check for updates failed:', 'offline');
 
-  const without = startUpdater('/nowhere/app.asar');
+  const without = startUpdater({ folder: '/nowhere/app.asar' });
   expect(await without.answers['check-for-update']()).toEqual({ success: true });
   expect(without.autoUpdater.checkForUpdates).not.toHaveBeenCalled();
 });
@@ -91,12 +92,13 @@ test('gives a download up after a minute without progress, and can begin it agai
   }
   expect(told()).toHaveLength(3);
   vi.advanceTimersByTime(60_000);
-  expect(await Promise.all([ended, second])).toEqual([{ success: true }, { success: true }]);
-  expect(autoUpdater.downloadUpdate).toHaveBeenCalledOnce();
   expect(told()).toEqual([{ event: 'stalled', percent: 10 }]);
-
   const held = holdDownload(updater);
-  const again = answers['download-update']();
+  const again = answers['download-update'](); // the first has yet to end
+  expect(autoUpdater.downloadUpdate).toHaveBeenCalledOnce();
+  expect(await Promise.all([ended, second])).toEqual([{ success: true }, { success: true }]);
+
+  await vi.waitFor(() => expect(autoUpdater.downloadUpdate).toHaveBeenCalledTimes(2));
   autoUpdater.emit('update-downloaded', { version: '2.0.0' });
   held.finish();
   await again;
@@ -118,22 +120,39 @@ test('tells of a download that fails, by the updater and by the request', async 
   ]);
 });
 
-test('installs only what was downloaded, and closes the windows once that has begun', () => {
-  const { answers, app, autoUpdater, windows, Window } = startUpdater();
+test('installs only what was downloaded, and makes way for the new version once that has begun', async () => {
+  const { answers, app, autoUpdater, finish, windows, Window } = startUpdater();
+  const install = answers['install-update'];
   const saveBounds = vi.fn<() => void>();
   windows[0]!.on('close', saveBounds);
   void new Window({});
-  expect(answers['install-update']).toThrow('No update has been downloaded');
-  expect(autoUpdater.quitAndInstall).not.toHaveBeenCalled();
+  await expect(install()).rejects.toThrow('No update has been downloaded');
+  expect(finish).not.toHaveBeenCalled();
 
   autoUpdater.emit('update-downloaded', { version: '2.0.0' });
   autoUpdater.quitAndInstall.mockImplementationOnce(() => autoUpdater.emit('error', new Error('password refused')));
-  expect(answers['install-update']).toThrow('password refused');
+  await expect(install()).rejects.toThrow('password refused');
   expect(Window.getAllWindows()).toHaveLength(2);
+  expect(app.releaseSingleInstanceLock).not.toHaveBeenCalled();
 
-  expect(answers['install-update']()).toEqual({ success: true });
+  let end = () => {};
+  finish.mockReturnValueOnce(new Promise((done) => (end = done)));
+  const installed = install();
+  expect(autoUpdater.quitAndInstall).toHaveBeenCalledOnce(); // the new version would start beside this one
+  end();
+  expect(await installed).toEqual({ success: true });
   expect(autoUpdater.quitAndInstall).toHaveBeenLastCalledWith(false, true);
+  expect(app.releaseSingleInstanceLock).toHaveBeenCalledOnce();
   expect(Window.getAllWindows()).toEqual([]);
   expect(saveBounds).not.toHaveBeenCalled();
   expect(app.quit).not.toHaveBeenCalled(); // the updater does it when it is ready
+});
+
+test('on macOS, keeps its windows until the new version is accepted, and tells why it was not', async () => {
+  const { answers, autoUpdater, Window } = startUpdater({ system: 'darwin' });
+  autoUpdater.emit('update-downloaded', { version: '2.0.0' });
+  await answers['install-update']();
+  expect(Window.getAllWindows()).toHaveLength(1);
+  autoUpdater.emit('error', new Error('The signature is not valid'));
+  await expect(answers['install-update']()).rejects.toThrow('The signature is not valid');
 });

@@ -6,16 +6,21 @@ import type { Host } from '../host.ts';
 
 const FIRST_CHECK_MS = 5000;
 const STALLED_AFTER_MS = 60_000;
+const NOT_DOWNLOADED = 'No update has been downloaded';
 
-/** Finds, downloads and installs newer versions of the program, each step only when asked. */
-export function createUpdater({ platform, mainWindow, folder }: Host) {
+/**
+ * Finds, downloads and installs newer versions of the program, each step only when asked. `finish` does what is left to
+ * do before the program ends.
+ */
+export function createUpdater({ platform, system, mainWindow, folder }: Host, finish: () => Promise<void>) {
   const { app, autoUpdater, BrowserWindow, CancellationToken } = platform;
   /** The packaged program has it when it was built with an address for updates. Without one there is nothing to ask. */
   const hasFeed = existsSync(join(folder, '../app-update.yml'));
   let status: UpdateStatus | null = null;
   let download: Promise<void> | undefined;
   let isDownloading = false;
-  let isDownloaded = false;
+  /** Why nothing can be installed. */
+  let obstacle: string | undefined = NOT_DOWNLOADED;
   let percent = 0;
   let watchdog: NodeJS.Timeout | undefined;
 
@@ -36,7 +41,7 @@ export function createUpdater({ platform, mainWindow, folder }: Host) {
   async function runDownload(): Promise<void> {
     const token = new CancellationToken();
     let isStalled = false;
-    isDownloaded = false; // the updater drops the earlier file
+    obstacle = NOT_DOWNLOADED; // the updater drops the earlier file
     isDownloading = true;
     percent = 0;
     watchdog = setTimeout(() => {
@@ -62,14 +67,18 @@ export function createUpdater({ platform, mainWindow, folder }: Host) {
     isDownloading = false;
   }
 
-  function install(): void {
-    if (!isDownloaded) throw new Error('No update has been downloaded');
+  async function install(): Promise<void> {
+    if (obstacle) throw new Error(obstacle);
+    // The new version may start before this one has ended. It would find its stored pages locked, and nobody signed in.
+    await finish();
     const windows = BrowserWindow.getAllWindows();
     for (const window of windows) window.removeAllListeners('close');
     const before = status;
     autoUpdater.quitAndInstall(false, true);
     // It fails at once where the person may not install or refuses the password. The windows stay for another attempt.
     if (status !== before && status?.event === 'error') throw new Error(status.message);
+    if (system === 'darwin') return; // which closes the windows itself, once it has accepted the new version
+    app.releaseSingleInstanceLock();
     app.removeAllListeners('window-all-closed');
     for (const window of windows) window.close();
   }
@@ -100,13 +109,15 @@ export function createUpdater({ platform, mainWindow, folder }: Host) {
     autoUpdater.on('update-downloaded', ({ version }) => {
       console.log('[AutoUpdater] Update downloaded:', version);
       endDownload();
-      isDownloaded = true;
+      obstacle = undefined;
       tell({ event: 'update-downloaded', version });
     });
     autoUpdater.on('error', ({ message }) => {
       console.error('[AutoUpdater] Error:', message);
       const duringDownload = isDownloading;
       endDownload();
+      // macOS examines the new version only when it has been downloaded, and tells a refusal in no other way.
+      if (system === 'darwin' && status?.event !== 'checking') obstacle = message;
       tell({ event: 'error', message, duringDownload });
     });
     setTimeout(check, FIRST_CHECK_MS);
@@ -118,12 +129,13 @@ export function createUpdater({ platform, mainWindow, folder }: Host) {
       return { success: true };
     },
     'download-update': async () => {
+      if (download && !isDownloading) await download; // it was given up, but has not ended yet
       // A second request waits for the same download: the updater runs one, and only its own token ends it.
       await (download ??= runDownload().finally(() => (download = undefined)));
       return { success: true };
     },
-    'install-update': () => {
-      install();
+    'install-update': async () => {
+      await install();
       return { success: true };
     },
     'get-update-status': () => status,

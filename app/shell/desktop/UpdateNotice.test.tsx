@@ -43,6 +43,21 @@ test('offers an update, follows its download, and offers to restart', async () =
   expect(bridge.installUpdate).toHaveBeenCalledOnce();
 });
 
+test('says why an update could not be installed, and goes on offering it', async () => {
+  const installUpdate = vi.fn<NonNullable<DesktopBridge['installUpdate']>>();
+  installUpdate.mockResolvedValue({ success: false, error: 'The password was refused' });
+  const tell = await showIn({ installUpdate });
+  tell({ event: 'error', message: 'Offline', duringDownload: true });
+  tell({ event: 'update-downloaded', version: '1.5.0' });
+  expect(shown()).toContain('Version 1.5.0 has been downloaded. Restart to apply.');
+  press('Install & Restart');
+  press('Install & Restart'); // impatient
+  await screen.findByText('Version 1.5.0 could not be installed: The password was refused');
+  expect(installUpdate).toHaveBeenCalledOnce();
+  press('Install & Restart');
+  await vi.waitFor(() => expect(installUpdate).toHaveBeenCalledTimes(2));
+});
+
 test('once put off, only a newly found version brings it back', async () => {
   const tell = await showIn({});
   tell({ event: 'error', message: 'No connection' });

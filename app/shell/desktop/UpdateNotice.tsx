@@ -1,5 +1,6 @@
 import { Download, X } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { Spinner } from '#components/forms/Spinner.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { followUpdate, NO_UPDATE, type Update } from './followUpdate.ts';
 
@@ -22,7 +23,10 @@ const OFFERS: Readonly<Record<'available' | 'failed' | 'ready', Offer>> = {
   },
   ready: {
     title: 'Ready to Install',
-    text: ({ version }) => `Version ${version} has been downloaded. Restart to apply.`,
+    text: ({ version, failure }) =>
+      failure
+        ? `Version ${version} could not be installed: ${failure}`
+        : `Version ${version} has been downloaded. Restart to apply.`,
     action: 'Install & Restart',
   },
 };
@@ -30,6 +34,7 @@ const OFFERS: Readonly<Record<'available' | 'failed' | 'ready', Offer>> = {
 /** Offers a new version of the desktop program, above all else. */
 export function UpdateNotice() {
   const [update, setUpdate] = useState(NO_UPDATE);
+  const [isInstalling, setIsInstalling] = useState(false);
 
   useEffect(() => {
     const bridge = desktopBridge();
@@ -46,8 +51,15 @@ export function UpdateNotice() {
   if (stage === 'none' || isDismissed) return null;
 
   const dismiss = () => setUpdate((now) => ({ ...now, isDismissed: true }));
+  const install = async () => {
+    if (isInstalling) return;
+    setIsInstalling(true);
+    const answer = await desktopBridge()?.installUpdate?.();
+    setIsInstalling(false);
+    if (answer?.success === false) setUpdate((now) => ({ ...now, failure: answer.error }));
+  };
   const act = () => {
-    if (stage === 'ready') return desktopBridge()?.installUpdate?.();
+    if (stage === 'ready') return void install();
     if (stage === 'failed') setUpdate((now) => ({ ...now, stage: 'downloading', percent: 0, failure: '' }));
     desktopBridge()?.downloadUpdate?.();
   };
@@ -81,7 +93,8 @@ export function UpdateNotice() {
               <p className="mt-1 wrap-anywhere text-ink-2">{OFFERS[stage].text(update)}</p>
             </div>
             <div className="mt-3 flex gap-2">
-              <button type="button" className="tlm-btn btn-primary" onClick={act}>
+              <button type="button" className="tlm-btn btn-primary" aria-busy={isInstalling} onClick={act}>
+                {isInstalling && <Spinner size="sm" />}
                 {OFFERS[stage].action}
               </button>
               <button type="button" className="tlm-btn btn-ghost" onClick={dismiss}>

@@ -6,7 +6,7 @@ export interface Update {
   readonly version: string;
   /** Whole, 0 to 100. */
   readonly percent: number;
-  /** Why the download ended. */
+  /** Why the download ended, or why the downloaded version could not be installed. */
   readonly failure: string;
   readonly isDismissed: boolean;
 }
@@ -28,7 +28,7 @@ export function followUpdate(update: Update, status: UpdateStatus): Update {
         failure: 'The download stopped partway. This usually means the connection dropped.',
       };
     case 'update-downloaded':
-      return { ...update, stage: 'ready', version: status.version };
+      return { ...update, stage: 'ready', version: status.version, failure: '' };
     case 'error':
       if (!status.duringDownload) return update;
       return { ...update, stage: 'failed', failure: status.message || 'The download failed.' };
