@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/startSandbox.ts';
-import { findChromium } from '../tools/prepare.mjs';
+import { findChromium, WITHOUT_OWN_PANELS } from '../tools/prepare.mjs';
 
 export const PASSWORD = 'demo-Pass1';
 
@@ -18,7 +18,7 @@ let browser: Browser | undefined;
 
 /** A fresh server with the demo company, and a browser without a past. */
 export async function openWorld(options: SandboxOptions = {}): Promise<World> {
-  browser ??= await chromium.launch({ executablePath: findChromium() });
+  browser ??= await chromium.launch({ executablePath: findChromium(), args: WITHOUT_OWN_PANELS });
   const sandbox = await startSandbox({ bundle: 'dist/gallery', ...options });
   readChangelog(sandbox);
   const context = await browser.newContext({

@@ -67,6 +67,9 @@ export function findChromium() {
   return BROWSERS.map(findOnPath).find(Boolean) ?? BROWSER_FILES.find((file) => existsSync(file));
 }
 
+/** For Chromium: it loads them beside each new window, at the cost of the pages that are tried. */
+export const WITHOUT_OWN_PANELS = ['--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup'];
+
 function findOnPath(program) {
   const folders = (process.env.PATH ?? '').split(delimiter);
   return folders.map((folder) => join(folder, program)).find((file) => existsSync(file));

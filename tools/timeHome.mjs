@@ -5,12 +5,11 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { build } from 'vite';
+import { WITHOUT_OWN_PANELS } from './prepare.mjs';
 
 const RUNS = 9;
 const BUNDLE = 'dist/bench';
 const BARE = 'e2e/bench/bareReact.html';
-/** Chromium loads them beside each new window, at the cost of the page that is measured. */
-const WITHOUT_OWN_PANELS = '--disable-features=WebUIOmniboxPopup,WebUIOmniboxAimPopup,WebUIOmniboxFullPopup';
 
 /** Milliseconds until an owner's home can be used, and until a page with nothing but React can, from the same server. */
 export async function timeHome(executablePath) {
@@ -18,7 +17,7 @@ export async function timeHome(executablePath) {
   await build({ logLevel: 'warn', build: { outDir: BUNDLE, emptyOutDir: false, rolldownOptions: { input: BARE } } });
   await build({ logLevel: 'warn', mode: 'sandbox' });
 
-  const browser = await chromium.launch({ executablePath, args: [WITHOUT_OWN_PANELS] });
+  const browser = await chromium.launch({ executablePath, args: WITHOUT_OWN_PANELS });
   const folder = mkdtempSync(join(tmpdir(), 'tallowmere-'));
   const server = spawn(process.execPath, ['dist/sandbox/main.js'], {
     env: { ...process.env, PORT: '0', SNAPSHOT: join(folder, 'demo.json'), BUNDLE },

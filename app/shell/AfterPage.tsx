@@ -1,4 +1,6 @@
+import { useEffect } from 'react';
 import { ToastArea } from '#core/feedback/ToastArea.tsx';
+import { loadToasts } from '#core/feedback/toasts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
@@ -12,6 +14,7 @@ import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 export default function AfterPage() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
+  useEffect(() => void loadToasts().catch(() => undefined), []); // the first may tell of a lost connection
   return (
     <>
       <FaviconBadge />

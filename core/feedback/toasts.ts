@@ -4,7 +4,7 @@ import { loadOnDemand } from '../lib/loadOnDemand.ts';
 /** For the pages on the way in. */
 export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, pauseOnHover: true, draggable: true };
 
-/** The shell has it loaded once the page stands, so that a toast about a lost connection can be drawn without one. */
+/** Has the code there that draws them. */
 export const loadToasts = () => loadOnDemand(() => import('./drawToast.tsx'));
 
 function draw(toast: (toasts: Awaited<ReturnType<typeof loadToasts>>) => void): void {
