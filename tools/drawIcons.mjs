@@ -1,4 +1,5 @@
-// Draws the desktop program's icons from the mark in app/public/favicon.svg: `node tools/drawIcons.mjs` after it changed.
+// Draws the icons of the page and of the desktop program from the mark in app/public/favicon.svg, after it changed:
+// `node tools/drawIcons.mjs`.
 import { readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import { findChromium } from './prepare.mjs';
@@ -66,6 +67,7 @@ function windowsIcons(pictures) {
 }
 
 const save = (name, content) => writeFileSync(`${FOLDER}/${name}`, content);
+writeFileSync('app/public/favicon.png', await draw(mark, 64)); // browsers are quicker with it than with the drawing
 save('icon.png', await draw(mark, 512));
 save('icon-menubar.png', await draw(outline, 64));
 save('icon-menubar-running.png', await draw(strong, 64));

@@ -1,6 +1,7 @@
+import { parseRecord } from '#core/lib/parseRecord.ts';
 import type { AskWorkspace } from './askWorkspace.ts';
 import { callTool } from './callTool.ts';
-import { fieldsOf, parseFields } from './fields.ts';
+import { type Fields, fieldsOf } from './fields.ts';
 import { TASK_TOOLS, type Tool } from './taskTools.ts';
 
 /** Those that begin with `initialize`, newest first: https://modelcontextprotocol.io/docs/learn/versioning */
@@ -8,7 +9,7 @@ const PROTOCOL_VERSIONS = ['2025-11-25', '2025-06-18', '2025-03-26', '2024-11-05
 
 /** Answers a line of the Model Context Protocol, a JSON-RPC message; undefined when it wants no answer. */
 export async function answerMessage(line: string, ask: AskWorkspace): Promise<object | undefined> {
-  const message = parseFields(line);
+  const message = parseRecord<Fields>(line);
   if (!message) return failure(null, -32700, 'Parse error');
   const { id, method } = message;
   if (typeof method !== 'string') return failure(id ?? null, -32600, 'Invalid request');

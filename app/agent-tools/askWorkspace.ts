@@ -1,4 +1,5 @@
-import { type Fields, parseFields } from './fields.ts';
+import { parseRecord } from '#core/lib/parseRecord.ts';
+import type { Fields } from './fields.ts';
 
 /** Asks the workspace's server. `path` is null when it was built from a value that names nothing. */
 export type AskWorkspace = (method: 'GET' | 'POST' | 'PUT', path: string | null, sent?: object) => Promise<Fields>;
@@ -28,7 +29,7 @@ export function askWorkspace(apiUrl = '', apiToken = ''): AskWorkspace {
       body: sent && JSON.stringify(sent).replaceAll(apiToken, '***'), // an agent may tell what it found around it
       signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS),
     });
-    const fields = text ? parseFields(text) : {};
+    const fields = text ? parseRecord<Fields>(text) : {};
     if (!ok || !fields || fields.success === false) throw new Refusal(status, fields);
     return fields;
   };

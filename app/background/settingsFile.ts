@@ -1,4 +1,5 @@
 import { readFileSync } from 'node:fs';
+import { parseRecord } from '#core/lib/parseRecord.ts';
 import { replaceFile } from './replaceFile.ts';
 
 export interface SettingsFile<Values extends object> {
@@ -19,13 +20,9 @@ export function openSettingsFile<Values extends object>(file: string): SettingsF
       if ((error as NodeJS.ErrnoException).code === 'ENOENT') return {};
       throw error;
     }
-    try {
-      const values: unknown = JSON.parse(text);
-      if (typeof values === 'object' && values !== null && !Array.isArray(values)) return values as Partial<Values>;
-    } catch {
-      // Told below, with the file's name.
-    }
-    throw new Error(`The settings in ${file} cannot be read. Mend the file or delete it.`);
+    const values = parseRecord<Values>(text);
+    if (!values) throw new Error(`The settings in ${file} cannot be read. Mend the file or delete it.`);
+    return values;
   }
 
   return {

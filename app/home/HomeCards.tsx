@@ -10,7 +10,6 @@ const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
   healthy: 'badge-success',
 };
 
-/** Grouped as all amounts of the product are. Intl would take longer to start than all else on this page. */
 /** In the viewer's own grouping. The browser takes a while to get its formats ready, which most viewers don't need. */
 function toDollars(amount: number): string {
   const whole = Math.round(amount);

@@ -4,7 +4,7 @@ import type { ServiceFailure } from '../records/result.ts';
 import type { Method, Options } from './buildRequest.ts';
 import { encodeForm } from './encodeForm.ts';
 import { jsonBody } from './jsonBody.ts';
-import { parseRecord } from './parseRecord.ts';
+import { parseRecord } from '../lib/parseRecord.ts';
 import { transfer, TransferRefused } from './transfer.ts';
 
 interface AuthorizedRequest {

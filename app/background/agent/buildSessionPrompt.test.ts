@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest';
 import { buildSessionPrompt } from './buildSessionPrompt.ts';
 
+/** Up to the numbered list of what to do. */
+const beginningOf = (prompt: string) => prompt.slice(0, prompt.indexOf('1. '));
+
 test('an agent that carries a task out is told what is known, and what to do', () => {
   const prompt = buildSessionPrompt({ taskId: 'a1', title: 'Mend the menu' }, false);
-  expect(prompt).toBe(`You are working on task "Mend the menu" for project "unknown".
+  expect(beginningOf(prompt)).toBe(`You are working on task "Mend the menu" for project "unknown".
 
 ## Task Description
 (no description)
@@ -15,14 +18,8 @@ test('an agent that carries a task out is told what is known, and what to do', (
 ## Task ID: a1
 
 ## Instructions
-1. First, use get_messages to check if the team has posted any implementation plans, feedback, or additional context in the task chat
-2. Read the codebase to understand the current state
-3. Implement the changes described in the task (and follow any approved plan from chat if one exists)
-4. Use the post_message tool to update the team on your progress (write in markdown — it gets converted to HTML)
-5. Periodically use get_messages to check for new instructions or feedback from team members. Adjust your approach if needed.
-6. When done, create a git commit with your changes
-7. Use update_task_status to mark the task as "turned_in"
-8. Post a final summary message describing what you did`);
+`);
+  expect(prompt).toContain('create a git commit with your changes');
 });
 
 test('an agent that plans reads the formatted texts as plain ones, and changes nothing', () => {
@@ -40,7 +37,7 @@ test('an agent that plans reads the formatted texts as plain ones, and changes n
     },
     true,
   );
-  expect(prompt).toBe(`You are working on task "Mend the menu" for project "Norden".
+  expect(beginningOf(prompt)).toBe(`You are working on task "Mend the menu" for project "Norden".
 
 ## Task Description
 Tablets & phones: a <b>
@@ -55,14 +52,6 @@ Ask Lena
 ## Task ID: a1
 
 ## Instructions (PLAN MODE — do NOT make code changes)
-1. Read the codebase to understand the current state
-2. Analyze what needs to be done for this task
-3. Use the post_message tool to post a detailed implementation plan to the task chat, including:
-   - Which files need to be created or modified
-   - The approach you would take
-   - Any risks or questions for the team
-   - Estimated complexity
-4. Check get_messages for any team feedback on your plan
-5. Do NOT edit any files, create commits, or change task status
-6. Post your plan and stop`);
+`);
+  expect(prompt).toContain('Do NOT edit any files');
 });

@@ -1,7 +1,8 @@
 import { constants, copyFileSync, existsSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { isDeepStrictEqual } from 'node:util';
-import { type Fields, fieldsOf, parseFields } from '../../agent-tools/fields.ts';
+import { parseRecord } from '#core/lib/parseRecord.ts';
+import { type Fields, fieldsOf } from '../../agent-tools/fields.ts';
 import { replaceFile } from '../replaceFile.ts';
 import { AGENT_FILES } from './agentFiles.ts';
 import { keepOutOfCommits } from './keepOutOfCommits.ts';
@@ -60,7 +61,7 @@ export async function writeAgentFiles(folder: string, tallowmere: ToolServer): P
  */
 function changeJsonFile(file: string, change: (fields: Fields) => Fields): void {
   const text = existsSync(file) ? readFileSync(file, 'utf8') : '';
-  const fields = parseFields(text);
+  const fields = parseRecord<Fields>(text);
   if (!fields && text.trim()) copyFileSync(file, `${file}${UNREADABLE}${Date.now()}`, constants.COPYFILE_EXCL);
   const changed = change(fields ?? {});
   if (!isDeepStrictEqual(changed, fields)) replaceFile(file, `${JSON.stringify(changed, undefined, 2)}\n`);

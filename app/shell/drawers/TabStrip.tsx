@@ -1,10 +1,10 @@
 import { type LucideIcon, MessagesSquare } from 'lucide-react';
 import { type Ref, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { OnDemand } from '../../onDemand.tsx';
 import { useRightTabs } from './useRightTabs.ts';
 
