@@ -7,5 +7,6 @@ export type DrawerId = 'chats' | NonNullable<AppState['openDrawer']>;
 
 /** The side panels around every page. */
 export const drawers: Parts<Record<DrawerId, object>> = {
+  timer: () => loadOnDemand(() => import('#components/timers/drawer/TimersDrawer.tsx')),
   notification: () => loadOnDemand(() => import('./shell/activity/ActivityDrawer.tsx')),
 };

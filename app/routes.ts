@@ -14,6 +14,10 @@ export const routes: readonly AppRoute[] = [
   { path: '/', load: () => loadOnDemand(() => import('./landing/page.tsx')) },
   // The desktop's window opens here, so it comes with the frame.
   { path: '/home', load: async () => home },
+  { path: '/daily-report', load: () => loadOnDemand(() => import('./daily-report/page.tsx')) },
+  { path: '/days', load: () => loadOnDemand(() => import('./days/page.tsx')) },
+  { path: '/timer-review', load: () => loadOnDemand(() => import('./timer-review/page.tsx')) },
+  { path: '/git-integration', load: () => loadOnDemand(() => import('./git-integration/page.tsx')) },
   { path: '/settings', load: () => loadOnDemand(() => import('./settings/page.tsx')) },
   { path: '/welcome', load: () => loadOnDemand(() => import('./welcome/page.tsx')) },
   { path: '/403', load: () => loadOnDemand(() => import('./forbidden/page.tsx')) },

@@ -1,4 +1,4 @@
-import { type LucideIcon, Users } from 'lucide-react';
+import { GitBranch, type LucideIcon, Users } from 'lucide-react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Load } from '../onDemand.tsx';
 
@@ -19,5 +19,11 @@ export const sections: readonly SettingsSection[] = [
     icon: Users,
     isForOwners: true,
     load: () => loadOnDemand(() => import('./InviteTeam.tsx')),
+  },
+  {
+    tab: 'git',
+    title: 'Git Integration',
+    icon: GitBranch,
+    load: () => loadOnDemand(() => import('./GitIntegrationSettings.tsx')),
   },
 ];

@@ -14,5 +14,6 @@ test.each([
   ['running', 90, '2026-11-12 10:05:00', '1m'], // by a clock that is ahead of ours
   ['running', 90, 'soon', '1m'],
 ])('a %s timer with %i s, last started at %s, shows %s', (status, duration, restarted_at, label) => {
-  expect(shortDurationLabel({ status, duration, restarted_at })).toBe(label);
+  const created_at = '2026-11-12 07:00:00';
+  expect(shortDurationLabel({ status, duration, created_at, restarted_at })).toBe(label);
 });

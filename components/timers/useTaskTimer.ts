@@ -8,6 +8,7 @@ import { changeRow } from '#core/store/lists.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { isSettled } from './isSettled.ts';
 import { ownTimersOfToday } from './ownTimersOfToday.ts';
+import { useStopTimer } from './useStopTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
 /** What a timer on a task needs to know of it. */
@@ -17,6 +18,7 @@ export type TimedTask = Pick<Task, 'id' | 'project_id' | 'project_contract_id' |
 export function useTaskTimer(task: TimedTask) {
   const { getCurrentContext, setItemFn } = useAppContext();
   const actions = useTimerActions();
+  const stop = useStopTimer();
   const checkOverBudget = useOverBudgetGuard();
   const [isBusy, setIsBusy] = useState(false);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
@@ -56,7 +58,7 @@ export function useTaskTimer(task: TimedTask) {
     },
     async stop() {
       const timer = (await getCurrentContext('timers')).find(isRunningOnIt);
-      if (timer) await whileBusy(() => actions.stop(timer));
+      if (timer) await whileBusy(() => stop(timer, { isOnBranch: true }));
     },
   };
 }

@@ -1,10 +1,20 @@
 import { useMemo } from 'react';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { restartTimer, startProjectTimer, stopTimer, type TimerStart } from '#core/services/timers.ts';
+import {
+  bumpTimerDuration,
+  type EditedTimer,
+  restartTimer,
+  saveTimer,
+  startProjectTimer,
+  stopTimer,
+  type TimerStart,
+} from '#core/services/timers.ts';
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { inTurn } from './inTurn.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
@@ -12,26 +22,52 @@ interface TimerAnswer {
   readonly timers?: readonly Timer[];
 }
 
+/** What to save on a timer. A function gets the timer as it stands when the request is sent. */
+export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
+
 /**
- * Starts, resumes and stops the person's timers and takes the answers over into the store. Each resolves to the timer as
- * it is now, or to nothing after a failure, of which the person has been told. What has to be asked before (a used-up
- * budget, say) is the caller's.
+ * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
+ * is now, or to nothing after a failure, of which the person has been told. The requests for one timer follow one
+ * another, so that none brings back what the last one changed. What has to be asked before (a used-up budget, say) is the
+ * caller's.
  */
 export function useTimerActions() {
-  const { setItemFn } = useAppContext();
+  const { setItemFn, getCurrentContext } = useAppContext();
   return useMemo(() => {
     const takeOver = (answer: ServiceResult<TimerAnswer>): Timer | undefined => {
       if (!answer.success) return undefined;
       setItemFn('timers', (timers) => withAnswer(timers, answer));
       return answer.timer;
     };
+
+    /** Sends the timer as the store has it by then, with the changes laid over it. */
+    const send = (
+      timer: Timer,
+      changes: TimerChanges,
+      request: (timer: EditedTimer) => Promise<ServiceResult<TimerAnswer>>,
+    ) =>
+      inTurn(timer.id, async () => {
+        const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
+        return request({ ...stored, ...(typeof changes === 'function' ? changes(stored) : changes) });
+      });
+
     return {
       start: (on: TimerStart) => startProjectTimer(on).then(takeOver),
-      resume: (timer: Timer) => restartTimer(timer).then(takeOver),
-      /** Fields that differ from the stored ones, such as notes, are saved along. */
-      stop: (timer: Timer) => stopTimer(timer).then(takeOver),
+      resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer).then(takeOver),
+      stop: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, stopTimer).then(takeOver),
+      async save(timer: Timer, changes: TimerChanges, failed = "Couldn't save the timer.") {
+        const answer = await send(timer, changes, saveTimer);
+        if (!answer.success) toastFailure(answer, failed);
+        return takeOver(answer);
+      },
+      /** Makes a short timer count for ten minutes. */
+      async bump({ id }: Timer) {
+        const answer = await inTurn(id, () => bumpTimerDuration(id));
+        if (!answer.success) toastFailure(answer, "Couldn't save the timer.");
+        return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
+      },
     };
-  }, [setItemFn]);
+  }, [setItemFn, getCurrentContext]);
 }
 
 /** A new timer comes first; an event may have brought it before the answer. */

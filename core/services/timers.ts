@@ -127,7 +127,7 @@ export function bumpTimerDuration(id: Timer['id']) {
     .then(exactAmounts);
 }
 
-export function stopTimer(timer: Timer) {
+export function stopTimer(timer: EditedTimer) {
   return api
     .postWithErrorHandling<ChangedTimers>(apiPath`timer/stop/${timer.id}`, timer, jsonBody, {
       customMessage: 'Failed to stop timer. Please try again.',
@@ -135,7 +135,7 @@ export function stopTimer(timer: Timer) {
     .then(exactAmounts);
 }
 
-export function restartTimer(timer: Timer) {
+export function restartTimer(timer: EditedTimer) {
   return api
     .postWithErrorHandling<ChangedTimers>(apiPath`timer/restart/${timer.id}`, timer, jsonBody, {
       customMessage: 'Failed to resume timer. Please try again.',

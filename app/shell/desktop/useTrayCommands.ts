@@ -1,6 +1,7 @@
 import { useContext } from 'react';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
+import { useStopTimer } from '#components/timers/useStopTimer.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
 import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -14,7 +15,8 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 export function useTrayCommands(): void {
   const store = useContext(StoreContext)!;
   const { hasView } = usePlaces();
-  const { start, resume, stop } = useTimerActions();
+  const { start, resume } = useTimerActions();
+  const stop = useStopTimer();
   const checkOverBudget = useOverBudgetGuard();
 
   async function ownTimersOf(taskId: string): Promise<Timer[]> {

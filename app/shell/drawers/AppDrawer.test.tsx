@@ -132,7 +132,7 @@ test('the running timer is stopped from its tab, without opening the drawer', as
   const stopped = { ...timer, status: 'paused', notes: '' } as Timer;
   vi.mocked(stopTimer).mockResolvedValueOnce({ success: true, timer: stopped });
   await click(strip().getByRole('button', { name: 'Stop timer' }));
-  expect(stopTimer).toHaveBeenCalledWith({ ...timer, notes: '' });
+  expect(stopTimer).toHaveBeenLastCalledWith({ ...timer, notes: '', duration: 0 });
   expect(store.now().timers[1]).toEqual(stopped);
   expect(strip().queryByRole('button', { name: 'Stop timer' })).toBeNull();
   expect(document.activeElement).toBe(strip().getByText('Timer'));

@@ -2,7 +2,7 @@ import { Folder, Square, SquareCheckBig } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { noteChanges } from '#components/timers/noteChanges.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
-import { useTimerActions } from '#components/timers/useTimerActions.ts';
+import { useStopTimer } from '#components/timers/useStopTimer.ts';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { rememberOpener } from '#core/feedback/openers.ts';
@@ -32,7 +32,7 @@ export default function RunningTimer({ tab }: RunningTimerProps) {
 function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Timer }) {
   const { setItem, getCurrentContext } = useAppContext();
   const hasDialog = usePlaces().hasDialog('taskProject');
-  const { stop } = useTimerActions();
+  const stop = useStopTimer();
   const [isStopping, setIsStopping] = useState(false);
   const buttons = useRef<HTMLSpanElement>(null);
 
@@ -45,8 +45,8 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
 
   const stopTimer = async () => {
     setIsStopping(true);
-    const changes = noteChanges(timer, getTimerNotes(timer.notes), await getCurrentContext('projects'));
-    await stop({ ...timer, ...changes });
+    const projects = await getCurrentContext('projects');
+    await stop(timer, { changes: (stored) => noteChanges(stored, getTimerNotes(stored.notes), projects) });
     setIsStopping(false);
   };
 

@@ -1,0 +1,4 @@
+/** The repositories of projects on this machine, in short. */
+export default function GitIntegrationPage() {
+  return null;
+}

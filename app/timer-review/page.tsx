@@ -1,0 +1,4 @@
+/** The time of a period, by client and contract, to be looked through. */
+export default function TimerReviewPage() {
+  return null;
+}

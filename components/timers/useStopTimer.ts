@@ -1,0 +1,41 @@
+import { useCallback } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { taskBranch } from '../git/taskBranch.ts';
+import { useTimerCommit } from '../git/useTimerCommit.ts';
+import { secondsOn } from './secondsOn.ts';
+import { type TimerChanges, useTimerActions } from './useTimerActions.ts';
+
+interface StopOptions {
+  /** What is to be saved along, such as a note that has just been typed. */
+  readonly changes?: TimerChanges;
+  /** The work was surely done on the task's own branch. */
+  readonly isOnBranch?: boolean;
+}
+
+/**
+ * Stops a timer as soon as its task's changed files are dealt with. Its time is that of the click, however long the person
+ * thinks about the files. Resolves to the stopped timer; to nothing when it goes on.
+ */
+export function useStopTimer() {
+  const { getCurrentContext } = useAppContext();
+  const { stop } = useTimerActions();
+  const { checkAndPrepareStop } = useTimerCommit();
+  return useCallback(
+    async (timer: Timer, { changes = {}, isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
+      const duration = Math.round(secondsOn(timer, Date.now()));
+      const { task_id, task_title, project_id } = timer;
+      const stored = (await getCurrentContext('tasks')).find(({ id }) => sameId(id, task_id));
+      const task = stored ?? { id: task_id ?? '', title: task_title, project_id };
+      const mayStop = await checkAndPrepareStop(task, {
+        timer,
+        branch: task_id && task.title ? taskBranch({ id: task_id, title: task.title }) : undefined,
+        before: isOnBranch ? 'stop on branch' : 'stop',
+      });
+      if (!mayStop) return undefined;
+      return stop(timer, (now) => ({ ...(typeof changes === 'function' ? changes(now) : changes), duration }));
+    },
+    [getCurrentContext, stop, checkAndPrepareStop],
+  );
+}
