@@ -26,10 +26,3 @@ test('an owner invites two people from a phone, by keyboard alone', async () => 
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Invite team');
   expect(world.complaints).toEqual([]);
 });
-
-test('who has nothing to set is told so', async () => {
-  const page = await world.open('/login');
-  await signIn(page, 4);
-  await page.goto('/settings');
-  await page.getByText('Nothing to set here for you').waitFor();
-});

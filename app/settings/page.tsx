@@ -29,42 +29,34 @@ export default function SettingsPage() {
         <Settings className="tlm-i tlm-i-20 text-ink-3" />
         Settings
       </h1>
-      {offered.length === 0 ? (
-        <div className="tlm-card tlm-empty max-w-[720px]">
-          <Settings className="tlm-i" />
-          <strong>Nothing to set here for you</strong>
-          The owners of your company look after its settings.
+      <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
+        {(offered.length > 1 || !chosen) && (
+          <nav
+            aria-label="Settings sections"
+            className="flex shrink-0 gap-0.5 overflow-x-auto [scrollbar-width:none] @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[210px] @xl:flex-col @xl:self-start"
+          >
+            {offered.map(({ tab, title, icon: Icon }) => {
+              const isChosen = tab === chosen?.tab;
+              return (
+                <button
+                  key={tab}
+                  ref={isChosen ? show : undefined}
+                  type="button"
+                  className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isChosen ? 'is-current' : 'text-ink-2'}`}
+                  aria-current={isChosen ? 'page' : undefined}
+                  onClick={() => choose(tab)}
+                >
+                  <Icon className="tlm-i" />
+                  {title}
+                </button>
+              );
+            })}
+          </nav>
+        )}
+        <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
+          <Suspense>{chosen && createElement(onDemand(chosen.load))}</Suspense>
         </div>
-      ) : (
-        <div className="flex flex-col gap-x-6 gap-y-3 @xl:flex-row">
-          {(offered.length > 1 || !chosen) && (
-            <nav
-              aria-label="Settings sections"
-              className="flex shrink-0 gap-0.5 overflow-x-auto [scrollbar-width:none] @xl:sticky @xl:top-[calc(var(--app-top-offset)+24px)] @xl:-ml-2.5 @xl:w-[210px] @xl:flex-col @xl:self-start"
-            >
-              {offered.map(({ tab, title, icon: Icon }) => {
-                const isChosen = tab === chosen?.tab;
-                return (
-                  <button
-                    key={tab}
-                    ref={isChosen ? show : undefined}
-                    type="button"
-                    className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isChosen ? 'is-current' : 'text-ink-2'}`}
-                    aria-current={isChosen ? 'page' : undefined}
-                    onClick={() => choose(tab)}
-                  >
-                    <Icon className="tlm-i" />
-                    {title}
-                  </button>
-                );
-              })}
-            </nav>
-          )}
-          <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
-            <Suspense>{chosen && createElement(onDemand(chosen.load))}</Suspense>
-          </div>
-        </div>
-      )}
+      </div>
     </main>
   );
 }
