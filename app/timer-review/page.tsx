@@ -1,4 +1,91 @@
+import { CircleAlert } from 'lucide-react';
+import { useCallback, useState } from 'react';
+import { Spinner } from '#components/forms/Spinner.tsx';
+import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
+import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
+import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
+import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { setTimerReviewer } from '#core/services/timerLists.ts';
+import { changeRow } from '#core/store/lists.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { TimerReviewList } from './TimerReviewList.tsx';
+import { useContractMove } from './useContractMove.ts';
+import { useTimerReview } from './useTimerReview.ts';
+
 /** The time of a period, by client and contract, to be looked through. */
 export default function TimerReviewPage() {
-  return null;
+  const me = useAppContext().state.userData?.companyUser.id;
+  const [start] = useState(() => getInitialClientProjectFilters('timer-review'));
+  const [selectedClients, setSelectedClients] = useState(start.clients);
+  const [selectedProjects, setSelectedProjects] = useState(start.projects);
+  const { period, isLoading, trouble, load, reload, changeTimers } = useTimerReview();
+  const [openId, setOpenId] = useState<Timer['id']>();
+  const open = period?.timers.find(({ id }) => id === openId);
+
+  const choice = useContractMove((ids, contract_id, skipped) => {
+    // Which ones were skipped only the server knows; rates and budgets follow the contract in any case.
+    if (skipped === 0) {
+      const moved = { contract_id, effective_contract_id: contract_id };
+      changeTimers((timers) => timers.map((timer) => (ids.includes(timer.id) ? { ...timer, ...moved } : timer)));
+    }
+    void reload();
+  });
+
+  const review = useCallback(
+    async ({ id, reviewed_by_company_user_id }: Timer) => {
+      const reviewer = reviewed_by_company_user_id ? null : (me ?? null);
+      const answer = await setTimerReviewer({ timer_id: id, reviewed_by_company_user_id: reviewer });
+      if (!answer.success) return toastFailure(answer, 'The review could not be saved.');
+      changeTimers((timers) => changeRow(timers, id, () => ({ reviewed_by_company_user_id: reviewer })));
+    },
+    [me, changeTimers],
+  );
+
+  return (
+    <main className="tlm-main flex flex-col gap-4">
+      <ReportFilterPanel
+        isReviewPage
+        onChangeFilter={load}
+        selectedClients={selectedClients}
+        selectedProjects={selectedProjects}
+        setSelectedClients={setSelectedClients}
+        setSelectedProjects={setSelectedProjects}
+      />
+      {isLoading ? (
+        <div className="grid min-h-60 place-items-center" aria-busy="true">
+          <Spinner size="lg" />
+        </div>
+      ) : (
+        <>
+          {trouble && (
+            <p role="alert" className="tlm-notice is-danger">
+              <CircleAlert className="tlm-i" />
+              <span className="flex-1">
+                {trouble} {period && 'Below is what was loaded before.'}
+              </span>
+              <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => load()}>
+                Try again
+              </button>
+            </p>
+          )}
+          {period && <TimerReviewList period={period} choice={choice} onOpen={setOpenId} onReview={review} />}
+        </>
+      )}
+      <EditTimerModal
+        isOpen={open !== undefined}
+        onClose={() => setOpenId(undefined)}
+        timerId={openId}
+        task={
+          open?.task_id ? { id: open.task_id, title: open.task_title ?? '', project_id: open.project_id } : undefined
+        }
+        onUpdateTimer={(saved) => changeTimers((timers) => withSavedTimer(timers, saved))}
+        onDeleteTimer={(id) => {
+          choice.select(id, false);
+          changeTimers((timers) => timers.filter((timer) => timer.id !== id));
+        }}
+      />
+    </main>
+  );
 }

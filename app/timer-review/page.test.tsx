@@ -1,0 +1,158 @@
+import { act, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '#core/api/ApiClient.ts';
+import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import type { Client } from '#core/records/client.ts';
+import type { UserData } from '#core/records/person.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import TimerReviewPage from './page.tsx';
+
+vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+vi.mock('#components/timers/edit/EditTimerModal.tsx', () => ({
+  EditTimerModal: ({ isOpen, timerId }: { isOpen: boolean; timerId?: number }) => isOpen && `Editing ${timerId}`,
+}));
+
+const timer = (id: number, others: Partial<Timer> = {}) =>
+  ({
+    id,
+    client_id: 'kes',
+    effective_contract_id: 3,
+    client_rate: 75,
+    user_rate: null,
+    user: { default_user_rate: 50 },
+    duration: 4830,
+    invoice_duration: null,
+    invoice_time: 1.333,
+    invoice_time_rounded: 1.33,
+    is_billable: true,
+    task_title: `Task of ${id}`,
+    reviewed_by_company_user_id: null,
+    report_at: '2026-03-02 10:00:00',
+    ...others,
+  }) as Timer;
+const contract = (id: number, name: string) => ({ id, name, type: 'hourly', rate: 75, client_id: 'kes' });
+const ANSWER = {
+  success: true,
+  timers: [
+    timer(1),
+    timer(2, { is_billable: false, invoice_time_rounded: 2, client_rate: 80, invoice_duration: 5400 }),
+  ],
+  contract_meta: { 3: contract(3, 'Support'), 5: contract(5, 'Care') },
+  contract_progress: { 3: { color: 'danger', label: '8 of 8 hrs', pct: 100 } },
+  voided_amount: 0,
+  past_uninvoiced: { count: 1, total_hours: 2.5 },
+};
+
+/** What the server answers, by path. */
+let answers: Record<string, object>;
+const bodies = (path: string) =>
+  vi
+    .mocked(api.post)
+    .mock.calls.filter(([to]) => to === path)
+    .map(([, body]) => body);
+
+beforeEach(async () => {
+  sessionStorage.clear();
+  vi.spyOn(api, 'post').mockImplementation(async (path) => answers[path as string] as never);
+  vi.spyOn(api, 'get').mockResolvedValue({ success: false });
+  answers = { 'invoiceable-timers': ANSWER };
+  const store = createAppStore({
+    userData: { role: 'admin', companyUser: { id: 7 } } as UserData,
+    clients: [{ id: 'kes', name: 'Kestrel', color: '#1f7a5c' } as Client],
+  });
+  render(
+    <StoreProvider store={store}>
+      <TimerReviewPage />
+    </StoreProvider>,
+  );
+  await screen.findByRole('table');
+});
+
+const row = (id: number) => screen.getByRole('button', { name: `Edit timer ${id}` }).closest('tr')!;
+/** The texts of the table's rows from the first contract on. */
+const contracts = () =>
+  [...document.querySelectorAll('tbody tr')]
+    .slice(1)
+    .map((line) => /Care|Support|No activity|Task of \d/.exec(line.textContent)?.[0]);
+
+test('shows the time by contract with what it costs, and opens a timer', async () => {
+  expect(contracts()).toEqual(['Care', 'No activity', 'Support', 'Task of 1', 'Task of 2']);
+  expect(screen.getByText(/uninvoiced timer/).textContent).toBe(
+    "1 uninvoiced timer (2.5 hrs) exist before the selected start date and aren't shown here.",
+  );
+  expect(screen.getByText(/hrs • \$259/).textContent).toBe('3.33 hrs • $259.75');
+  const cells = (id: number) =>
+    within(row(id))
+      .getAllByRole('cell')
+      .map((cell) => cell.textContent);
+  expect(cells(1)).toMatchObject({ 2: '$99.75 ($75.00)$66.50 ($50.00)', 3: 'No Project', 6: '', 7: '01:20 (1.33)' });
+  expect(cells(2)).toMatchObject({ 6: '$160.00', 7: '01:20 (2)1.5' });
+
+  await userEvent.click(screen.getByText('Task of 2'));
+  screen.getByText('Editing 2');
+});
+
+test('a review is shown when the server has taken it, and a refusal is told', async () => {
+  const press = () => userEvent.click(within(row(1)).getByRole('button', { name: /^Review/ }));
+  answers.review_timer = { success: false, message: 'This timer is still running.' };
+  await press();
+  await waitFor(() => expect(toastError).toHaveBeenCalledWith('This timer is still running.'));
+  within(row(1)).getByRole('button', { name: 'Review' });
+
+  answers.review_timer = { success: true };
+  await press();
+  await within(row(1)).findByRole('button', { name: 'Reviewed' });
+  await press();
+  await within(row(1)).findByRole('button', { name: 'Review' });
+  expect(bodies('review_timer')).toEqual(
+    [7, 7, null].map((who) => ({ timer_id: 1, reviewed_by_company_user_id: who })),
+  );
+  expect(screen.queryByText(/^Editing/)).toBeNull();
+});
+
+test.each([
+  [2, 0, 'Moved 2 timers', ['Care', 'Task of 1', 'Task of 2', 'Support', 'No activity']],
+  // Which one was skipped the server alone knows: the list stays until it says so.
+  [
+    1,
+    1,
+    'Moved 1 timer (1 skipped — invoiced or reviewed)',
+    ['Care', 'No activity', 'Support', 'Task of 1', 'Task of 2'],
+  ],
+])('a move of %i timers with %i skipped asks for the list once more', async (updated, skipped, text, before) => {
+  await userEvent.click(within(row(1)).getByRole('checkbox'));
+  await userEvent.click(within(row(2)).getByRole('checkbox'));
+  await userEvent.selectOptions(screen.getByLabelText('Move to contract:'), 'Kestrel — Care');
+
+  answers['timers/reassign-contract'] = { success: false };
+  await userEvent.click(screen.getByRole('button', { name: 'Move' }));
+  await waitFor(() => expect(toastError).toHaveBeenCalledWith('Failed to reassign'));
+  screen.getByText('2 timers selected');
+
+  let reload: (answer: object) => void;
+  answers['timers/reassign-contract'] = { success: true, updated, skipped };
+  answers['invoiceable-timers'] = new Promise((resolve) => (reload = resolve));
+  await userEvent.click(screen.getByRole('button', { name: 'Move' }));
+  await waitFor(() => expect(toastSuccess).toHaveBeenCalledWith(text));
+  expect(bodies('timers/reassign-contract').at(-1)).toEqual({ timer_ids: [1, 2], new_contract_id: 5 });
+  expect(screen.queryByText('2 timers selected')).toBeNull();
+  expect(contracts()).toEqual(before);
+
+  await act(async () => reload({ ...ANSWER, timers: [timer(1, { effective_contract_id: 5 }), timer(2)] }));
+  expect(contracts()).toEqual(['Care', 'Task of 1', 'Support', 'Task of 2']);
+});
+
+test('a failed answer says so, keeps what was there and can be asked for again', async () => {
+  answers['invoiceable-timers'] = { success: false };
+  await userEvent.click(screen.getByRole('button', { name: 'Last Month' }));
+  const alert = await screen.findByRole('alert');
+  expect(alert.textContent).toContain('The timers could not be loaded. Below is what was loaded before.');
+  row(1);
+  answers['invoiceable-timers'] = { ...ANSWER, timers: [], contract_meta: [] };
+  await userEvent.click(within(alert).getByRole('button', { name: 'Try again' }));
+  await screen.findByText('No timers to review in the selected period.');
+  expect(screen.queryByRole('alert')).toBeNull();
+});

@@ -1,0 +1,51 @@
+import { useCallback, useState } from 'react';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { toastSuccess } from '#core/feedback/toasts.ts';
+import type { Contract } from '#core/records/contract.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { reassignTimersContract } from '#core/services/contracts.ts';
+
+type Ids = readonly Timer['id'][];
+
+/** The timers chosen to be billed to another contract, and the way there; `onMove` is told what the server has moved. */
+export function useContractMove(onMove: (ids: Ids, contractId: Contract['id'], skipped: number) => void) {
+  const [selected, setSelected] = useState<Ids>([]);
+  const [target, setTarget] = useState<Contract['id']>();
+  const [isMoving, setIsMoving] = useState(false);
+
+  function clear() {
+    setSelected([]);
+    setTarget(undefined);
+  }
+
+  const select = useCallback((id: Timer['id'], isSelected: boolean) => {
+    setSelected((now) => [...now.filter((other) => other !== id), ...(isSelected ? [id] : [])]);
+  }, []);
+
+  return {
+    selected,
+    target,
+    isMoving,
+    select,
+    clear,
+    choose: setTarget,
+
+    async move() {
+      if (!target || selected.length === 0 || isMoving) return;
+      setIsMoving(true);
+      const answer = await reassignTimersContract(selected, target);
+      setIsMoving(false);
+      if (!answer.success) return toastFailure(answer, 'Failed to reassign');
+      const { updated, skipped } = answer;
+      const left = skipped > 0 ? ` (${skipped} skipped — invoiced or reviewed)` : '';
+      toastSuccess(`Moved ${countOf(updated)}${left}`);
+      clear();
+      onMove(selected, target, skipped);
+    },
+  };
+}
+
+/** "1 timer", "2 timers". */
+export function countOf(timers: number): string {
+  return `${timers} ${timers === 1 ? 'timer' : 'timers'}`;
+}
