@@ -20,8 +20,9 @@ export function useDraft(key: string) {
       drafts.set([key, text]);
       setUntouched(undefined);
     },
-    end() {
-      drafts.set([key, undefined]);
+    /** After a save give the text that was saved: what has been typed since then stays. */
+    end(saved?: string) {
+      if (saved === undefined || drafts.now().get(key) === saved) drafts.set([key, undefined]);
       setUntouched(undefined);
     },
   };
