@@ -26,3 +26,12 @@ test('an owner invites two people from a phone, by keyboard alone', async () => 
   expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Invite team');
   expect(world.complaints).toEqual([]);
 });
+
+test('a member finds the git settings, and in an ordinary browser hears where they are', async () => {
+  const page = await world.open('/login');
+  await signIn(page, 4);
+  await page.getByRole('link', { name: 'Settings' }).click();
+  await page.getByText('Git integration is set up in the Tallowmere desktop program.').waitFor();
+  expect(await page.getByRole('navigation', { name: 'Settings sections' }).count()).toBe(0); // there is no other one
+  expect(world.complaints).toEqual([]);
+});

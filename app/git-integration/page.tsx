@@ -1,4 +1,68 @@
+import { GitBranch } from 'lucide-react';
+import { useEffect, useState } from 'react';
+import { InputLabel } from '#components/forms/InputLabel.tsx';
+import { SelectInput } from '#components/forms/SelectInput.tsx';
+import { GlobalGitSettings } from '#components/git/settings/GlobalGitSettings.tsx';
+import { ProjectGitForm } from '#components/git/settings/ProjectGitForm.tsx';
+import { readFromDesktop } from '#components/git/settings/readFromDesktop.ts';
+import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { SettingsCard } from '../settings/SettingsCard.tsx';
+
+const readBaseDirectory = async () =>
+  (await readFromDesktop(() => desktopBridge()?.gitGetBaseDir?.(), 'Failed to load base dir:'))?.dir || '';
+
 /** The repositories of projects on this machine, in short. */
 export default function GitIntegrationPage() {
-  return null;
+  const [baseDirectory, setBaseDirectory] = useState<string>();
+  useEffect(() => void readBaseDirectory().then(setBaseDirectory), []);
+  return (
+    <main className="tlm-main @container">
+      <h1 className="mb-4 flex items-center gap-3 text-20 font-semibold">
+        <GitBranch className="tlm-i tlm-i-20 text-ink-3" />
+        Git Integration Settings
+      </h1>
+      <div className="flex max-w-[1096px] flex-col gap-4">
+        {!desktopBridge() ? (
+          <SetUpInDesktop />
+        ) : baseDirectory === undefined ? (
+          <p className="text-ink-3">Loading...</p>
+        ) : (
+          <Panels baseDirectory={baseDirectory} />
+        )}
+      </div>
+    </main>
+  );
+}
+
+function Panels({ baseDirectory }: { readonly baseDirectory: string }) {
+  const { projects } = useAppContext().state;
+  const [projectId, setProjectId] = useState('');
+  return (
+    <>
+      <SettingsCard title="Global Settings (Default)">
+        <GlobalGitSettings baseDirectory={baseDirectory} />
+      </SettingsCard>
+      <SettingsCard title="Per-Project Configuration">
+        <InputLabel htmlFor="git_project" value="Select Project" />
+        <SelectInput id="git_project" value={projectId} onChange={(event) => setProjectId(event.target.value)}>
+          <option value="">-- Select a project --</option>
+          {projects.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </SelectInput>
+        {projectId && (
+          <div className="mt-6">
+            <ProjectGitForm key={projectId} projectId={projectId} branchesOf="project">
+              <strong className="font-medium">Path format:</strong> Use ~ for the home directory, as in{' '}
+              <code className="wrap-anywhere">~/Sites/tallowmere/tallowmere-react</code>, or write absolute paths.
+            </ProjectGitForm>
+          </div>
+        )}
+      </SettingsCard>
+    </>
+  );
 }

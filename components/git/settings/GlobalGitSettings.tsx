@@ -1,0 +1,60 @@
+import { Save } from 'lucide-react';
+import { useState, useTransition, type ReactNode } from 'react';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { InputLabel } from '../../forms/InputLabel.tsx';
+import { TextInput } from '../../forms/TextInput.tsx';
+import { useDraft } from '../../hooks/useDraft.ts';
+import { saveInDesktop } from './saveInDesktop.ts';
+
+interface GlobalGitSettingsProps {
+  /** As the desktop program has it. */
+  readonly baseDirectory: string;
+  /** Further settings for all projects. */
+  readonly children?: ReactNode;
+}
+
+/** What holds for every project without settings of its own. */
+export function GlobalGitSettings({ baseDirectory, children }: GlobalGitSettingsProps) {
+  const [stored, setStored] = useState(baseDirectory);
+  const { draft, type, end } = useDraft('git base directory');
+  const [isSaving, startSaving] = useTransition();
+  const folder = draft ?? stored;
+
+  async function save() {
+    if (!folder) return;
+    const isSaved = await saveInDesktop(desktopBridge()?.gitSetBaseDir?.(folder), 'Global base directory saved!');
+    if (!isSaved) return;
+    setStored(folder);
+    end(folder);
+  }
+
+  return (
+    <form
+      className="flex flex-col gap-4"
+      onSubmit={(event) => {
+        event.preventDefault();
+        startSaving(save);
+      }}
+    >
+      <div>
+        <InputLabel htmlFor="git_base_directory" value="Base Directory" />
+        <TextInput
+          id="git_base_directory"
+          aria-describedby="git_base_directory_help"
+          placeholder="/Users/yourname/Sites/tallowmere"
+          spellCheck={false}
+          value={folder}
+          onChange={(event) => type(event.target.value)}
+        />
+        <p id="git_base_directory_help" className="mt-1 text-12 text-ink-3">
+          Used for projects without specific git configuration. Use ~ for home directory.
+        </p>
+      </div>
+      {children}
+      <button type="submit" className="tlm-btn btn-primary self-end" aria-busy={isSaving}>
+        <Save className="tlm-i" />
+        Save Global Settings
+      </button>
+    </form>
+  );
+}

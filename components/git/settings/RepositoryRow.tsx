@@ -1,0 +1,61 @@
+import { Settings, X } from 'lucide-react';
+import type { ReactNode } from 'react';
+import type { RepositoryEntry } from '#core/desktop/git.ts';
+import { TextInput } from '../../forms/TextInput.tsx';
+import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+
+interface RepositoryRowProps {
+  readonly repository: RepositoryEntry;
+  readonly onChange: (changes: Partial<RepositoryEntry>) => void;
+  readonly onRemove: () => void;
+  /** Its branch and remote, which a button shows and hides; without them there is no such button. */
+  readonly details?: ReactNode;
+  /** It was added just now. */
+  readonly isNew: boolean;
+}
+
+/** The name and the folder of a repository. */
+export function RepositoryRow({ repository, onChange, onRemove, details, isNew }: RepositoryRowProps) {
+  const { name, path, showDetails = false } = repository;
+  const title = name || 'the new repository';
+  return (
+    <li className="flex flex-col gap-3 border-t border-line py-3 first:border-t-0 first:pt-0">
+      <div className="flex items-center gap-2">
+        <div className="grid flex-1 gap-2 @md:grid-cols-[2fr_3fr]">
+          <TextInput
+            aria-label="Repository name"
+            placeholder="Repo name (e.g., tallowmere-react)"
+            spellCheck={false}
+            isFocused={isNew}
+            value={name}
+            onChange={(event) => onChange({ name: event.target.value })}
+          />
+          <TextInput
+            aria-label={`Path of ${title}`}
+            placeholder="Path (e.g., ~/Sites/tallowmere/tallowmere-react)"
+            spellCheck={false}
+            value={path}
+            onChange={(event) => onChange({ path: event.target.value })}
+          />
+        </div>
+        {details && (
+          <HoverTooltip text="Configure base branch and remote">
+            <button
+              type="button"
+              className="tlm-btn btn-ghost btn-icon"
+              aria-label={`Configure base branch and remote of ${title}`}
+              aria-expanded={showDetails}
+              onClick={() => onChange({ showDetails: !showDetails })}
+            >
+              <Settings className="tlm-i" />
+            </button>
+          </HoverTooltip>
+        )}
+        <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label={`Remove ${title}`} onClick={onRemove}>
+          <X className="tlm-i" />
+        </button>
+      </div>
+      {showDetails && details}
+    </li>
+  );
+}

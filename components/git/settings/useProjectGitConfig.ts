@@ -1,0 +1,84 @@
+import { useEffect, useState } from 'react';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
+import { useDraft } from '../../hooks/useDraft.ts';
+import { readFromDesktop } from './readFromDesktop.ts';
+import { saveInDesktop } from './saveInDesktop.ts';
+
+interface Stored {
+  /** None when the desktop program could not tell. */
+  readonly config: ProjectGitConfig | undefined;
+  /** Of all the project's repositories. */
+  readonly branches: readonly string[];
+  readonly remotes: readonly string[];
+}
+
+const EMPTY: Stored = { config: undefined, branches: [], remotes: [] };
+const COMPLAINT = 'Failed to load project config:';
+
+/**
+ * The repositories of one project on this machine. What was changed stays until it is saved, also when another project
+ * is looked at meanwhile. `suggests` has the branches and remotes looked up that the repositories know.
+ */
+export function useProjectGitConfig(projectId: string, suggests: boolean) {
+  const [stored, setStored] = useState<Stored>();
+  const { draft, type, end } = useDraft(`git repositories of project ${projectId}`);
+  const [isSaving, setIsSaving] = useState(false);
+
+  const load = () => readStored(projectId, suggests).then(setStored);
+  useEffect(() => void readStored(projectId, suggests).then(setStored), [projectId, suggests]);
+
+  const { branches, remotes, config: kept = { repos: [] } } = stored ?? EMPTY;
+  const config = draft === undefined ? kept : (JSON.parse(draft) as ProjectGitConfig);
+  /** Where work usually starts: proposed for repositories without a branch of their own, and saved with them. */
+  const usualBranch = ['main', 'master'].find((name) => branches.includes(name));
+
+  return {
+    isLoading: !stored,
+    hasFailed: stored !== undefined && !stored.config,
+    reload: load,
+    config,
+    branches,
+    remotes,
+    usualBranch,
+    isSaving,
+    isUnsaved: contentOf(config) !== contentOf(kept),
+    change: (changes: Partial<ProjectGitConfig>) => type(JSON.stringify({ ...config, ...changes })),
+
+    async save() {
+      const { repos, baseBranch, remote } = config;
+      const next: ProjectGitConfig = {
+        repos: repos.map((repo) => (usualBranch ? { ...repo, baseBranch: repo.baseBranch ?? usualBranch } : repo)),
+        ...(baseBranch && { baseBranch }),
+        ...(remote && { remote }),
+      };
+      setIsSaving(true);
+      const request = desktopBridge()?.gitSetProjectConfig?.(projectId, next);
+      const isSaved = await saveInDesktop(request, 'Project git configuration saved!');
+      setIsSaving(false);
+      if (!isSaved) return;
+      setStored((now = EMPTY) => ({ ...now, config: next }));
+      if (draft !== undefined) end(draft);
+    },
+  };
+}
+
+async function readStored(projectId: string, suggests: boolean): Promise<Stored> {
+  const bridge = desktopBridge();
+  const [told, known] = await Promise.all([
+    readFromDesktop(() => bridge?.gitGetProjectConfig?.(projectId), COMPLAINT),
+    suggests ? readFromDesktop(() => bridge?.gitGetAvailableBranchesAndRemotes?.(projectId), COMPLAINT) : undefined,
+  ]);
+  const config = told && { ...told.config, repos: (told.config?.repos ?? []).map(withoutEmptyBranch) };
+  return { ...EMPTY, ...known, config };
+}
+
+/** A stored empty branch is none; one that a person has emptied now stays empty. */
+function withoutEmptyBranch({ baseBranch, ...repo }: RepositoryEntry): RepositoryEntry {
+  return baseBranch ? { ...repo, baseBranch } : repo;
+}
+
+/** Whether the details of a repository are open is kept as well, but nobody misses it. */
+function contentOf(config: ProjectGitConfig): string {
+  return JSON.stringify(config, (key, value: unknown) => (key === 'showDetails' ? undefined : value));
+}
