@@ -3,6 +3,7 @@ import { memo, useTransition, type MouseEvent, type Ref } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
 import { Checkbox } from '#components/forms/Checkbox.tsx';
 import { SafeHtml } from '#components/html/SafeHtml.tsx';
+import { PRESENTATION_MASK } from '#components/presentation/usePresentationMode.ts';
 import { type BadgeProject, ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
@@ -14,13 +15,15 @@ import type { Timer } from '#core/records/timer.ts';
 import { costAtRate } from './amounts.ts';
 
 interface TimerReviewRowProps {
-  readonly ref: Ref<HTMLTableRowElement>;
+  readonly ref?: Ref<HTMLTableRowElement>;
   /** Its place in the whole table, which draws only what is in view. */
   readonly index: number;
   readonly timer: Timer;
   readonly client: Pick<Client, 'name' | 'color'> | undefined;
   readonly project: BadgeProject | undefined;
   readonly isSelected: boolean;
+  readonly hidesClientRates: boolean;
+  readonly hidesWorkerRates: boolean;
   /** These stay the same functions, or every row would be drawn at each change. */
   readonly onSelect: (id: Timer['id'], isSelected: boolean) => void;
   readonly onOpen: (id: Timer['id']) => void;
@@ -35,6 +38,7 @@ const isOnControl = ({ target }: MouseEvent) => (target as Element).closest('a, 
 /** A timer under review. */
 export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRowProps) {
   const { ref, index, timer, client, project, isSelected, onSelect, onOpen, onReview, onOpenTask } = props;
+  const { hidesClientRates, hidesWorkerRates } = props;
   const [isSaving, startSaving] = useTransition();
   const { id, task_id, task_title, task_fixed_price, duration, invoice_duration, invoice_time_rounded } = timer;
   const clientRate = timer.client_rate ?? 0;
@@ -74,10 +78,10 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
       </td>
       <td className="tlm-num whitespace-nowrap">
         <span className={clientRate > 0 ? 'text-success-ink' : 'text-danger-ink'}>
-          {costAtRate(timer.invoice_time, clientRate)}
+          {hidesClientRates ? PRESENTATION_MASK : costAtRate(timer.invoice_time, clientRate)}
         </span>
         <small className={userRate * duration > 0 ? '' : 'text-danger-ink'}>
-          {costAtRate(timer.invoice_time, userRate)}
+          {hidesWorkerRates ? PRESENTATION_MASK : costAtRate(timer.invoice_time, userRate)}
         </small>
       </td>
       <td>
@@ -102,7 +106,8 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
       <TimerDateCell timer={timer} />
       <TimerPersonCell timer={timer} showsBots />
       <td className="is-num text-danger-ink">
-        {!timer.is_billable && totalToDecimal((invoice_time_rounded ?? 0) * clientRate)}
+        {!timer.is_billable &&
+          (hidesClientRates ? PRESENTATION_MASK : totalToDecimal((invoice_time_rounded ?? 0) * clientRate))}
       </td>
       <td className="is-num">
         {timeToString(duration)} ({invoice_time_rounded ?? 0})
@@ -120,7 +125,7 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
         ) : (
           task_title
         )}
-        {task_fixed_price ? (
+        {task_fixed_price && !hidesClientRates ? (
           <span className="tlm-badge badge-primary ml-1.5">Fixed ${task_fixed_price.toLocaleString()}</span>
         ) : null}
       </td>

@@ -149,7 +149,7 @@ test('a failed answer says so, keeps what was there and can be asked for again',
   answers['invoiceable-timers'] = { success: false };
   await userEvent.click(screen.getByRole('button', { name: 'Last Month' }));
   const alert = await screen.findByRole('alert');
-  expect(alert.textContent).toContain('The timers could not be loaded. Below is what was loaded before.');
+  expect(alert.textContent).toContain("Couldn't load the report.");
   row(1);
   answers['invoiceable-timers'] = { ...ANSWER, timers: [], contract_meta: [] };
   await userEvent.click(within(alert).getByRole('button', { name: 'Try again' }));

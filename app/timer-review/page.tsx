@@ -1,7 +1,7 @@
-import { CircleAlert } from 'lucide-react';
 import { useCallback, useState } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
@@ -20,7 +20,7 @@ export default function TimerReviewPage() {
   const [start] = useState(() => getInitialClientProjectFilters('timer-review'));
   const [selectedClients, setSelectedClients] = useState(start.clients);
   const [selectedProjects, setSelectedProjects] = useState(start.projects);
-  const { period, isLoading, trouble, load, reload, changeTimers } = useTimerReview();
+  const { period, isLoading, retry, load, reload, changeTimers } = useTimerReview();
   const [openId, setOpenId] = useState<Timer['id']>();
   const open = period?.timers.find(({ id }) => id === openId);
 
@@ -30,7 +30,7 @@ export default function TimerReviewPage() {
       const moved = { contract_id, effective_contract_id: contract_id };
       changeTimers((timers) => timers.map((timer) => (ids.includes(timer.id) ? { ...timer, ...moved } : timer)));
     }
-    void reload();
+    reload();
   });
 
   const review = useCallback(
@@ -59,17 +59,7 @@ export default function TimerReviewPage() {
         </div>
       ) : (
         <>
-          {trouble && (
-            <p role="alert" className="tlm-notice is-danger">
-              <CircleAlert className="tlm-i" />
-              <span className="flex-1">
-                {trouble} {period && 'Below is what was loaded before.'}
-              </span>
-              <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => load()}>
-                Try again
-              </button>
-            </p>
-          )}
+          {retry && <ReportFailure onRetry={retry} />}
           {period && <TimerReviewList period={period} choice={choice} onOpen={setOpenId} onReview={review} />}
         </>
       )}
