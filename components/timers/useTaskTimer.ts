@@ -3,14 +3,13 @@ import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { updateTask } from '#core/services/tasks.ts';
-import { changeRow } from '#core/store/lists.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { checkoutTaskBranchAfterStart } from '../git/checkoutTaskBranchAfterStart.ts';
 import { confirmTaskBranch } from '../git/confirmTaskBranch.ts';
 import { useTimerCommit } from '../git/useTimerCommit.ts';
 import { isSettled } from './isSettled.ts';
 import { ownTimersOfToday } from './ownTimersOfToday.ts';
+import { useBeginTask } from './useBeginTask.ts';
 import { useStopTimer } from './useStopTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
@@ -19,9 +18,10 @@ export type TimedTask = Pick<Task, 'id' | 'title' | 'project_id' | 'project_cont
 
 /** The person's own timer on a task: whether it runs, and what starts, resumes and stops it. */
 export function useTaskTimer(task: TimedTask) {
-  const { getCurrentContext, setItemFn } = useAppContext();
+  const { getCurrentContext } = useAppContext();
   const actions = useTimerActions();
   const stop = useStopTimer();
+  const begin = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
   const { checkAndPrepareStop } = useTimerCommit();
   const [isBusy, setIsBusy] = useState(false);
@@ -38,15 +38,6 @@ export function useTaskTimer(task: TimedTask) {
     } finally {
       setIsBusy(false);
     }
-  };
-
-  /** Work on a task that nobody had begun begins it. */
-  const begin = async ({ task_status }: Timer) => {
-    if (!['open', ''].includes(task_status ?? task.status)) return;
-    const answer = await updateTask({ id: task.id, status: 'in-progress' });
-    if (!answer.success) return;
-    const { status, changed_status_by, changed_status_at } = answer.task;
-    setItemFn('tasks', (tasks) => changeRow(tasks, task.id, () => ({ status, changed_status_by, changed_status_at })));
   };
 
   return {

@@ -152,7 +152,7 @@ export function EditTimerForm(props: EditTimerFormProps) {
           <InputLabel htmlFor={`${id}-admin_notes`} value="Admin Notes" />
           <TextArea rows={2} {...text('admin_notes', 'Admin Notes')} />
         </div>
-        <div className="col-span-full flex flex-wrap gap-x-6 gap-y-2">
+        <div className="col-span-full grid gap-x-4 gap-y-2 @min-[420px]:grid-cols-2">
           {CHECKBOXES.map(([name, label]) => (
             <label key={name} className="flex items-center gap-2">
               <Checkbox checked={fields[name]} onChange={(event) => onChange({ [name]: event.target.checked })} />

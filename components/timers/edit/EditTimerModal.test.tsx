@@ -119,7 +119,7 @@ test('a timer that could not be loaded is neither saved nor deleted, but asked f
 });
 
 test('a late answer never fills the form of another timer', async () => {
-  let answer = (_: Awaited<ReturnType<typeof getTimer>>) => {};
+  let answer: (late: Awaited<ReturnType<typeof getTimer>>) => void;
   vi.mocked(getTimer).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const { show } = await open();
   show(8);

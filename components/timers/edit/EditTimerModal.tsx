@@ -122,8 +122,11 @@ function EditTimerDialog({
           </>
         )}
       </DialogHead>
-      <div className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto @min-[640px]:grid @min-[640px]:grid-cols-2 @min-[640px]:overflow-hidden">
-        <div className="tlm-scrollbar @container @min-[640px]:overflow-y-auto" aria-busy={!loaded && !failure}>
+      <div className="tlm-scrollbar min-h-0 flex-1 scroll-py-8 overflow-y-auto @min-[840px]:grid @min-[840px]:grid-cols-2 @min-[840px]:overflow-hidden">
+        <div
+          className="tlm-scrollbar @container scroll-py-8 @min-[840px]:overflow-y-auto"
+          aria-busy={!loaded && !failure}
+        >
           {loaded && fields ? (
             <EditTimerForm
               id={formId}
@@ -147,7 +150,7 @@ function EditTimerDialog({
         </div>
         <section
           aria-labelledby={`${formId}-histories`}
-          className="tlm-scrollbar border-line max-[640px]:border-t @min-[640px]:overflow-y-auto @min-[640px]:border-l"
+          className="tlm-scrollbar @container border-line border-t @min-[840px]:overflow-y-auto @min-[840px]:border-t-0 @min-[840px]:border-l"
         >
           <h3 id={`${formId}-histories`} className="px-6 pt-4 pb-1 text-14 font-semibold">
             Histories
