@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
+import { taskOf } from '#components/reports/taskOf.ts';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
@@ -43,8 +44,4 @@ export default function DailyReportPage() {
       />
     </main>
   );
-}
-
-function taskOf({ task_id: id, task_title: title, project_id }: Timer) {
-  return id ? { id, title: title ?? '', project_id } : undefined;
 }

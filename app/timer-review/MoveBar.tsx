@@ -17,7 +17,7 @@ export function MoveBar({ groups, choice }: MoveBarProps) {
   // It lies over the heads of the columns, so that no row moves away from the pointer that selects.
   return (
     <div className="sticky top-(--app-top-offset) z-1 max-md:mb-2 md:h-0">
-      <div role="group" aria-label="Selected timers" className="tlm-notice flex-wrap py-0.5 md:min-h-9.5">
+      <div role="group" aria-label="Selected timers" className="tlm-notice flex-wrap md:min-h-9.5 md:py-0.5">
         <strong className="font-semibold">{countOf(selected.length)} selected</strong>
         <label htmlFor="move_target" className="sm:ml-4">
           Move to contract:

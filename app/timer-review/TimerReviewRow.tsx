@@ -26,14 +26,14 @@ interface TimerReviewRowProps {
   readonly hidesWorkerRates: boolean;
   /** These stay the same functions, or every row would be drawn at each change. */
   readonly onSelect: (id: Timer['id'], isSelected: boolean) => void;
-  readonly onOpen: (id: Timer['id']) => void;
+  readonly onOpen: (timer: Timer) => void;
   readonly onReview: (timer: Timer) => Promise<void>;
   /** None where tasks cannot be shown. */
   readonly onOpenTask: ((id: string) => void) | undefined;
 }
 
-/** Controls and links do what they are there for; a click elsewhere opens the timer. */
-const isOnControl = ({ target }: MouseEvent) => (target as Element).closest('a, button, input') !== null;
+/** Controls and links do what they are there for, and whoever misses the checkbox means it; a click elsewhere opens the timer. */
+const isOnControl = ({ target }: MouseEvent) => (target as Element).closest('a, button, td:first-child') !== null;
 
 /** A timer under review. */
 export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRowProps) {
@@ -55,7 +55,7 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
       data-index={index}
       aria-rowindex={index + 2}
       className="cursor-pointer"
-      onClick={(event) => !isOnControl(event) && onOpen(id)}
+      onClick={(event) => !isOnControl(event) && onOpen(timer)}
     >
       <td className="cursor-default">
         <Checkbox
@@ -69,7 +69,7 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
           type="button"
           className="tlm-badge tlm-target"
           aria-label={`Edit timer ${id}`}
-          onClick={() => onOpen(id)}
+          onClick={() => onOpen(timer)}
         >
           {id}
         </button>

@@ -3,6 +3,7 @@ import { Spinner } from '#components/forms/Spinner.tsx';
 import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
+import { taskOf } from '#components/reports/taskOf.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
@@ -21,8 +22,7 @@ export default function TimerReviewPage() {
   const [selectedClients, setSelectedClients] = useState(start.clients);
   const [selectedProjects, setSelectedProjects] = useState(start.projects);
   const { period, isLoading, retry, load, reload, changeTimers } = useTimerReview();
-  const [openId, setOpenId] = useState<Timer['id']>();
-  const open = period?.timers.find(({ id }) => id === openId);
+  const [opened, setOpened] = useState<Timer>();
 
   const choice = useContractMove((ids, contract_id, skipped) => {
     // Which ones were skipped only the server knows; rates and budgets follow the contract in any case.
@@ -60,17 +60,18 @@ export default function TimerReviewPage() {
       ) : (
         <>
           {retry && <ReportFailure onRetry={retry} />}
-          {period && <TimerReviewList period={period} choice={choice} onOpen={setOpenId} onReview={review} />}
+          {period && <TimerReviewList period={period} choice={choice} onOpen={setOpened} onReview={review} />}
         </>
       )}
       <EditTimerModal
-        isOpen={open !== undefined}
-        onClose={() => setOpenId(undefined)}
-        timerId={openId}
-        task={
-          open?.task_id ? { id: open.task_id, title: open.task_title ?? '', project_id: open.project_id } : undefined
-        }
-        onUpdateTimer={(saved) => changeTimers((timers) => withSavedTimer(timers, saved))}
+        isOpen={opened !== undefined}
+        onClose={() => setOpened(undefined)}
+        timerId={opened?.id}
+        task={opened && taskOf(opened)}
+        onUpdateTimer={(saved) => {
+          changeTimers((timers) => withSavedTimer(timers, saved));
+          if (saved.effective_contract_id !== opened?.effective_contract_id) reload(); // maybe one that is not listed yet
+        }}
         onDeleteTimer={(id) => {
           choice.select(id, false);
           changeTimers((timers) => timers.filter((timer) => timer.id !== id));

@@ -25,8 +25,6 @@ export function useRowsInView(count: number, estimatedHeight: number) {
     estimateSize: () => estimatedHeight,
     overscan: 10,
     scrollMargin: top,
-    // Measured heights change that of the page, which browsers report as an error when it happens at once.
-    useAnimationFrameWithResizeObserver: true,
     rangeExtractor: (range) => {
       const inView = defaultRangeExtractor(range);
       return focused === undefined || focused >= count

@@ -1,9 +1,9 @@
-import { Save } from 'lucide-react';
 import { useState, useTransition, type ReactNode } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { InputLabel } from '../../forms/InputLabel.tsx';
 import { TextInput } from '../../forms/TextInput.tsx';
 import { useDraft } from '../../hooks/useDraft.ts';
+import { SaveLine } from './SaveLine.tsx';
 import { saveInDesktop } from './saveInDesktop.ts';
 
 interface GlobalGitSettingsProps {
@@ -51,10 +51,7 @@ export function GlobalGitSettings({ baseDirectory, children }: GlobalGitSettings
         </p>
       </div>
       {children}
-      <button type="submit" className="tlm-btn btn-primary self-end" aria-busy={isSaving}>
-        <Save className="tlm-i" />
-        Save Global Settings
-      </button>
+      <SaveLine label="Save Global Settings" isSaving={isSaving} isUnsaved={folder !== stored} />
     </form>
   );
 }

@@ -1,8 +1,9 @@
-import { CircleAlert, Plus, Save } from 'lucide-react';
+import { CircleAlert, Plus } from 'lucide-react';
 import { useRef, useState, type ReactNode } from 'react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
 import { BranchFields } from './BranchFields.tsx';
 import { RepositoryRow } from './RepositoryRow.tsx';
+import { SaveLine } from './SaveLine.tsx';
 import { useProjectGitConfig } from './useProjectGitConfig.ts';
 
 interface ProjectGitFormProps {
@@ -102,13 +103,7 @@ export function ProjectGitForm({ projectId, branchesOf, children }: ProjectGitFo
         </ul>
       </section>
       <div className="rounded-control bg-fill px-4 py-3 text-12 text-ink-2">{children}</div>
-      <div className="flex items-center justify-end gap-3">
-        {git.isUnsaved && <span className="text-12 text-ink-3">Not saved yet</span>}
-        <button type="submit" className="tlm-btn btn-primary" aria-busy={git.isSaving}>
-          <Save className="tlm-i" />
-          Save Project Settings
-        </button>
-      </div>
+      <SaveLine label="Save Project Settings" isSaving={git.isSaving} isUnsaved={git.isUnsaved} />
     </form>
   );
 }

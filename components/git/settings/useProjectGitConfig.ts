@@ -69,11 +69,12 @@ async function readStored(projectId: string, suggests: boolean): Promise<Stored>
     readFromDesktop(() => bridge?.gitGetProjectConfig?.(projectId), COMPLAINT),
     suggests ? readFromDesktop(() => bridge?.gitGetAvailableBranchesAndRemotes?.(projectId), COMPLAINT) : undefined,
   ]);
-  const config = told && { ...told.config, repos: (told.config?.repos ?? []).map(withoutEmptyBranch) };
+  const repos = told?.config?.repos ?? [];
+  const config = told && { ...told.config, repos: suggests ? repos.map(withoutEmptyBranch) : repos };
   return { ...EMPTY, ...known, config };
 }
 
-/** A stored empty branch is none; one that a person has emptied now stays empty. */
+/** So that one is proposed: a stored empty branch is none, while one that a person has emptied now stays empty. */
 function withoutEmptyBranch({ baseBranch, ...repo }: RepositoryEntry): RepositoryEntry {
   return baseBranch ? { ...repo, baseBranch } : repo;
 }
