@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { Fragment, useCallback, useMemo, useState } from 'react';
 import { Checkbox } from '#components/forms/Checkbox.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
@@ -80,19 +80,20 @@ export function DailyReportTable({ timers, isLoading, onOpen }: DailyReportTable
             )}
             {rows.map(({ index, gap }) => {
               const timer = timers[index]!;
-              return [
-                <RowGap key={`gap${timer.id}`} height={gap} />,
-                <DailyReportRow
-                  key={timer.id}
-                  ref={measure}
-                  index={index}
-                  timer={timer}
-                  isSelected={selected.has(timer.id)}
-                  hidesRates={hideWorkerRates}
-                  onSelect={select}
-                  onOpen={onOpen}
-                />,
-              ];
+              return (
+                <Fragment key={timer.id}>
+                  <RowGap height={gap} />
+                  <DailyReportRow
+                    ref={measure}
+                    index={index}
+                    timer={timer}
+                    isSelected={selected.has(timer.id)}
+                    hidesRates={hideWorkerRates}
+                    onSelect={select}
+                    onOpen={onOpen}
+                  />
+                </Fragment>
+              );
             })}
             <RowGap height={gapBelow} />
           </tbody>
