@@ -14,13 +14,15 @@ import { totalsOf } from './earnings.ts';
 interface DailyReportTableProps {
   readonly timers: readonly Timer[];
   readonly isLoading: boolean;
+  /** The last question got no answer, so that an empty list says nothing. */
+  readonly hasFailed: boolean;
   readonly onOpen: (timer: Timer) => void;
 }
 
 const ROW_HEIGHT = 57;
 
 /** The timers with what they earned, each to be opened, and to be exported when selected. */
-export function DailyReportTable({ timers, isLoading, onOpen }: DailyReportTableProps) {
+export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: DailyReportTableProps) {
   const { hideWorkerRates } = usePresentationMode();
   const [selected, setSelected] = useState<ReadonlySet<Timer['id']>>(new Set());
   const { seconds, earned } = useMemo(() => totalsOf(timers), [timers]);
@@ -74,7 +76,7 @@ export function DailyReportTable({ timers, isLoading, onOpen }: DailyReportTable
             {(isLoading || timers.length === 0) && (
               <tr>
                 <td colSpan={9} className="h-40 text-center align-middle text-ink-3">
-                  {isLoading ? <Spinner size="lg" /> : 'No data available'}
+                  {isLoading ? <Spinner size="lg" /> : !hasFailed && 'No data available'}
                 </td>
               </tr>
             )}
