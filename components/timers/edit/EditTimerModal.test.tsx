@@ -88,6 +88,15 @@ test('saves what was changed over what came meanwhile', async () => {
   expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(stopped));
 });
 
+test('a corrected time keeps what a stop has added meanwhile', async () => {
+  const { store } = await open();
+  await fill('Duration, minutes', '10');
+  act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 5400 }));
+  await press('Save');
+  const sent = { status: 'paused', duration: 3600 + 600 + 1800 };
+  await waitFor(() => expect(saveTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent)));
+});
+
 test('keeps all that was typed when the server refuses', async () => {
   vi.mocked(saveTimer).mockResolvedValue({ ...FAILED, message: 'This timer is paid.' });
   const { onClose } = await open();
