@@ -35,6 +35,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
   ['Files', () => loadOnDemand(() => import('./Files.tsx'))],
   ['Report filters', () => loadOnDemand(() => import('./ReportFilters.tsx'))],
+  ['Timer card', () => loadOnDemand(() => import('./TimerCards.tsx'))],
   ['Small charts', () => loadOnDemand(() => import('./SmallCharts.tsx'))],
   ['Print', () => loadOnDemand(() => import('./Print.tsx'))],
 ];

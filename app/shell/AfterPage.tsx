@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { ToastArea } from '#core/feedback/ToastArea.tsx';
 import { loadToasts } from '#core/feedback/toasts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { TrayTimerDialog } from './desktop/TrayTimerDialog.tsx';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
@@ -21,6 +22,7 @@ export default function AfterPage() {
       {isSignedIn && (
         <>
           <TaskProjectDialog />
+          <TrayTimerDialog />
           <StandaloneView />
           <StartUp />
           <Onboarding />

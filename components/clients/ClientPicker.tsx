@@ -1,8 +1,7 @@
 import { ChevronDown } from 'lucide-react';
-import { useId, useRef, useState } from 'react';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { Spinner } from '../forms/Spinner.tsx';
-import { Dropdown } from '../overlay/Dropdown.tsx';
+import { DropdownButton } from '../overlay/DropdownButton.tsx';
 import { ClientMenu, type PickerClient } from './ClientMenu.tsx';
 
 interface ClientPickerProps<C extends PickerClient> {
@@ -34,43 +33,17 @@ export function ClientPicker<C extends PickerClient>({
   className = '',
   filterActive = true,
 }: ClientPickerProps<C>) {
-  const [isOpen, setIsOpen] = useState(false);
-  const trigger = useRef<HTMLButtonElement>(null);
-  const panelId = useId();
   const selected = clients.find(({ client_company_id }) => sameId(client_company_id, selectedClientCompanyId));
-  const close = () => setIsOpen(false);
 
   return (
-    <>
-      <button
-        ref={trigger}
-        type="button"
-        role="combobox"
-        aria-label="Client"
-        aria-haspopup="dialog"
-        aria-expanded={isOpen}
-        aria-controls={panelId}
-        aria-invalid={hasError}
-        aria-busy={isLoading}
-        className={`tlm-form-input input-sm flex min-w-50 items-center gap-2 pr-3 text-left ${hasError ? 'ring-1 ring-danger-ink' : ''} ${className}`}
-        onClick={() => setIsOpen(!isOpen)}
-      >
-        {selected ? (
-          <i className="size-3 flex-none rounded-[3px]" style={{ backgroundColor: selected.color ?? undefined }} />
-        ) : (
-          <i className="size-3 flex-none rounded-[3px] border border-dashed border-field" />
-        )}
-        <span className={`flex-1 truncate ${selected ? '' : 'text-ink-3'}`}>{selected?.name ?? placeholder}</span>
-        {isLoading ? <Spinner size="md" /> : <ChevronDown className="tlm-i tlm-i-12 text-field" />}
-      </button>
-      <Dropdown
-        isOpen={isOpen}
-        id={panelId}
-        label="Clients"
-        trigger={trigger}
-        className="tlm-menu w-[250px]"
-        onClose={close}
-      >
+    <DropdownButton
+      aria-label="Client"
+      aria-invalid={hasError}
+      aria-busy={isLoading}
+      className={`tlm-form-input input-sm flex min-w-50 items-center gap-2 pr-3 text-left ${hasError ? 'ring-1 ring-danger-ink' : ''} ${className}`}
+      panelLabel="Clients"
+      panelClassName="tlm-menu w-[250px]"
+      panel={(close) => (
         <ClientMenu
           clients={clients}
           selected={selected}
@@ -88,7 +61,15 @@ export function ClientPicker<C extends PickerClient>({
           }
           isCreating={isLoading}
         />
-      </Dropdown>
-    </>
+      )}
+    >
+      {selected ? (
+        <i className="size-3 flex-none rounded-[3px]" style={{ backgroundColor: selected.color ?? undefined }} />
+      ) : (
+        <i className="size-3 flex-none rounded-[3px] border border-dashed border-field" />
+      )}
+      <span className={`flex-1 truncate ${selected ? '' : 'text-ink-3'}`}>{selected?.name ?? placeholder}</span>
+      {isLoading ? <Spinner size="md" /> : <ChevronDown className="tlm-i tlm-i-12 text-field" />}
+    </DropdownButton>
   );
 }

@@ -8,14 +8,17 @@ interface DialogHeadProps {
   /** What the dialog does must end first. */
   readonly isBusy?: boolean;
   readonly onClose: () => void;
+  /** What else stands between the title and the close mark. */
+  readonly children?: ReactNode;
 }
 
 /** The first line of a dialog: what it is, and the way out of it. */
-export function DialogHead({ title, icon, isBusy, onClose }: DialogHeadProps) {
+export function DialogHead({ title, icon, isBusy, onClose, children }: DialogHeadProps) {
   return (
     <div className="tlm-dialog-head">
       {icon}
-      <h2 className="min-w-0 flex-1 truncate">{title}</h2>
+      <h2 className={children ? 'flex-none' : 'min-w-0 flex-1 truncate'}>{title}</h2>
+      {children}
       <HoverTooltip text="Close">
         <button
           type="button"

@@ -1,7 +1,6 @@
-import { useId, useRef, useState } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { Dropdown } from '../overlay/Dropdown.tsx';
+import { DropdownButton } from '../overlay/DropdownButton.tsx';
 import type { MenuProject } from './groupProjects.ts';
 import { ProjectBadge } from './ProjectBadge.tsx';
 import { ProjectSelectMenu } from './ProjectSelectMenu.tsx';
@@ -24,38 +23,17 @@ export function ProjectPickerButton<P extends MenuProject>({
   hasError = false,
   className = '',
 }: ProjectPickerButtonProps<P>) {
-  const [isOpen, setIsOpen] = useState(false);
-  const trigger = useRef<HTMLButtonElement>(null);
-  const menuId = useId();
   const selected = projects?.find(({ id }) => sameId(id, selectedProjectId));
-  const close = () => setIsOpen(false);
 
   return (
-    <>
-      <button
-        ref={trigger}
-        type="button"
-        role="combobox"
-        aria-label="Project"
-        aria-haspopup="dialog"
-        aria-expanded={isOpen}
-        aria-controls={menuId}
-        aria-invalid={hasError}
-        className={`tlm-target inline-flex flex-none rounded-chip align-middle ${isOpen ? '*:pointer-events-none' : ''} ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
-        onClick={() => setIsOpen(!isOpen)}
-      >
-        {selected ? (
-          <ProjectBadge project={selected} />
-        ) : (
-          <span
-            className="tlm-project"
-            style={{ backgroundColor: DEFAULT_CLIENT_COLOR, color: getTextColor(DEFAULT_CLIENT_COLOR) }}
-          >
-            {placeholder}
-          </span>
-        )}
-      </button>
-      <Dropdown isOpen={isOpen} isSticky id={menuId} label="Projects" trigger={trigger} className="" onClose={close}>
+    <DropdownButton
+      aria-label="Project"
+      aria-invalid={hasError}
+      className={`tlm-target inline-flex flex-none rounded-chip align-middle aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
+      isSticky
+      panelLabel="Projects"
+      panelClassName=""
+      panel={(close) => (
         <ProjectSelectMenu
           projects={projects}
           selectedProjectId={selectedProjectId}
@@ -65,7 +43,18 @@ export function ProjectPickerButton<P extends MenuProject>({
           }}
           onClose={close}
         />
-      </Dropdown>
-    </>
+      )}
+    >
+      {selected ? (
+        <ProjectBadge project={selected} />
+      ) : (
+        <span
+          className="tlm-project"
+          style={{ backgroundColor: DEFAULT_CLIENT_COLOR, color: getTextColor(DEFAULT_CLIENT_COLOR) }}
+        >
+          {placeholder}
+        </span>
+      )}
+    </DropdownButton>
   );
 }

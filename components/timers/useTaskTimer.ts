@@ -3,11 +3,10 @@ import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { updateTask } from '#core/services/tasks.ts';
-import { changeRow } from '#core/store/lists.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { isSettled } from './isSettled.ts';
 import { ownTimersOfToday } from './ownTimersOfToday.ts';
+import { useBeginTask } from './useBeginTask.ts';
 import { useStopTimer } from './useStopTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
@@ -16,9 +15,10 @@ export type TimedTask = Pick<Task, 'id' | 'project_id' | 'project_contract_id' |
 
 /** The person's own timer on a task: whether it runs, and what starts, resumes and stops it. */
 export function useTaskTimer(task: TimedTask) {
-  const { getCurrentContext, setItemFn } = useAppContext();
+  const { getCurrentContext } = useAppContext();
   const actions = useTimerActions();
   const stop = useStopTimer();
+  const begin = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
   const [isBusy, setIsBusy] = useState(false);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
@@ -31,15 +31,6 @@ export function useTaskTimer(task: TimedTask) {
     setIsBusy(true);
     await run();
     setIsBusy(false);
-  };
-
-  /** Work on a task that nobody had begun begins it. */
-  const begin = async ({ task_status }: Timer) => {
-    if (!['open', ''].includes(task_status ?? task.status)) return;
-    const answer = await updateTask({ id: task.id, status: 'in-progress' });
-    if (!answer.success) return;
-    const { status, changed_status_by, changed_status_at } = answer.task;
-    setItemFn('tasks', (tasks) => changeRow(tasks, task.id, () => ({ status, changed_status_by, changed_status_at })));
   };
 
   return {

@@ -40,7 +40,7 @@ export function useTimerActions() {
       return answer.timer;
     };
 
-    /** Sends the timer as the store has it by then, with the changes laid over it. */
+    /** Sends the timer as the store has it by then, with the changes laid over it. The next request finds the answer there. */
     const send = (
       timer: Timer,
       changes: TimerChanges,
@@ -48,24 +48,26 @@ export function useTimerActions() {
     ) =>
       inTurn(timer.id, async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
-        return request({ ...stored, ...(typeof changes === 'function' ? changes(stored) : changes) });
+        return takeOver(await request({ ...stored, ...(typeof changes === 'function' ? changes(stored) : changes) }));
       });
+
+    const tellFailure = <Answer extends ServiceResult<object>>(answer: Answer, text = "Couldn't save the timer.") => {
+      if (!answer.success) toastFailure(answer, text);
+      return answer;
+    };
 
     return {
       start: (on: TimerStart) => startProjectTimer(on).then(takeOver),
-      resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer).then(takeOver),
-      stop: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, stopTimer).then(takeOver),
-      async save(timer: Timer, changes: TimerChanges, failed = "Couldn't save the timer.") {
-        const answer = await send(timer, changes, saveTimer);
-        if (!answer.success) toastFailure(answer, failed);
-        return takeOver(answer);
-      },
+      resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
+      stop: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, stopTimer),
+      save: (timer: Timer, changes: TimerChanges, failed?: string) =>
+        send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed)),
       /** Makes a short timer count for ten minutes. */
-      async bump({ id }: Timer) {
-        const answer = await inTurn(id, () => bumpTimerDuration(id));
-        if (!answer.success) toastFailure(answer, "Couldn't save the timer.");
-        return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
-      },
+      bump: ({ id }: Timer) =>
+        inTurn(id, async () => {
+          const answer = tellFailure(await bumpTimerDuration(id));
+          return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
+        }),
     };
   }, [setItemFn, getCurrentContext]);
 }

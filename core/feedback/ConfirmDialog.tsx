@@ -6,8 +6,9 @@ interface ConfirmDialogProps {
   readonly icon?: ReactNode;
   /** What the question is about. */
   readonly children?: ReactNode;
-  readonly confirmLabel: string;
-  readonly confirmStyle: 'btn-danger' | 'btn-primary';
+  /** Without one there is nothing to decide: the dialog only tells something. */
+  readonly confirmLabel?: string;
+  readonly confirmStyle?: 'btn-danger' | 'btn-primary';
   readonly cancelLabel: string;
   readonly onConfirm?: () => unknown;
   readonly onCancel?: () => void;
@@ -16,7 +17,17 @@ interface ConfirmDialogProps {
 
 /** A question with two answers. It stays until the confirmed action has ended, well or not. */
 export function ConfirmDialog(props: ConfirmDialogProps) {
-  const { title, icon, children, confirmLabel, confirmStyle, cancelLabel, onConfirm, onCancel, close } = props;
+  const {
+    title,
+    icon,
+    children,
+    confirmLabel,
+    confirmStyle = 'btn-primary',
+    cancelLabel,
+    onConfirm,
+    onCancel,
+    close,
+  } = props;
   const textId = useId();
   const cancelButton = useRef<HTMLButtonElement>(null);
   const [busyWidth, setBusyWidth] = useState<number>(); // the button keeps its width while it shows "…"
@@ -61,16 +72,18 @@ export function ConfirmDialog(props: ConfirmDialogProps) {
         <button ref={cancelButton} type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={cancel}>
           {cancelLabel}
         </button>
-        <button
-          type="button"
-          className={`tlm-btn ${confirmStyle}`}
-          disabled={isBusy}
-          aria-busy={isBusy}
-          style={{ minWidth: busyWidth }}
-          onClick={(event) => confirm(event.currentTarget.offsetWidth)}
-        >
-          {isBusy ? '…' : confirmLabel}
-        </button>
+        {confirmLabel && (
+          <button
+            type="button"
+            className={`tlm-btn ${confirmStyle}`}
+            disabled={isBusy}
+            aria-busy={isBusy}
+            style={{ minWidth: busyWidth }}
+            onClick={(event) => confirm(event.currentTarget.offsetWidth)}
+          >
+            {isBusy ? '…' : confirmLabel}
+          </button>
+        )}
       </div>
     </Dialog>
   );

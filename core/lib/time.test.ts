@@ -7,6 +7,8 @@ import {
   getEstimatedHoursForMonth,
   readDay,
   readInstant,
+  readTypedTime,
+  toTypedTime,
 } from './time.ts';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -69,6 +71,36 @@ test.each(['', null, undefined, '0000-00-00 00:00:00', '2026-02-30', 'soon'])('%
 test('what is no instant', () => {
   expect(['', null, '0000-00-00 00:00:00', 'soon'].map(readInstant)).toEqual(Array(4).fill(undefined));
   expect(datetimeToJS('')).toBe(0);
+});
+
+test.each([
+  ['America/New_York', '2026-07-01 09:30:05', '2026-07-01 13:30:05'],
+  ['America/New_York', '2026-03-08 01:59:59', '2026-03-08 06:59:59'], // the last second before the clocks change
+  ['America/New_York', '2026-03-08 03:00:00', '2026-03-08 07:00:00'],
+  ['Asia/Kolkata', '2026-03-01 04:00:00', '2026-02-28 22:30:00'],
+])('in %s, %s is typed for %s', (zone, typed, instant) => {
+  itIs('2026-12-25T12:00:00', zone);
+  expect([readTypedTime(typed), toTypedTime(instant)]).toEqual([instant, typed]);
+});
+
+test('a typed time may leave out its end, but not be one that never comes', () => {
+  itIs('2026-12-25T12:00:00', 'America/New_York');
+  expect(['2026-07-01T09:30', ' 2026-07-01 9:30 ', '2026-07-01'].map(readTypedTime)).toEqual([
+    '2026-07-01 13:30:00',
+    '2026-07-01 13:30:00',
+    '2026-07-01 04:00:00',
+  ]);
+  const never = [
+    '2026-02-30 10:00',
+    '2026-03-08 02:30',
+    '2026-07-01 24:00',
+    '2026-07-01 10:60',
+    '7/1/2026',
+    'soon',
+    '',
+  ];
+  expect(never.map(readTypedTime)).toEqual(never.map(() => undefined));
+  expect(toTypedTime(null)).toBe('');
 });
 
 test('a date is written out', () => {

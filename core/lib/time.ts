@@ -9,6 +9,7 @@ export type { Dayjs };
 type Text = string | null | undefined;
 
 const DAY = 86_400_000;
+const WRITTEN = 'YYYY-MM-DD HH:mm:ss';
 
 /** The present, on the viewer's clock. */
 export function now(): Dayjs {
@@ -20,6 +21,25 @@ export function readInstant(text: Text): Dayjs | undefined {
   if (!text || text.startsWith('0000')) return undefined;
   const instant = dayjs.utc(text).local();
   return instant.isValid() ? instant : undefined;
+}
+
+/** An instant of the server as people type it, "2026-11-12 09:30:00" on their own clock; empty for none. */
+export function toTypedTime(text: Text): string {
+  return readInstant(text)?.format(WRITTEN) ?? '';
+}
+
+/**
+ * What `toTypedTime` writes, or less of it ("2026-11-12 9:30", "2026-11-12"), as the server writes it in UTC. None for a
+ * time that no clock here ever shows: February 30, or the hour that is skipped in spring. Don't read back a text that
+ * nobody changed: in autumn one hour comes twice.
+ */
+export function readTypedTime(text: string): string | undefined {
+  const parts = /^(\d{4}-\d\d-\d\d)(?:[ T]+(\d?\d:\d\d)(:\d\d)?)?$/.exec(text.trim());
+  if (!parts) return undefined;
+  const [, day, time = '00:00', seconds = ':00'] = parts;
+  const typed = `${day} ${time.padStart(5, '0')}${seconds}`;
+  const instant = dayjs(typed);
+  return instant.format(WRITTEN) === typed ? instant.utc().format(WRITTEN) : undefined;
 }
 
 /** Reads a calendar day such as a due date: the day as written, in every zone. A time behind it doesn't count. */

@@ -11,8 +11,6 @@ export interface PageEvents {
   readonly 'open-support-ticket': { readonly subject: string; readonly detail: string } | undefined;
   /** Asks the projects page for its dialog. */
   readonly openNewTaskModal: undefined;
-  /** Asks the timers drawer to start a timer. */
-  readonly 'start-new-timer': undefined;
   // Commands of the desktop's tray.
   readonly 'menu-bar-toggle-timer': { readonly taskId: string };
   readonly 'menu-bar-view-task': { readonly taskId: string };

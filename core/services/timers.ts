@@ -144,9 +144,7 @@ export function restartTimer(timer: EditedTimer) {
 }
 
 export function deleteTimer(id: Timer['id']) {
-  return api.deleteWithErrorHandling(apiPath`timers/${id}`, {}, jsonBody, {
-    customMessage: 'Failed to delete timer. Please try again.',
-  });
+  return api.delete(apiPath`timers/${id}`, {}, jsonBody);
 }
 
 /** Whether a timer may be deleted, and how many invoiced or reviewed ones that hang on it forbid it. */

@@ -87,6 +87,8 @@ export interface AppState {
 
   readonly timers: readonly Timer[];
   readonly isTimersInitialLoading: boolean;
+  /** A timer that is on nothing yet is about to start. */
+  readonly isTimerStarting: boolean;
   readonly payments: readonly TimesheetPayment[];
 
   readonly invoices: readonly Invoice[];
@@ -174,6 +176,7 @@ export const START_STATE: AppState = {
 
   timers: [],
   isTimersInitialLoading: true,
+  isTimerStarting: false,
   payments: [],
 
   invoices: [],

@@ -1,10 +1,9 @@
 import { useLocation, useNavigate } from 'react-router';
+import { useNewTimer } from '#components/timers/useNewTimer.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
-
-const DRAWER_OPENS_MS = 50;
 
 /** The shortcuts that work on every page for whoever is signed in. */
 export function GlobalKeyboardShortcuts() {
@@ -12,6 +11,7 @@ export function GlobalKeyboardShortcuts() {
   const { pathname } = useLocation();
   const { setItem } = useAppContext();
   const { hasPage, hasDrawer } = usePlaces();
+  const startNewTimer = useNewTimer();
 
   function createTask() {
     if (pathname === '/projects') raisePageEvent('openNewTaskModal');
@@ -20,7 +20,7 @@ export function GlobalKeyboardShortcuts() {
 
   function startTimer() {
     setItem('openDrawer', 'timer');
-    setTimeout(() => raisePageEvent('start-new-timer'), DRAWER_OPENS_MS);
+    void startNewTimer(); // the drawer may still be on its way
   }
 
   useGlobalShortcuts({

@@ -1,5 +1,21 @@
+import { GitCommitHorizontal } from 'lucide-react';
 import { memo } from 'react';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useTimerCommit } from '../../git/useTimerCommit.ts';
+import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { isSettled } from '../isSettled.ts';
+import { useTimerActions } from '../useTimerActions.ts';
+import { ActionButton } from './ActionButton.tsx';
+import { TimerBudget } from './TimerBudget.tsx';
+import { TimerControl } from './TimerControl.tsx';
+import { TimerDuration } from './TimerDuration.tsx';
+import { TimerHead } from './TimerHead.tsx';
+import { TimerNote } from './TimerNote.tsx';
+import { useTimerNote } from './useTimerNote.ts';
 
 interface TimerItemProps {
   readonly timer: Timer;
@@ -7,7 +23,72 @@ interface TimerItemProps {
   readonly onEdit: (timer: Timer) => void;
 }
 
-/** A timer in the drawer. */
-export const TimerItem = memo(function TimerItem(_props: TimerItemProps) {
-  return null;
+/** Seconds that a bumped timer counts. */
+const BUMPED = 600;
+
+/** A timer in the drawer. What ticks and what is typed in it are drawn by themselves. */
+export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemProps) {
+  const { bump } = useTimerActions();
+  const { saveProgress } = useTimerCommit();
+  const note = useTimerNote();
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, timer.project_id)));
+
+  const isOwn = sameId(timer.company_user_id, me);
+  const isRunning = timer.status === 'running';
+  const isReviewed = Boolean(timer.reviewed_at);
+  const canStop = isOwn && isRunning && !isReviewed;
+  const canResume = isOwn && !isRunning && !isSettled(timer);
+
+  /** The dialog shows the note as it is stored. */
+  const edit = async () => {
+    if (await note.save(timer)) onEdit(timer);
+  };
+
+  return (
+    <article
+      aria-label={`Timer ${timer.id}`}
+      className={`rounded-[10px] border p-3 ${isRunning ? 'border-transparent bg-primary-tint' : 'border-line'}`}
+    >
+      <TimerHead timer={timer} isOwn={isOwn} onEdit={edit} />
+      {project && (
+        // The bar is as wide as the project's badge; words take the whole line.
+        <div className="has-[.tlm-meter]:w-10">
+          <TimerBudget timer={timer} project={project} />
+        </div>
+      )}
+      <div className="mt-2 mb-1 flex min-h-8 items-center gap-2.5">
+        {(canStop || canResume) && <TimerControl timer={timer} />}
+        <TimerDuration timer={timer} />
+        {canStop && timer.project_id && desktopBridge()?.gitCheckUncommittedChanges && (
+          <ActionButton tooltip="Save progress (commit without stopping)" run={() => saveProgress(timer)}>
+            <GitCommitHorizontal className="tlm-i tlm-i-14" />
+            Save progress
+          </ActionButton>
+        )}
+        {canResume && timer.duration < BUMPED && <ActionButton run={() => bump(timer)}>Bump</ActionButton>}
+      </div>
+      <TimerNote timer={timer} takesFocus={isOwn && isRunning} />
+      <div className="mt-1 flex min-h-4 items-center gap-2 text-11 text-ink-3">
+        <span>{timer.id}</span>
+        <span className="flex-1">{readInstant(timer.report_at)?.format('YYYY-MM-DD h:mm A')}</span>
+        {!isOwn && <Owner timer={timer} />}
+        {!isReviewed && (
+          <button type="button" className="tlm-btn btn-ghost btn-sm -my-1 -mr-2 text-ink-3" onClick={edit}>
+            Edit
+          </button>
+        )}
+      </div>
+    </article>
+  );
 });
+
+/** Whose timer it is. */
+function Owner({ timer: { company_user_id, is_ai_assisted } }: { readonly timer: Timer }) {
+  const owner = useSelect('company_users', (people) => people.find(({ id }) => sameId(id, company_user_id)));
+  return (
+    <span className="-my-2">
+      <UserAvatar user={owner} size="sm" isBot={is_ai_assisted} />
+    </span>
+  );
+}

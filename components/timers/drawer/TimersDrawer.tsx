@@ -1,4 +1,175 @@
-/** The person's time, day by day. */
+import { CircleAlert, Play, Plus, Timer as TimerIcon, X } from 'lucide-react';
+import { useCallback, useMemo, useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { now } from '#core/lib/time.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { roleOf } from '#core/session/role.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { Spinner } from '../../forms/Spinner.tsx';
+import { formatShortcutKeys } from '../../keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '../../keyboard/shortcuts.ts';
+import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { AddTimerModal } from '../add/AddTimerModal.tsx';
+import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
+import { EditTimerModal } from '../edit/EditTimerModal.tsx';
+import { useNewTimer } from '../useNewTimer.ts';
+import { DayField } from './DayField.tsx';
+import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
+import { TimerList } from './TimerList.tsx';
+import { TotalTime } from './TotalTime.tsx';
+import { useDayTimers } from './useDayTimers.ts';
+import { WorkedDaysChart } from './WorkedDaysChart.tsx';
+import { workedDays } from './workedDays.ts';
+
+const today = () => now().format('YYYY-MM-DD');
+const owners = Object.keys(OWNERS) as Owner[];
+
+/** The person's time, day by day; an owner of the company sees everybody's. */
 export default function TimersDrawer() {
-  return null;
+  const { state, setItem } = useAppContext();
+  const { timers, userData, isTimerStarting } = state;
+  const me = userData?.companyUser.id;
+  const userId = userData?.user_id;
+  const isAdmin = roleOf(userData) === 'admin';
+
+  const [day, setDay] = useState(today);
+  const [chosenOwner, setOwner] = useState<Owner>('my');
+  const owner = isAdmin ? chosenOwner : 'my';
+  const [dialog, setDialog] = useState<'quick' | 'full' | 'edit'>();
+  const [edited, setEdited] = useState<Timer>();
+  const { summary, isLoading, hasFailed, retry, forget } = useDayTimers(day);
+  const startTimer = useNewTimer();
+
+  // A new timer counts for today, so today is shown, also when it was started by the keyboard.
+  const [wasStarting, setWasStarting] = useState(isTimerStarting);
+  if (wasStarting !== isTimerStarting) {
+    setWasStarting(isTimerStarting);
+    if (isTimerStarting) setDay(today());
+  }
+
+  const listed = useMemo(
+    () => listTimers(timers, day, ({ company_user_id }) => isShown(owner, sameId(company_user_id, me))),
+    [timers, day, owner, me],
+  );
+  const days = useMemo(
+    () => workedDays(summary, timers, ({ user_id }) => isShown(owner, sameId(user_id, userId))),
+    [summary, timers, owner, userId],
+  );
+
+  const edit = useCallback((timer: Timer) => {
+    setEdited(timer);
+    setDialog('edit');
+  }, []);
+  const closeDialog = () => setDialog(undefined);
+
+  return (
+    <div className="tlm-drawer h-full">
+      <div className="tlm-drawer-head">
+        <TimerIcon className="tlm-i" />
+        <h2 className="flex-1">Timers</h2>
+        <button
+          type="button"
+          className="tlm-btn btn-ghost btn-icon"
+          aria-label="Close"
+          onClick={() => setItem('openDrawer', undefined)}
+        >
+          <X className="tlm-i" />
+        </button>
+      </div>
+
+      {/* In a low window this scrolls, so that a card or two stay in view. */}
+      <div className="tlm-scrollbar min-h-12 overflow-y-auto px-4 pb-3">
+        {isAdmin && (
+          <fieldset className="tlm-segments mb-4 flex" aria-label="Whose timers">
+            {owners.map((name) => (
+              <button
+                key={name}
+                type="button"
+                className="tlm-segment"
+                aria-pressed={name === owner}
+                onClick={() => setOwner(name)}
+              >
+                {OWNERS[name]}
+              </button>
+            ))}
+          </fieldset>
+        )}
+        <h3 className="mb-1 text-12 font-medium text-ink-2">Last 7 days tracked times</h3>
+        {days.length > 0 ? (
+          <WorkedDaysChart days={days} chosen={day} onChoose={setDay} />
+        ) : (
+          <div className={`h-32 ${hasFailed ? '' : 'tlm-skeleton'}`} />
+        )}
+        <div className="mt-3 flex items-center gap-2">
+          <DayField day={day} onChange={setDay} />
+          <HoverTooltip text="Add Timer" className="ml-auto">
+            <button
+              type="button"
+              className="tlm-btn btn-secondary btn-icon"
+              aria-label="Add Timer"
+              onClick={() => setDialog('quick')}
+            >
+              <Plus className="tlm-i" />
+            </button>
+          </HoverTooltip>
+          <HoverTooltip text={`Start New Timer (${formatShortcutKeys(KEYBOARD_SHORTCUTS.START_TIMER.keys)})`}>
+            <button
+              type="button"
+              className="tlm-btn btn-primary btn-icon"
+              aria-label="Start New Timer"
+              aria-busy={isTimerStarting}
+              aria-disabled={isTimerStarting}
+              onClick={() => void startTimer()}
+            >
+              {isTimerStarting ? <Spinner /> : <Play className="tlm-i" />}
+            </button>
+          </HoverTooltip>
+        </div>
+      </div>
+
+      <TotalTime timers={listed} />
+      <TimerList key={`${day} ${owner}`} timers={listed} onEdit={edit}>
+        {hasFailed && (
+          <div role="alert" className="tlm-notice is-danger mb-3">
+            <CircleAlert className="tlm-i" />
+            <span className="flex-1">Couldn't load the timers.</span>
+            <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={retry}>
+              Try again
+            </button>
+          </div>
+        )}
+        {listed.length === 0 && isLoading && (
+          <div className="flex flex-col gap-2">
+            <div className="tlm-skeleton h-43" />
+            <div className="tlm-skeleton h-43" />
+          </div>
+        )}
+        {listed.length === 0 && !isLoading && !hasFailed && (
+          <div className="tlm-empty">
+            <TimerIcon className="tlm-i" />
+            <strong>No timer available</strong>
+          </div>
+        )}
+      </TimerList>
+
+      <QuickAddTimerModal
+        isOpen={dialog === 'quick'}
+        onClose={closeDialog}
+        onSwitchToDetailed={() => setDialog('full')}
+      />
+      <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} />
+      <EditTimerModal
+        isOpen={dialog === 'edit'}
+        onClose={closeDialog}
+        timerId={edited?.id}
+        task={taskOf(edited)}
+        onDeleteTimer={forget}
+      />
+    </div>
+  );
+}
+
+function taskOf(timer: Timer | undefined) {
+  if (!timer?.task_id) return undefined;
+  return { id: timer.task_id, title: timer.task_title ?? '', project_id: timer.project_id };
 }

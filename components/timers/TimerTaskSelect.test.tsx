@@ -1,0 +1,82 @@
+import { render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { expect, test, vi } from 'vitest';
+import type { Task } from '#core/records/task.ts';
+import { loadProjectTasks } from '#core/services/projects.ts';
+import type { TaskChoice } from './taskChoices.ts';
+import { TimerTaskSelect } from './TimerTaskSelect.tsx';
+
+vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
+type Answer = Awaited<ReturnType<typeof loadProjectTasks>>;
+
+const task = (id: string, title: string, status = 'active') => ({ id, title, status }) as Task;
+const found = (...tasks: readonly Task[]) => ({ success: true, tasks }) as unknown as Answer;
+const FIRST = [task('a1', 'Booking form'), task('a2', 'Old form', 'closed'), task('a3', 'Colours')];
+const offered = () => screen.queryAllByRole('option').map((option) => option.textContent);
+
+function Field({ projectId, chosen }: { readonly projectId?: string; readonly chosen?: TaskChoice }) {
+  const [value, setValue] = useState(chosen);
+  return (
+    <>
+      <label htmlFor="task">Task</label>
+      <TimerTaskSelect id="task" projectId={projectId} value={value} onChange={setValue} activeOnly />
+    </>
+  );
+}
+
+async function open(chosen?: TaskChoice) {
+  const user = userEvent.setup();
+  render(<Field projectId="b1" chosen={chosen} />);
+  await user.tab();
+  await user.keyboard('{Enter}');
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText('Search tasks...')));
+  return user;
+}
+
+test('a task is found, chosen and cleared by keyboard; the chosen one is offered even when it is done', async () => {
+  vi.mocked(loadProjectTasks).mockImplementation(async (_, search) =>
+    search ? found(task('a1', 'Booking form'), task('a9', 'Form of page two')) : found(...FIRST),
+  );
+  const user = await open({ id: 'a2', title: 'Old form' });
+  await waitFor(() => expect(offered()).toEqual(['Old form', 'Booking form', 'Colours']));
+
+  await user.keyboard('form');
+  expect(offered()).toEqual(['Old form', 'Booking form']); // at once
+  await waitFor(() => expect(offered()).toEqual(['Old form', 'Booking form', 'Form of page two']));
+  expect(
+    vi
+      .mocked(loadProjectTasks)
+      .mock.calls.map(([, search]) => search)
+      .filter(Boolean),
+  ).toEqual(['form']);
+
+  await user.keyboard('{ArrowDown}{ArrowDown}{Enter}');
+  const field = screen.getByRole('combobox', { name: 'Task' });
+  expect([field.textContent, document.activeElement]).toEqual(['Form of page two', field]);
+  await user.tab();
+  await user.keyboard('{Enter}');
+  expect([field.textContent, document.activeElement]).toEqual(['Select Task', field]);
+});
+
+test('a late answer is dropped, and a failed search says so', async () => {
+  const answers = new Map<string | undefined, (answer: Answer) => void>();
+  vi.mocked(loadProjectTasks).mockImplementation(
+    (_, search) => new Promise((resolve) => void answers.set(search, resolve)),
+  );
+  const user = await open();
+  await user.keyboard('old');
+  await waitFor(() => expect(answers.has('old')).toBe(true));
+  await user.keyboard('er');
+  await waitFor(() => expect(answers.has('older')).toBe(true));
+  answers.get('older')!({ success: false });
+  await screen.findByText('The tasks could not be loaded.');
+  answers.get('old')!(found(task('a8', 'Old page')));
+  await user.keyboard('{ArrowDown}');
+  expect([offered(), screen.queryByText('The tasks could not be loaded.')]).toEqual([[], expect.anything()]);
+});
+
+test('without a project there is nothing to choose', () => {
+  render(<Field />);
+  expect(screen.getByRole<HTMLButtonElement>('combobox', { name: 'Task' }).disabled).toBe(true);
+});

@@ -1,0 +1,92 @@
+import { Check, Folder, Unlink, type LucideIcon } from 'lucide-react';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { useTimerActions } from '../useTimerActions.ts';
+import { TimerProject } from './TimerProject.tsx';
+
+interface TimerHeadProps {
+  readonly timer: Timer;
+  readonly isOwn: boolean;
+  readonly onEdit: () => void;
+}
+
+/** What a timer's work was on: the project and the task. */
+export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
+  const { task_id, task_title, project_id } = timer;
+  const { setItem } = useAppContext();
+  const { hasDialog } = usePlaces();
+  const { save } = useTimerActions();
+  const isReviewed = Boolean(timer.reviewed_at);
+  const title = (
+    <HoverTooltip text={task_title} className="block truncate font-medium text-ink">
+      {shorten(task_title ?? '')}
+    </HoverTooltip>
+  );
+
+  return (
+    <div className="flex h-6 items-center gap-2">
+      <TimerProject timer={timer} />
+      <div className="min-w-0 flex-1">
+        {!task_id ? (
+          <span className="text-ink-3">No task</span>
+        ) : isReviewed ? (
+          title
+        ) : (
+          <button
+            type="button"
+            className="block max-w-full rounded-chip hover:underline"
+            aria-label={task_title ?? 'Edit timer'}
+            onClick={onEdit}
+          >
+            {title}
+          </button>
+        )}
+      </div>
+      {task_id && isOwn && !isReviewed && (
+        <IconButton
+          Icon={Unlink}
+          label="Remove task from timer"
+          tooltip="Remove task (keep project)"
+          onClick={() => void save(timer, { task_id: null })}
+        />
+      )}
+      {isReviewed && (
+        <span className="tlm-badge badge-success">
+          <Check className="tlm-i tlm-i-12" />
+          Reviewed
+        </span>
+      )}
+      {project_id && hasDialog('taskProject') && (
+        <IconButton Icon={Folder} label="Open project" onClick={() => setItem('editProjectId', project_id)} />
+      )}
+    </div>
+  );
+}
+
+function shorten(title: string): string {
+  return title.length > 22 ? `${title.slice(0, 19)}...` : title;
+}
+
+interface IconButtonProps {
+  readonly Icon: LucideIcon;
+  readonly label: string;
+  readonly tooltip?: string;
+  readonly onClick: () => void;
+}
+
+function IconButton({ Icon, label, tooltip = label, onClick }: IconButtonProps) {
+  return (
+    <HoverTooltip text={tooltip} className="-mx-1 inline-flex">
+      <button
+        type="button"
+        className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+        aria-label={label}
+        onClick={onClick}
+      >
+        <Icon className="tlm-i" />
+      </button>
+    </HoverTooltip>
+  );
+}

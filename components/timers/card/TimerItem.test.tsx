@@ -1,0 +1,173 @@
+import { render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { UserData } from '#core/records/person.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { loadProjectTasks } from '#core/services/projects.ts';
+import { bumpTimerDuration, restartTimer, saveTimer, stopTimer } from '#core/services/timers.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { noteDrafts } from './noteDrafts.ts';
+import { TimerItem } from './TimerItem.tsx';
+
+vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
+vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({
+  bumpTimerDuration: vi.fn(),
+  restartTimer: vi.fn(),
+  saveTimer: vi.fn(),
+  stopTimer: vi.fn(),
+}));
+const requests = { save: vi.mocked(saveTimer), stop: vi.mocked(stopTimer), resume: vi.mocked(restartTimer) };
+
+beforeEach(() => {
+  noteDrafts.clear();
+  const answers = { save: {}, stop: { status: 'paused' }, resume: { status: 'running' } };
+  for (const [name, request] of Object.entries(requests)) {
+    const changed = answers[name as keyof typeof answers];
+    request
+      .mockReset()
+      .mockImplementation(async (sent) => ({ success: true, timer: { ...sent, ...changed } as Timer }));
+  }
+});
+
+const ME = 1001;
+const kes = { id: 'p1', name: 'Trail Finder', acronym: 'KES', client_id: 'c1', status: 'open', active_contracts: [] };
+const fen = { ...kes, id: 'p2', name: 'Booking', acronym: 'FEN', client_id: 'c2' };
+const paused = {
+  id: 7,
+  status: 'paused',
+  duration: 700,
+  company_user_id: ME,
+  notes: 'Call',
+  project_id: 'p1',
+  task_id: 'a1',
+  task_title: 'Map',
+} as Timer;
+
+function show(fields: Partial<Timer> = {}) {
+  const store = createAppStore({
+    timers: [{ ...paused, ...fields }],
+    projects: [kes, fen] as unknown as readonly Project[],
+    userData: { companyUser: { id: ME } } as UserData,
+  });
+  const onEdit = vi.fn<(timer: Timer) => void>();
+  const Card = () => <TimerItem timer={useSelect('timers', ([timer]) => timer!)} onEdit={onEdit} />;
+  const view = render(
+    <StoreProvider store={store}>
+      <Card />
+    </StoreProvider>,
+  );
+  return { ...view, store, onEdit, user: userEvent.setup(), timer: () => store.now().timers[0]! };
+}
+
+const field = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Note' });
+const button = (name: string) => screen.getByRole('button', { name });
+const buttons = () => screen.getAllByRole('button').map((one) => one.getAttribute('aria-label') ?? one.textContent);
+
+test('a stop while the note is written saves it once and stops with it', async () => {
+  const { user, timer } = show({ status: 'running', notes: null });
+  expect(document.activeElement).toBe(field());
+  await user.keyboard('Call Sam');
+  await user.click(button('Stop timer'));
+  await screen.findByRole('button', { name: 'Resume timer' });
+  expect(requests.save).toHaveBeenCalledOnce();
+  expect(requests.stop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ notes: 'Call Sam' }));
+  expect(timer()).toMatchObject({ status: 'paused', notes: 'Call Sam' });
+});
+
+test('what could not be saved outlives the card, takes on a new line of the note and is saved later', async () => {
+  requests.save.mockResolvedValue({ success: false });
+  const { user, unmount, onEdit } = show();
+  await user.type(field(), ' Sam');
+  await user.click(button('Edit'));
+  await screen.findByText(/The note is not saved/);
+  expect(onEdit).not.toHaveBeenCalled();
+  unmount(); // tries once more
+  await waitFor(() => expect(requests.save).toHaveBeenCalledTimes(2));
+
+  requests.save.mockImplementation(async (sent) => ({ success: true, timer: sent as Timer }));
+  const later = show({ notes: 'Call\nFix the map' });
+  expect(field().value).toBe('Call Sam\nFix the map');
+  await user.click(await screen.findByRole('button', { name: 'Try again' }));
+  await waitFor(() => expect(later.timer().notes).toBe('Call Sam\nFix the map'));
+  expect(screen.queryByText(/The note is not saved/)).toBeNull();
+});
+
+test('notes from elsewhere are shown as text and not sent back for it', async () => {
+  const { user, onEdit } = show({ notes: '<p>Call <b>Sam</b></p>' });
+  expect(field().value).toBe('Call Sam');
+  await user.click(field());
+  await user.click(button('Edit'));
+  expect(onEdit).toHaveBeenCalledOnce();
+  expect(requests.save).not.toHaveBeenCalled();
+});
+
+test('a project code and a blank move the timer at once, and the next word follows after a blank', async () => {
+  const { user, timer } = show();
+  await user.type(field(), ' :fen ');
+  await waitFor(() => expect(timer()).toMatchObject({ notes: 'Call', project_id: 'p2', task_id: null }));
+  await user.keyboard('Sam');
+  expect(field().value).toBe('Call Sam');
+});
+
+test('a task is found and linked by keyboard; Escape closes the list alone', async () => {
+  const map = { id: 'b2', title: 'Fix the map' } as Task;
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, tasks: [map] } as never);
+  const onEscape = vi.fn<() => void>();
+  document.addEventListener('keydown', onEscape);
+  const { user, timer } = show();
+  await user.type(field(), ' :');
+  await screen.findByRole('option', { name: /Booking/ });
+  onEscape.mockClear();
+  await user.keyboard('{Escape}');
+  expect([screen.queryByRole('listbox'), onEscape.mock.calls]).toEqual([null, []]);
+  document.removeEventListener('keydown', onEscape);
+
+  await user.keyboard('{Backspace}fen: fix');
+  await screen.findByRole('option', { name: 'Fix the map' });
+  expect(loadProjectTasks).toHaveBeenLastCalledWith('p2', 'fix', 'activity', 'desc', 1, '', ME, '');
+  await user.keyboard('{ArrowDown}{Enter}');
+  await waitFor(() =>
+    expect(timer()).toMatchObject({ notes: 'Call', project_id: 'p2', client_id: 'c2', task_id: 'b2' }),
+  );
+  expect(document.activeElement).toBe(field());
+});
+
+test('the duration is corrected by keyboard, and a refused one stays to be tried again', async () => {
+  const { user, timer } = show();
+  button('Duration 00:11:40').focus();
+  await user.keyboard('{Enter}1{Escape}');
+  expect(button('Duration 00:11:40')).toBe(document.activeElement);
+  await user.keyboard('{Enter}{Enter}'); // unchanged
+  expect(requests.save).not.toHaveBeenCalled();
+
+  requests.save.mockResolvedValueOnce({ success: false });
+  await user.keyboard('{Enter}1{Enter}');
+  await waitFor(() => expect(button('Save duration').getAttribute('aria-busy')).toBe('false'));
+  await user.keyboard('{Enter}');
+  await screen.findByRole('button', { name: 'Duration 01:11:40' });
+  expect(timer().duration).toBe(4300);
+});
+
+test.each<[string, Partial<Timer>, readonly string[]]>([
+  ['short', { duration: 599 }, ['Map', 'Remove task from timer', 'Open project', 'Resume timer', 'Bump', 'Edit']],
+  ['long enough', { duration: 600 }, ['Map', 'Remove task from timer', 'Open project', 'Resume timer', 'Edit']],
+  ['running', { status: 'running' }, ['Map', 'Remove task from timer', 'Open project', 'Stop timer', 'Edit']],
+  ['reviewed', { duration: 5, reviewed_at: '2026-11-12 09:00:00' }, ['Open project']],
+  ['paid', { duration: 5, is_paid: true }, ['Map', 'Remove task from timer', 'Open project', 'Edit']],
+  ["a colleague's", { duration: 5, company_user_id: 2 }, ['Map', 'Open project', 'Edit']],
+])('on a timer that is %s there are the right buttons', (_, fields, expected) => {
+  show(fields);
+  expect(buttons().filter((name) => !name?.startsWith('Duration'))).toEqual(expected);
+});
+
+test('a short timer is bumped', async () => {
+  const { user, timer } = show({ duration: 5 });
+  vi.mocked(bumpTimerDuration).mockResolvedValue({ success: true, timers: { ...paused, duration: 600 } });
+  await user.click(button('Bump'));
+  await waitFor(() => expect(timer().duration).toBe(600));
+});

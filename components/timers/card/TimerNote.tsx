@@ -1,0 +1,168 @@
+import {
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+  useSyncExternalStore,
+  type KeyboardEvent,
+} from 'react';
+import { isComposing } from '#core/feedback/useEscape.ts';
+import { extractProjectFromText } from '#core/lib/titles.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { optionId } from '../../forms/OptionList.tsx';
+import { useHighlight } from '../../forms/useHighlight.ts';
+import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
+import { noteDrafts, withNewLines } from './noteDrafts.ts';
+import { NoteSuggestions } from './NoteSuggestions.tsx';
+import { noteText } from './noteText.ts';
+import { projectChanges } from './projectChanges.ts';
+import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
+import { useTimerNote } from './useTimerNote.ts';
+
+interface TimerNoteProps {
+  readonly timer: Timer;
+  /** Who starts a timer writes next what it is for. */
+  readonly takesFocus: boolean;
+}
+
+const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab', 'Escape']);
+/** A finished project code at the end of the note. */
+const CODE_AT_END = /:[\p{L}\p{N}-]+\s$/u;
+
+/** What was done in a timer's time. A project's code in it moves the timer there. */
+export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
+  const { getItem } = useAppContext();
+  const note = useTimerNote();
+  const draft = useSyncExternalStore(noteDrafts.subscribe, () => noteDrafts.now().get(String(timer.id)));
+  const stored = noteText(timer.notes);
+  const text = draft ? withNewLines(draft, stored) : stored;
+
+  const field = useRef<HTMLTextAreaElement>(null);
+  const caret = useRef(0);
+  // When a line comes in at the end, or a code goes, the browser sends the caret to the end.
+  useLayoutEffect(() => {
+    const note = field.current!;
+    if (document.activeElement !== note || note.selectionStart === caret.current) return;
+    note.setSelectionRange(caret.current, caret.current);
+  }, [text]);
+  useLayoutEffect(() => {
+    if (takesFocus && !isTypingElsewhere(field.current!)) field.current!.focus({ preventScroll: true });
+  }, [takesFocus]);
+  const leave = useEffectEvent(() => void note.save(timer));
+  useEffect(() => () => leave(), []);
+
+  const listId = useId();
+  const [token, setToken] = useState<NoteToken<Project>>();
+  const { suggestions, isLoading, hasFailed } = useNoteSuggestions(token);
+  const isOpen = token !== undefined && suggestions.length > 0;
+
+  const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!));
+  const type = (typed: string, at: number) => {
+    caret.current = at;
+    note.type(timer, typed);
+    const projects = getItem('projects');
+    const { project, cleanedText } = CODE_AT_END.test(typed)
+      ? extractProjectFromText(typed, projects)
+      : { project: undefined, cleanedText: typed };
+    setToken(project ? undefined : findNoteToken(typed.slice(0, at), projects));
+    list.setHighlighted(0);
+    if (!project) return;
+    const rest = cleanedText && `${cleanedText} `; // the next word is on its way
+    caret.current = rest.length;
+    void note.link(timer, rest, (now) => ({ ...projectChanges(project, now), client_id: null }));
+  };
+
+  function pick(suggestion: NoteSuggestion) {
+    const rest = cutNoteToken(text, token!);
+    caret.current = rest.caret;
+    list.setHighlighted(0);
+    if (suggestion.kind === 'project') {
+      note.type(timer, rest.text);
+      setToken({ start: rest.caret, end: rest.caret, query: '', project: suggestion.project });
+      return;
+    }
+    const project = token!.project!;
+    setToken(undefined);
+    void note.link(timer, rest.text, (now) => ({
+      ...projectChanges(project, now),
+      ...(suggestion.kind === 'task' && { task_id: suggestion.task.id }),
+    }));
+  }
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (!isOpen || event.shiftKey || isComposing(event.nativeEvent) || !LIST_KEYS.has(event.key)) return;
+    event.preventDefault();
+    event.stopPropagation(); // Escape closes the list alone
+    if (event.key === 'Escape') setToken(undefined);
+    else if (event.key === 'Tab') pick(suggestions[list.highlighted]!);
+    else list.onKeyDown(event);
+  };
+
+  return (
+    <>
+      <textarea
+        ref={field}
+        rows={3}
+        placeholder="Note"
+        aria-label="Note"
+        aria-autocomplete="list"
+        aria-controls={isOpen ? listId : undefined}
+        aria-activedescendant={isOpen ? optionId(listId, list.highlighted) : undefined}
+        className={`tlm-quiet-input -mx-2 field-sizing-content max-h-40 w-[calc(100%+16px)] ${leastHeight(timer)}`}
+        value={text}
+        onChange={({ target }) => type(target.value, target.selectionStart)}
+        onSelect={({ currentTarget }) => {
+          caret.current = currentTarget.selectionStart;
+          if (token && token.end !== currentTarget.selectionStart) setToken(undefined);
+        }}
+        onKeyDown={onKeyDown}
+        onBlur={() => {
+          setToken(undefined);
+          void note.save(timer);
+        }}
+      />
+      {draft?.hasFailed && (
+        <p className="text-11 text-danger-ink">
+          The note is not saved.{' '}
+          <button type="button" className="tlm-target font-medium underline" onClick={() => void note.save(timer)}>
+            Try again
+          </button>
+        </p>
+      )}
+      {isOpen && (
+        <NoteSuggestions
+          id={listId}
+          field={field}
+          token={token}
+          suggestions={suggestions}
+          isLoading={isLoading}
+          hasFailed={hasFailed}
+          highlighted={list.highlighted}
+          onHighlight={list.setHighlighted}
+          onPick={pick}
+          onClose={() => setToken(undefined)}
+        />
+      )}
+    </>
+  );
+}
+
+/** Room to write where something is still to be written. */
+function leastHeight({ status, reviewed_at }: Timer): string {
+  if (reviewed_at) return 'min-h-6';
+  return status === 'running' ? 'min-h-14' : 'min-h-10';
+}
+
+/** Timers also start in other windows, while somebody writes something else in this one. */
+function isTypingElsewhere(field: HTMLElement): boolean {
+  const active = document.activeElement;
+  const dialog = '[aria-modal="true"]';
+  return Boolean(
+    active?.matches('input, textarea, select, [contenteditable="true"]') ||
+    (active?.closest(dialog) && active.closest(dialog) !== field.closest(dialog)),
+  );
+}

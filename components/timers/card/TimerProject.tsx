@@ -1,0 +1,23 @@
+import { sameId } from '#core/lib/sameId.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
+import { useTimerActions } from '../useTimerActions.ts';
+import { projectChanges } from './projectChanges.ts';
+
+/** The project that a timer counts for, and the way to another one. */
+export function TimerProject({ timer }: { readonly timer: Timer }) {
+  const { save } = useTimerActions();
+  const projects = useSelect('projects', (all) =>
+    all.filter(({ id, status }) => status === 'open' || sameId(id, timer.project_id)),
+  );
+  return (
+    <ProjectPickerButton
+      projects={projects}
+      selectedProjectId={timer.project_id}
+      placeholder="No Project"
+      className="[&_.tlm-project]:min-w-10"
+      onSelect={(project) => void save(timer, (stored) => projectChanges(project, stored))}
+    />
+  );
+}

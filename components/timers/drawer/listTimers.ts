@@ -1,0 +1,20 @@
+import type { Timer } from '#core/records/timer.ts';
+import { dayOf } from './dayOf.ts';
+
+/** Whose time an owner of the company looks at; everybody else has their own alone. */
+export const OWNERS = { my: 'My', other: 'Other', all: 'All' } as const;
+export type Owner = keyof typeof OWNERS;
+
+export function isShown(owner: Owner, isMine: boolean): boolean {
+  return owner === 'all' || isMine === (owner === 'my');
+}
+
+type Listed = Pick<Timer, 'report_at' | 'status'>;
+
+/** The timers of a day: what runs first, then the latest. */
+export function listTimers<T extends Listed>(timers: readonly T[], day: string, isWanted: (timer: T) => boolean): T[] {
+  const isRunning = ({ status }: T) => Number(status === 'running');
+  return timers
+    .filter((timer) => isWanted(timer) && dayOf(timer) === day)
+    .sort((one, other) => isRunning(other) - isRunning(one) || other.report_at.localeCompare(one.report_at));
+}

@@ -1,0 +1,69 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import type { Timer } from '#core/records/timer.ts';
+import { chartTop } from './chartTop.ts';
+import { listTimers } from './listTimers.ts';
+import { sumWork } from './sumWork.ts';
+import { workedDays } from './workedDays.ts';
+
+afterEach(() => vi.unstubAllEnvs());
+
+const timer = (id: number, report_at: string, fields: Partial<Timer> = {}) =>
+  ({ id, report_at, status: 'paused', duration: 3600, user_rate: 60, ...fields }) as Timer;
+
+test.each([
+  ['America/New_York', [3, 2], [1]],
+  ['Asia/Kolkata', [2, 1], []],
+  ['Asia/Tokyo', [1], []],
+])("in %s a timer counts for the day on the person's clock", (zone, ofThe12th, ofThe11th) => {
+  vi.stubEnv('TZ', zone);
+  const timers = [timer(1, '2026-11-12 04:59:59'), timer(2, '2026-11-12 15:00:00'), timer(3, '2026-11-13 04:59:59')];
+  const ids = (list: readonly Timer[]) => list.map(({ id }) => id);
+  const isWanted = () => true;
+  expect(ids(listTimers(timers, '2026-11-12', isWanted))).toEqual(ofThe12th);
+  expect(ids(listTimers(timers, '2026-11-11', isWanted))).toEqual(ofThe11th);
+
+  // The server sorts them by the company's days.
+  const summary = [
+    { date: '2026-11-11', isToday: false, timers: [] },
+    { date: '2026-11-12', isToday: true, timers },
+  ];
+  expect(workedDays(summary, [], isWanted).map((day) => ids(day.timers).sort())).toEqual([
+    ofThe11th,
+    ofThe12th.toSorted(),
+  ]);
+});
+
+test('what runs is listed first, then the latest', () => {
+  const timers = [
+    timer(1, '2026-11-12 10:00:00'),
+    timer(2, '2026-11-12 12:00:00'),
+    timer(3, '2026-11-12 09:00:00', { status: 'running' }),
+  ];
+  expect(listTimers(timers, '2026-11-12', () => true).map(({ id }) => id)).toEqual([3, 2, 1]);
+});
+
+test('a known timer is newer than that of the summary, and counts once', () => {
+  const old = timer(1, '2026-11-12 10:00:00');
+  const summary = [{ date: '2026-11-12', isToday: true, timers: [old, timer(2, '2026-11-12 11:00:00')] }];
+  const [day] = workedDays(summary, [{ ...old, duration: 7200 }], () => true);
+  expect(sumWork(day!.timers, 0)).toEqual({ seconds: 10_800, pay: 180 });
+});
+
+test('what runs counts up to the moment; a correction below nothing counts for none, a missing rate earns nothing', () => {
+  const running = { status: 'running', restarted_at: '2026-11-12 10:00:00' } as const;
+  const timers = [
+    timer(1, '2026-11-12 10:00:00', running),
+    timer(2, '2026-11-12 10:00:00', { duration: -500 }),
+    timer(3, '2026-11-12 10:00:00', { user_rate: null }),
+  ];
+  expect(sumWork(timers, Date.parse('2026-11-12T10:30:00Z'))).toEqual({ seconds: 9000, pay: 90 });
+});
+
+test.each([
+  [0, 2],
+  [2, 2],
+  [7.5, 8],
+  [8.1, 10],
+  [10.5, 20],
+  [61, 70],
+])('a chart of at most %s hours goes up to %s', (hours, top) => expect(chartTop(hours)).toBe(top));

@@ -1,0 +1,66 @@
+import { useId } from 'react';
+import { contractUsageSummary } from '#core/contracts/contractUsageSummary.ts';
+import type { Contract } from '#core/records/contract.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { InputLabel } from '../../forms/InputLabel.tsx';
+import { SelectInput } from '../../forms/SelectInput.tsx';
+import { contractInForce, contractOptionLabel, type ProjectContracts } from './contractOptions.ts';
+
+interface ContractChoiceProps {
+  readonly contracts: ProjectContracts;
+  readonly chosen: Contract['id'] | null;
+  readonly onChoose: (contract: Contract | undefined) => void;
+}
+
+/** Which contract the time is billed to, and how much of it is used. Nothing where there is none. */
+export function ContractChoice({ contracts, chosen, onChoose }: ContractChoiceProps) {
+  const id = useId();
+  const { own, ofClient } = contracts;
+  const all = [...own, ...ofClient];
+  if (all.length === 0) return null;
+  const inForce = contractInForce(contracts, chosen);
+  return (
+    <div className="col-span-full">
+      <InputLabel htmlFor={id} value="Contract" />
+      <SelectInput
+        id={id}
+        value={chosen ?? ''}
+        onChange={(event) => onChoose(all.find((contract) => String(contract.id) === event.target.value))}
+      >
+        <option value="">No contract</option>
+        {own.length > 0 && ofClient.length > 0 ? (
+          <>
+            <optgroup label="Project Contracts">{own.map(toOption)}</optgroup>
+            <optgroup label="Client Contracts">{ofClient.map(toOption)}</optgroup>
+          </>
+        ) : (
+          all.map(toOption)
+        )}
+      </SelectInput>
+      {inForce && <UsageBar contract={inForce} />}
+    </div>
+  );
+}
+
+function toOption(contract: Contract) {
+  return (
+    <option key={contract.id} value={contract.id}>
+      {contractOptionLabel(contract)}
+    </option>
+  );
+}
+
+const TONES = { none: '', green: '', yellow: 'text-warning-ink', red: 'text-danger-ink' } as const;
+
+function UsageBar({ contract }: { readonly contract: Contract }) {
+  const usage = contractUsageSummary(contract, useAppContext().state.contractUsage[contract.id]);
+  if (!usage) return null;
+  return (
+    <div title={usage.label} className="mt-2">
+      <p className={`mb-1 truncate text-12 ${TONES[usage.tone ?? 'none'] || 'text-ink-3'}`}>{usage.label}</p>
+      <div className="tlm-meter h-1">
+        <i className={usage.color} style={{ width: `${usage.pct}%` }} />
+      </div>
+    </div>
+  );
+}

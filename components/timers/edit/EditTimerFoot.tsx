@@ -1,0 +1,45 @@
+import { Trash2 } from 'lucide-react';
+import { Spinner } from '../../forms/Spinner.tsx';
+
+interface EditTimerFootProps {
+  /** The form that "Save" sends; none while there is nothing to save or delete. */
+  readonly formId: string | undefined;
+  readonly busyWith: 'saving' | 'deleting' | undefined;
+  readonly onCancel: () => void;
+  readonly onDelete: () => void;
+}
+
+/** The buttons below the form of a timer. */
+export function EditTimerFoot({ formId, busyWith, onCancel, onDelete }: EditTimerFootProps) {
+  const isBusy = busyWith !== undefined;
+  return (
+    <div className="tlm-dialog-foot">
+      {formId && (
+        <button
+          type="button"
+          className="tlm-btn btn-ghost mr-auto text-danger-ink"
+          disabled={isBusy}
+          aria-busy={busyWith === 'deleting'}
+          onClick={onDelete}
+        >
+          {busyWith === 'deleting' ? <Spinner color="danger" /> : <Trash2 className="tlm-i" />}
+          Delete
+        </button>
+      )}
+      <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={onCancel}>
+        Cancel
+      </button>
+      {formId && (
+        <button
+          type="submit"
+          form={formId}
+          className="tlm-btn btn-primary min-w-16"
+          disabled={isBusy}
+          aria-busy={busyWith === 'saving'}
+        >
+          {busyWith === 'saving' ? <Spinner /> : 'Save'}
+        </button>
+      )}
+    </div>
+  );
+}

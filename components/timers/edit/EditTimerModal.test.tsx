@@ -1,0 +1,185 @@
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { MemoryRouter } from 'react-router';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Contract } from '#core/records/contract.ts';
+import type { UserData } from '#core/records/person.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { getProjectContracts } from '#core/services/projectContracts.ts';
+import { checkTimerDelete, deleteTimer, getTimer, getTimerHistory, saveTimer } from '#core/services/timers.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { EditTimerModal } from './EditTimerModal.tsx';
+
+vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: async () => ({ success: true, tasks: [] }) }));
+vi.mock('#core/services/projectContracts.ts', () => ({ getProjectContracts: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({
+  checkTimerDelete: vi.fn(),
+  deleteTimer: vi.fn(),
+  getTimer: vi.fn(),
+  getTimerHistory: vi.fn(),
+  saveTimer: vi.fn(),
+}));
+const toastError = vi.hoisted(() => vi.fn());
+vi.mock('#core/feedback/toasts.ts', () => ({ toastError }));
+
+const FAILED = { success: false } as const;
+const timer = {
+  id: 7,
+  status: 'running',
+  duration: 3600,
+  notes: 'Pins',
+  project_id: 'p1',
+  client_rate: 100,
+  report_at: '2024-03-01 17:00:00',
+} as Timer;
+const contract = { id: 5, name: 'Care plan', type: 'hourly', rate: 120 } as Contract;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  vi.mocked(getTimer).mockImplementation(async (id) => ({ success: true, ...timer, id }));
+  vi.mocked(getTimerHistory).mockResolvedValue({ success: true, history: [] });
+  vi.mocked(getProjectContracts).mockResolvedValue({ success: true, contracts: [contract], client_contracts: [] });
+  vi.mocked(saveTimer).mockImplementation(async (sent) => ({ success: true, timer: sent as Timer }));
+});
+afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open
+
+const field = (label: string) => screen.findByLabelText<HTMLInputElement>(label);
+const fill = async (label: string, value: string) => fireEvent.change(await field(label), { target: { value } });
+const press = async (text: string) => userEvent.click(await screen.findByText(text, { selector: 'button' }));
+
+async function open(stored: readonly Timer[] = [timer]) {
+  const userData = { role: 'admin', companyUser: { id: 1, user_role: 'admin' } } as UserData;
+  const store = createAppStore({ timers: stored, userData });
+  const calls = { onClose: vi.fn(), onUpdateTimer: vi.fn(), onDeleteTimer: vi.fn() };
+  const dialog = (timerId: number) => (
+    <MemoryRouter>
+      <StoreProvider store={store}>
+        <EditTimerModal isOpen timerId={timerId} {...calls} />
+      </StoreProvider>
+    </MemoryRouter>
+  );
+  const { rerender } = render(dialog(timer.id));
+  return { store, ...calls, show: (timerId: number) => rerender(dialog(timerId)) };
+}
+
+test('saves what was changed over what came meanwhile', async () => {
+  const old = { ...timer, notes: 'Older than what the form shows', admin_notes: 'old' };
+  const { store, onClose, onUpdateTimer } = await open([old]);
+  await fill('Invoice Notes', 'Map');
+  await press('Save');
+  await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+  const sent = {
+    ...timer,
+    admin_notes: 'old',
+    invoice_notes: 'Map',
+    not_assigned_to_me: false,
+    completed_closed: false,
+  };
+  expect(saveTimer).toHaveBeenCalledExactlyOnceWith(sent);
+  expect(onUpdateTimer).toHaveBeenCalledExactlyOnceWith(sent);
+
+  act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 5400, notes: 'Pins, zoom' }));
+  await fill('Invoice Notes', 'Map!');
+  await press('Save');
+  await waitFor(() => expect(saveTimer).toHaveBeenCalledTimes(2));
+  const stopped = { status: 'paused', duration: 5400, notes: 'Pins, zoom', invoice_notes: 'Map!' };
+  expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(stopped));
+});
+
+test('a corrected time keeps what a stop has added meanwhile', async () => {
+  const { store } = await open();
+  await fill('Duration, minutes', '10');
+  act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 5400 }));
+  await press('Save');
+  const sent = { status: 'paused', duration: 3600 + 600 + 1800 };
+  await waitFor(() => expect(saveTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent)));
+});
+
+test('keeps all that was typed when the server refuses', async () => {
+  vi.mocked(saveTimer).mockResolvedValue({ ...FAILED, message: 'This timer is paid.' });
+  const { onClose } = await open();
+  await fill('Notes', 'Pins and zoom');
+  await press('Save');
+  await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('This timer is paid.'));
+  expect((await field('Notes')).value).toBe('Pins and zoom');
+  expect(onClose).not.toHaveBeenCalled();
+});
+
+test('tells of an unreadable start at its field, and sends nothing', async () => {
+  await open();
+  const start = await field('Started At');
+  await fill('Started At', 'noon');
+  expect(start.getAttribute('aria-invalid')).toBe('false');
+  await press('Save');
+  expect(start.getAttribute('aria-invalid')).toBe('true');
+  expect(document.activeElement).toBe(start);
+  expect(saveTimer).not.toHaveBeenCalled();
+});
+
+test('a timer that could not be loaded is neither saved nor deleted, but asked for again', async () => {
+  vi.mocked(getTimer).mockResolvedValueOnce({ ...FAILED, message: 'The server is away.' });
+  await open();
+  await screen.findByText('The server is away.');
+  expect([screen.queryByText('Save'), screen.queryByText('Delete')]).toEqual([null, null]);
+  await press('Try again');
+  expect((await field('Notes')).value).toBe('Pins');
+});
+
+test('a late answer never fills the form of another timer', async () => {
+  let answer: (late: Awaited<ReturnType<typeof getTimer>>) => void;
+  vi.mocked(getTimer).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const { show } = await open();
+  show(8);
+  const notes = await field('Notes');
+  await act(async () => answer({ success: true, ...timer, notes: 'Of the first one' }));
+  expect(notes.isConnected && notes.value).toBe('Pins');
+});
+
+test('asks before typed words are lost, unless the person cancels', async () => {
+  const { onClose } = await open();
+  await fill('Notes', 'Pins!');
+  await userEvent.click(await field('Close'));
+  await press('Keep editing');
+  await userEvent.keyboard('{Escape}');
+  await press('Keep editing');
+  expect(onClose).not.toHaveBeenCalled();
+  await press('Cancel');
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['Yes', '120'],
+  ['No', '100'],
+])('a contract with another rate asks; after "%s" the client rate is %s', async (answer, rate) => {
+  await open();
+  await userEvent.selectOptions(await field('Contract'), 'Care plan (Hourly)');
+  await screen.findByText('Client rate is $100. Update to contract rate $120?');
+  await press(answer);
+  expect((await field('Client Rate')).value).toBe(rate);
+});
+
+test('a timer with settled ones below it stays', async () => {
+  vi.mocked(checkTimerDelete).mockResolvedValue({ success: true, can_delete: false, protected_count: 2 });
+  await open();
+  await press('Delete');
+  const alert = await screen.findByRole('alertdialog', { name: 'Cannot Delete Timer' });
+  expect(alert.textContent).toContain('This timer has 2 child timer(s)');
+  expect(within(alert).getAllByRole('button')).toHaveLength(1);
+  await press('OK');
+  expect(deleteTimer).not.toHaveBeenCalled();
+});
+
+test.each([true, false])('deletes after a confirmation; the server agrees: %s', async (success) => {
+  vi.mocked(checkTimerDelete).mockResolvedValue(FAILED);
+  vi.mocked(deleteTimer).mockResolvedValue(success ? { success } : { success, message: 'It is on an invoice.' });
+  const { store, onClose, onDeleteTimer } = await open();
+  await press('Delete');
+  await press('Confirm');
+  await waitFor(() => expect(screen.queryByRole('alertdialog')).toBeNull());
+  expect(store.now().timers).toHaveLength(success ? 0 : 1);
+  expect(onDeleteTimer.mock.calls).toEqual(success ? [[7]] : []);
+  expect(onClose).toHaveBeenCalledTimes(success ? 1 : 0);
+  expect(toastError.mock.calls).toEqual(success ? [] : [['It is on an invoice.']]);
+});

@@ -1,0 +1,33 @@
+import { expect, test } from 'vitest';
+import type { Contract } from '#core/records/contract.ts';
+import { contractInForce, contractOptionLabel, rateStep } from './contractOptions.ts';
+
+const contract = (id: number, fields: Partial<Contract> = {}) =>
+  ({ id, name: 'Care plan', type: 'retainer', is_default: false, ...fields }) as Contract;
+
+test('names a contract with its type, and marks the default', () => {
+  expect(contractOptionLabel(contract(1))).toBe('Care plan (Retainer)');
+  expect(contractOptionLabel(contract(1, { is_default: true }))).toBe('Care plan (Retainer) ★');
+});
+
+test.each([
+  [1, 1],
+  [3, 3],
+  [null, 2], // the default
+  [9, 2], // of another project
+])('contract %s chosen: %s is in force', (chosen, inForce) => {
+  const own = [contract(1)];
+  const ofClient = [contract(2, { is_default: true }), contract(3)];
+  expect(contractInForce({ own, ofClient }, chosen)?.id).toBe(inForce);
+  expect(contractInForce({ own, ofClient: [] }, null)).toBeUndefined();
+});
+
+test.each([
+  [120, '', 'take'],
+  [120, '0.00', 'take'],
+  [120, '120.00', 'keep'],
+  [120, '100', 'ask'],
+  [null, '100', 'keep'],
+] as const)('a contract at $%s an hour beside a client rate of "%s": %s', (contractRate, clientRate, step) => {
+  expect(rateStep(contractRate, clientRate)).toBe(step);
+});

@@ -1,0 +1,31 @@
+import { contractTypeLabel } from '#core/contracts/contractTypes.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Contract } from '#core/records/contract.ts';
+
+/** The contracts that time in a project can be billed to. */
+export interface ProjectContracts {
+  readonly own: readonly Contract[];
+  readonly ofClient: readonly Contract[];
+}
+
+/** "Care plan 2026 (Retainer) ★": the star marks a default. */
+export function contractOptionLabel({ name, type, is_default }: Contract): string {
+  return `${name ?? ''} (${contractTypeLabel(type)})${is_default ? ' ★' : ''}`.trim();
+}
+
+/** The chosen contract, else the default that holds without a choice. */
+export function contractInForce(
+  { own, ofClient }: ProjectContracts,
+  chosen: Contract['id'] | null,
+): Contract | undefined {
+  const all = [...own, ...ofClient];
+  return all.find(({ id }) => sameId(id, chosen)) ?? all.find(({ is_default }) => is_default);
+}
+
+/** What a newly chosen contract does to the client's rate, a text as typed: nothing, takes its place, or asks first. */
+export function rateStep(contractRate: Contract['rate'] | undefined, clientRate: string): 'keep' | 'take' | 'ask' {
+  if (!contractRate) return 'keep';
+  const current = Number(clientRate) || 0;
+  if (current === 0) return 'take';
+  return current === contractRate ? 'keep' : 'ask';
+}

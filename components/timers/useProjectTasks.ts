@@ -1,0 +1,40 @@
+import { useEffect, useState } from 'react';
+import type { Task } from '#core/records/task.ts';
+import { loadProjectTasks } from '#core/services/projects.ts';
+
+interface Answer {
+  readonly projectId: Task['project_id'];
+  readonly search: string;
+  /** None when they could not be loaded. */
+  readonly tasks: readonly Task[] | undefined;
+}
+
+const QUIET_MS = 250;
+
+/**
+ * The first tasks of a project that fit a search, asked for once typing pauses. Nothing while they are on their way.
+ * Those of one member come with the last active ones first.
+ */
+export function useProjectTasks(
+  projectId: Task['project_id'] | undefined,
+  search = '',
+  member?: number,
+): Answer | undefined {
+  const [answer, setAnswer] = useState<Answer>();
+  useEffect(() => {
+    if (!projectId) return undefined;
+    let isLate = false;
+    const load = async () => {
+      const found = await (member === undefined
+        ? loadProjectTasks(projectId, search, '', 'asc', 1, '', '', 'all')
+        : loadProjectTasks(projectId, search, 'activity', 'desc', 1, '', member, ''));
+      if (!isLate) setAnswer({ projectId, search, tasks: found.success ? found.tasks : undefined });
+    };
+    const timer = setTimeout(load, search ? QUIET_MS : 0);
+    return () => {
+      clearTimeout(timer);
+      isLate = true;
+    };
+  }, [projectId, search, member]);
+  return answer?.projectId === projectId && answer?.search === search ? answer : undefined;
+}

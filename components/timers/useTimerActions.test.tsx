@@ -1,0 +1,52 @@
+import { renderHook, waitFor } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { toastFailure } from '#core/feedback/toastFailure.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { saveTimer } from '#core/services/timers.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { useTimerActions } from './useTimerActions.ts';
+
+vi.mock('#core/feedback/toastFailure.ts', () => ({ toastFailure: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn() }));
+const request = vi.mocked(saveTimer);
+beforeEach(() => void request.mockReset());
+
+const timer = { id: 7, notes: 'Call', duration: 60 } as Timer;
+
+function actionsOn(timers: readonly Timer[]) {
+  const store = createAppStore({ timers });
+  const { result } = renderHook(() => useTimerActions(), {
+    wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
+  });
+  return { store, actions: result.current };
+}
+
+test('a second save waits for the first, and is laid over what the server answered', async () => {
+  const { store, actions } = actionsOn([timer]);
+  let answerFirst!: (answer: Awaited<ReturnType<typeof saveTimer>>) => void;
+  request.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));
+  request.mockImplementationOnce(async (sent) => ({ success: true, timer: sent as Timer }));
+
+  const saves = [actions.save(timer, { notes: 'Call Sam' }), actions.save(timer, { duration: 90 })];
+  await waitFor(() => expect(request).toHaveBeenCalledOnce());
+  answerFirst({ success: true, timer: { ...timer, notes: 'Call Sam', report_at: '2026-11-12 09:00:00' } });
+  await Promise.all(saves);
+
+  const both = { id: 7, notes: 'Call Sam', duration: 90, report_at: '2026-11-12 09:00:00' };
+  expect(request).toHaveBeenLastCalledWith(both);
+  expect(store.now().timers).toEqual([both]);
+});
+
+test('a failed save is told, changes nothing, and does not hold up the next', async () => {
+  const { store, actions } = actionsOn([timer]);
+  const failure = { success: false, message: 'No.' } as const;
+  request
+    .mockResolvedValueOnce(failure)
+    .mockImplementationOnce(async (sent) => ({ success: true, timer: sent as Timer }));
+
+  const saves = [actions.save(timer, { notes: '' }, "Couldn't save the note."), actions.save(timer, { duration: 90 })];
+  expect(await Promise.all(saves)).toEqual([undefined, { ...timer, duration: 90 }]);
+  expect(toastFailure).toHaveBeenCalledExactlyOnceWith(failure, "Couldn't save the note.");
+  expect(store.now().timers).toEqual([{ ...timer, duration: 90 }]);
+});
