@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { Fragment, useCallback, useMemo, useState } from 'react';
 import { Checkbox } from '#components/forms/Checkbox.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
@@ -14,13 +14,15 @@ import { totalsOf } from './earnings.ts';
 interface DailyReportTableProps {
   readonly timers: readonly Timer[];
   readonly isLoading: boolean;
+  /** The last question got no answer, so that an empty list says nothing. */
+  readonly hasFailed: boolean;
   readonly onOpen: (timer: Timer) => void;
 }
 
 const ROW_HEIGHT = 57;
 
 /** The timers with what they earned, each to be opened, and to be exported when selected. */
-export function DailyReportTable({ timers, isLoading, onOpen }: DailyReportTableProps) {
+export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: DailyReportTableProps) {
   const { hideWorkerRates } = usePresentationMode();
   const [selected, setSelected] = useState<ReadonlySet<Timer['id']>>(new Set());
   const { seconds, earned } = useMemo(() => totalsOf(timers), [timers]);
@@ -74,25 +76,26 @@ export function DailyReportTable({ timers, isLoading, onOpen }: DailyReportTable
             {(isLoading || timers.length === 0) && (
               <tr>
                 <td colSpan={9} className="h-40 text-center align-middle text-ink-3">
-                  {isLoading ? <Spinner size="lg" /> : 'No data available'}
+                  {isLoading ? <Spinner size="lg" /> : !hasFailed && 'No data available'}
                 </td>
               </tr>
             )}
             {rows.map(({ index, gap }) => {
               const timer = timers[index]!;
-              return [
-                <RowGap key={`gap${timer.id}`} height={gap} />,
-                <DailyReportRow
-                  key={timer.id}
-                  ref={measure}
-                  index={index}
-                  timer={timer}
-                  isSelected={selected.has(timer.id)}
-                  hidesRates={hideWorkerRates}
-                  onSelect={select}
-                  onOpen={onOpen}
-                />,
-              ];
+              return (
+                <Fragment key={timer.id}>
+                  <RowGap height={gap} />
+                  <DailyReportRow
+                    ref={measure}
+                    index={index}
+                    timer={timer}
+                    isSelected={selected.has(timer.id)}
+                    hidesRates={hideWorkerRates}
+                    onSelect={select}
+                    onOpen={onOpen}
+                  />
+                </Fragment>
+              );
             })}
             <RowGap height={gapBelow} />
           </tbody>

@@ -151,6 +151,7 @@ test('an answer that fails is told, and asked for again on request', async () =>
   const user = userEvent.setup();
   server.mockResolvedValue({ success: false });
   await open();
+  expect(screen.queryByText('No data available')).toBeNull();
   answerWith(TIMERS);
   await user.click(within(screen.getByRole('alert')).getByRole('button', { name: 'Try again' }));
   await screen.findByText('3 Entries');

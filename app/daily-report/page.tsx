@@ -33,7 +33,7 @@ export default function DailyReportPage() {
         setSelectedProjects={setSelectedProjects}
       />
       {retry && <ReportFailure onRetry={retry} />}
-      <DailyReportTable timers={timers} isLoading={isLoading} onOpen={setOpened} />
+      <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
       <EditTimerModal
         isOpen={opened !== undefined}
         timerId={opened?.id}

@@ -23,7 +23,8 @@ export function useRowsInView(count: number, estimatedHeight: number) {
     count,
     enabled: isLong,
     estimateSize: () => estimatedHeight,
-    overscan: 10,
+    overscan: 5,
+    useAnimationFrameWithResizeObserver: true, // drawn again in between, rows would change while they are measured
     scrollMargin: top,
     rangeExtractor: (range) => {
       const inView = defaultRangeExtractor(range);
@@ -33,15 +34,13 @@ export function useRowsInView(count: number, estimatedHeight: number) {
     },
   });
 
-  // What stands above the table changes its height, and with it that of the page.
+  // With another list the filters above it have often changed their height.
   useLayoutEffect(() => {
-    if (!isLong) return;
-    const page = new ResizeObserver(() =>
-      setTop(Math.round(body.current!.getBoundingClientRect().top + window.scrollY)),
-    );
-    page.observe(document.documentElement);
-    return () => page.disconnect();
-  }, [isLong]);
+    const measureTop = () => setTop(Math.round(body.current!.getBoundingClientRect().top + window.scrollY));
+    measureTop();
+    window.addEventListener('resize', measureTop);
+    return () => window.removeEventListener('resize', measureTop);
+  }, [count]);
 
   const items = isLong ? virtualizer.getVirtualItems() : [];
   const rows: readonly DrawnRow[] = isLong
@@ -58,7 +57,10 @@ export function useRowsInView(count: number, estimatedHeight: number) {
         const index = target.closest('tr')?.dataset['index'];
         setFocused(index === undefined ? undefined : Number(index));
       },
-      onBlur: () => setFocused(undefined),
+      onBlur: ({ currentTarget, relatedTarget }: FocusEvent) => {
+        // Within the table the next focus is told right away: until then its row must stay.
+        if (!currentTarget.contains(relatedTarget)) setFocused(undefined);
+      },
     },
   };
 }
