@@ -20,10 +20,13 @@ export function useDraft(key: string) {
       drafts.set([key, text]);
       setUntouched(undefined);
     },
-    /** After a save give the text that was saved: what has been typed since then stays. */
-    end(saved?: string) {
-      if (saved === undefined || drafts.now().get(key) === saved) drafts.set([key, undefined]);
+    end() {
+      drafts.set([key, undefined]);
       setUntouched(undefined);
+    },
+    /** Ends it when `text` is what was saved; what has been typed since stays. */
+    endSaved(text: string) {
+      if (drafts.now().get(key) === text) drafts.set([key, undefined]);
     },
   };
 }

@@ -16,7 +16,7 @@ interface GlobalGitSettingsProps {
 /** What holds for every project without settings of its own. */
 export function GlobalGitSettings({ baseDirectory, children }: GlobalGitSettingsProps) {
   const [stored, setStored] = useState(baseDirectory);
-  const { draft, type, end } = useDraft('git base directory');
+  const { draft, type, endSaved } = useDraft('git base directory');
   const [isSaving, startSaving] = useTransition();
   const folder = draft ?? stored;
 
@@ -25,7 +25,7 @@ export function GlobalGitSettings({ baseDirectory, children }: GlobalGitSettings
     const isSaved = await saveInDesktop(desktopBridge()?.gitSetBaseDir?.(folder), 'Global base directory saved!');
     if (!isSaved) return;
     setStored(folder);
-    end(folder);
+    endSaved(folder);
   }
 
   return (

@@ -22,7 +22,7 @@ const COMPLAINT = 'Failed to load project config:';
  */
 export function useProjectGitConfig(projectId: string, suggests: boolean) {
   const [stored, setStored] = useState<Stored>();
-  const { draft, type, end } = useDraft(`git repositories of project ${projectId}`);
+  const { draft, type, endSaved } = useDraft(`git repositories of project ${projectId}`);
   const [isSaving, setIsSaving] = useState(false);
 
   const load = () => readStored(projectId, suggests).then(setStored);
@@ -58,7 +58,7 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
       setIsSaving(false);
       if (!isSaved) return;
       setStored((now = EMPTY) => ({ ...now, config: next }));
-      if (draft !== undefined) end(draft);
+      if (draft !== undefined) endSaved(draft);
     },
   };
 }
