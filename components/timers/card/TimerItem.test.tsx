@@ -107,6 +107,14 @@ test('notes from elsewhere are shown as text and not sent back for it', async ()
   expect(requests.save).not.toHaveBeenCalled();
 });
 
+test('a project code stays in the note when the timer could not be moved', async () => {
+  requests.save.mockResolvedValue({ success: false });
+  const { user, timer } = show();
+  await user.type(field(), ' :fen ');
+  await screen.findByText(/The note is not saved/);
+  expect([field().value, timer().project_id]).toEqual(['Call :fen ', 'p1']);
+});
+
 test('a project code and a blank move the timer at once, and the next word follows after a blank', async () => {
   const { user, timer } = show();
   await user.type(field(), ' :fen ');
