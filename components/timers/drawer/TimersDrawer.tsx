@@ -14,6 +14,7 @@ import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
+import { dayOf } from './dayOf.ts';
 import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
@@ -127,7 +128,7 @@ export default function TimersDrawer() {
         </div>
       </div>
 
-      <TotalTime timers={listed} />
+      <TotalTime timers={listed.filter((timer) => dayOf(timer) === day)} />
       <TimerList key={`${day} ${owner}`} timers={listed} onEdit={edit}>
         {hasFailed && (
           <div role="alert" className="tlm-notice is-danger mb-3">
