@@ -2,6 +2,7 @@ import { CircleAlert } from 'lucide-react';
 import { useId, useState, type KeyboardEvent } from 'react';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
 import { TextArea } from '../forms/TextArea.tsx';
@@ -118,14 +119,14 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
           <p className="text-ink-2">All files are set to ignore or discard. No commit will be performed.</p>
         )}
         {fault && (
-          <div role="alert" className="tlm-notice is-danger">
+          <div ref={bringIntoView} role="alert" className="tlm-notice is-danger">
             <CircleAlert className="tlm-i" />
             <span className="min-w-0 whitespace-pre-line wrap-anywhere">{fault}</span>
           </div>
         )}
         {steps.length > 0 && <OperationProgress steps={steps} isBusy={isBusy} />}
         {isBusy && (
-          <p role="status" className="flex items-center gap-2 text-ink-2">
+          <p ref={bringIntoView} role="status" className="flex items-center gap-2 text-ink-2">
             <Spinner /> {doing}
           </p>
         )}
@@ -160,7 +161,13 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
                 Close
               </button>
             )}
-            <button type="button" className="tlm-btn btn-primary" disabled={isBusy} onClick={() => decision.end(true)}>
+            <button
+              ref={takeFocus}
+              type="button"
+              className="tlm-btn btn-primary"
+              disabled={isBusy}
+              onClick={() => decision.end(true)}
+            >
               {isBeforeCheckout ? 'Continue with Checkout' : 'Continue'}
             </button>
           </>
@@ -190,4 +197,9 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
       </div>
     </Dialog>
   );
+}
+
+/** As `ref` of what is told at the end of a list that may be long. */
+function bringIntoView(element: HTMLElement | null): void {
+  element?.scrollIntoView({ block: 'nearest' });
 }

@@ -74,7 +74,7 @@ function FileRow({ file: { path, status, action }, isDisabled, onChoose }: FileR
           <HoverTooltip key={key} text={`Set action to ${label}`} className="flex">
             <button
               type="button"
-              className="tlm-segment h-6 px-2"
+              className="tlm-segment h-6 px-2 disabled:opacity-50"
               aria-pressed={action === key}
               disabled={isDisabled}
               onClick={() => onChoose(path, key as FileAction)}
