@@ -1,4 +1,4 @@
-import { act, renderHook, screen, waitFor, within } from '@testing-library/react';
+import { act, configure, renderHook, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { WholeBridge } from '#core/desktop/desktopBridge.ts';
@@ -13,6 +13,8 @@ import { type ChangesQuestion, useTimerCommit } from './useTimerCommit.ts';
 
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn() }));
 vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+
+configure({ asyncUtilTimeout: 5000 }); // the dialog's code is loaded by the first question
 
 const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
 const TIMER = { id: 7, task_id: 'a1', task_title: 'Fix login', project_id: 'p1', notes: 'Planning' } as Timer;
