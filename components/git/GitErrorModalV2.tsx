@@ -2,9 +2,11 @@ import { TriangleAlert } from 'lucide-react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { openDialog } from '#core/feedback/openDialog.ts';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { Spinner } from '../forms/Spinner.tsx';
 import { DialogHead } from '../overlay/DialogHead.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { ConfiguredRepositories } from './ConfiguredRepositories.tsx';
 import { RepositoryToResolve } from './RepositoryToResolve.tsx';
 import { type FailedCheckout, useCheckoutRepair } from './useCheckoutRepair.ts';
 
@@ -62,7 +64,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
         <p>
           Target Branch: <span className="font-medium">{checkout.branch}</span>
         </p>
-        <Configuration repositories={repositories} />
+        {repositories.length > 0 && <ConfiguredRepositories repositories={repositories} />}
         <Progress resolved={resolved.length} all={states.length} />
         {open.length > 0 && (
           <section>
@@ -100,29 +102,19 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
         </HoverTooltip>
         {open.length === 0 && (
           <HoverTooltip text="All repositories resolved - proceed with operation">
-            <button type="button" className="tlm-btn btn-primary" disabled={isBusy} onClick={() => void proceed()}>
+            <button
+              ref={isBusy ? undefined : takeFocus}
+              type="button"
+              className="tlm-btn btn-primary"
+              disabled={isBusy}
+              onClick={() => void proceed()}
+            >
               {isBusy && <Spinner />} Proceed
             </button>
           </HoverTooltip>
         )}
       </div>
     </Dialog>
-  );
-}
-
-function Configuration({ repositories }: Pick<GitError, 'repositories'>) {
-  return (
-    <section className="rounded-control bg-well px-3 py-2 text-12 text-ink-2">
-      <h3 className="font-medium text-ink">Project Git Configuration</h3>
-      <p>This project is configured with {repositories.length} repositories:</p>
-      <ul>
-        {repositories.map(({ name, path, baseBranch }) => (
-          <li key={name}>
-            • {name} ({path}) {baseBranch && `base: ${baseBranch}`}
-          </li>
-        ))}
-      </ul>
-    </section>
   );
 }
 

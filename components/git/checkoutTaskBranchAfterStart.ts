@@ -1,5 +1,5 @@
 import { checkoutBranch } from './checkoutBranch.ts';
-import { isOnBranch, projectChanges, projectHasGitRepos } from './projectRepositories.ts';
+import { isOnBranch, projectChanges, projectHasGitRepos } from './projectHasGitRepos.ts';
 import type { GitTask, useTimerCommit } from './useTimerCommit.ts';
 
 const UNCOMMITTED = {

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { Told } from '#core/desktop/messages.ts';
-import { projectChanges } from './projectRepositories.ts';
+import { projectChanges } from './projectHasGitRepos.ts';
 import { type RepositoryState, withResults } from './repositoryStates.ts';
 import { type Attempt, tryCheckout } from './tryCheckout.ts';
 
@@ -83,7 +83,9 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
         onConfirm: () => void whileRunning(repo, discard),
       });
     },
-    skip: (repo: string) => change(repo, { state: 'skipped', message: 'Manually resolved' }),
+    /** While it runs the dialog has the focus, which would be lost with the button. */
+    skip: (repo: string) =>
+      whileRunning(repo, async () => change(repo, { state: 'skipped', message: 'Manually resolved' })),
   };
 }
 
