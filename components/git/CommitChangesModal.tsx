@@ -1,12 +1,12 @@
 import { CircleAlert } from 'lucide-react';
 import { useId, useState, type KeyboardEvent } from 'react';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
 import { TextArea } from '../forms/TextArea.tsx';
 import { DialogHead } from '../overlay/DialogHead.tsx';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { filesOn } from './changedFiles.ts';
 import { ConfiguredRepositories } from './ConfiguredRepositories.tsx';
 import { OperationProgress } from './OperationProgress.tsx';
@@ -46,15 +46,6 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
     event.preventDefault();
     if (canCommit) void decision.commit(message);
   };
-  const forceCheckout = (to: string) => {
-    const names = repositories.filter(({ files }) => files.length > 0).map(({ name }) => name);
-    confirmDelete({
-      title: 'Force Checkout',
-      message: `Discard all uncommitted changes in ${names.join(', ')} and checkout? This cannot be undone.`,
-      confirmLabel: 'Force Checkout',
-      onConfirm: () => void decision.forceCheckout(to),
-    });
-  };
 
   return (
     <Dialog
@@ -65,7 +56,7 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
       className="w-180"
     >
       <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
-      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 max-sm:px-4">
+      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0 max-sm:px-4">
         {(branch || description) && (
           <div>
             {branch && (
@@ -139,15 +130,16 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
               Cancel Checkout
             </button>
             {branch && (
-              <button
-                type="button"
-                className="tlm-btn btn-ghost text-danger-ink"
-                title="Discard all uncommitted changes and checkout (cannot be undone!)"
-                disabled={isBusy}
-                onClick={() => forceCheckout(branch)}
-              >
-                Force Checkout
-              </button>
+              <HoverTooltip text="Discard all uncommitted changes and checkout (cannot be undone!)">
+                <button
+                  type="button"
+                  className="tlm-btn btn-ghost text-danger-ink"
+                  disabled={isBusy}
+                  onClick={() => decision.forceCheckout(branch)}
+                >
+                  Force Checkout
+                </button>
+              </HoverTooltip>
             )}
             <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={decision.stashAll}>
               Stash & Continue

@@ -3,6 +3,7 @@ import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
+import { confirmDiscard } from './confirmDiscard.ts';
 import type { FileStep } from './fileSteps.ts';
 import { changedRepositories } from './projectRepositories.ts';
 import { runFileActions } from './runFileActions.ts';
@@ -86,14 +87,22 @@ export function useChangesDecision(
         return 'repos' in answer ? faultsOf(answer.repos) : answer.error;
       }),
 
-    /** Discards all changes on the way to another branch. */
-    forceCheckout: (branch: string) =>
-      run('Force checkout...', async () => {
-        const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId);
-        if (!answer) return TOO_OLD;
-        if (!answer.success) return answer.error;
-        return faultsOf(answer.results.map(({ repo, ...result }) => ({ name: repo, ...result })));
-      }),
+    /** Discards all changes on the way to another branch, once the person has seen which they are by now. */
+    async forceCheckout(branch: string) {
+      const force = () =>
+        run('Force checkout...', async () => {
+          const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId);
+          if (!answer) return TOO_OLD;
+          if (!answer.success) return answer.error;
+          return faultsOf(answer.results.map(({ repo, ...result }) => ({ name: repo, ...result })));
+        });
+      const lost = await changedRepositories(projectId).catch(() =>
+        repositories.filter(({ files }) => files.length > 0),
+      );
+      if (lost.length === 0) return force();
+      const paths = lost.flatMap(({ name, files }) => files.map(({ path }) => `${name}: ${path}`));
+      confirmDiscard(lost.map(({ name }) => name).join(', '), paths, () => void force());
+    },
   };
 }
 

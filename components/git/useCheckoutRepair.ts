@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { Told } from '#core/desktop/messages.ts';
+import { confirmDiscard } from './confirmDiscard.ts';
 import { projectChanges } from './projectHasGitRepos.ts';
 import { type RepositoryState, withResults } from './repositoryStates.ts';
 import { type Attempt, tryCheckout } from './tryCheckout.ts';
@@ -12,8 +12,6 @@ export interface FailedCheckout {
   readonly failure: NonNullable<Attempt['failure']>;
   readonly states: readonly RepositoryState[];
 }
-
-const MOST_NAMES = 8;
 
 /** Takes a failed checkout further, one repository at a time. */
 export function useCheckoutRepair(checkout: FailedCheckout) {
@@ -71,17 +69,7 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
       const files = await whileRunning(repo, () => changedFiles(repo));
       const discard = () => clear(repo, () => desktopBridge()?.gitDiscardFiles?.(repo, files, projectId));
       if (files.length === 0) return whileRunning(repo, discard); // settled elsewhere meanwhile
-      const more = files.length - MOST_NAMES;
-      confirmDelete({
-        title: `Discard the changes in ${repo}?`,
-        message: [
-          'They cannot be brought back:',
-          ...files.slice(0, MOST_NAMES),
-          ...(more > 0 ? [`and ${more} more`] : []),
-        ].join('\n'),
-        confirmLabel: 'Discard changes',
-        onConfirm: () => void whileRunning(repo, discard),
-      });
+      confirmDiscard(repo, files, () => void whileRunning(repo, discard));
     },
     /** While it runs the dialog has the focus, which would be lost with the button. */
     skip: (repo: string) =>

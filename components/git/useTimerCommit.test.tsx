@@ -230,7 +230,9 @@ test.each<[string, () => void, string]>([
   const go = async () => {
     await press(name);
     if (name === 'Force Checkout') {
-      await userEvent.click(within(await screen.findByRole('alertdialog')).getByRole('button', { name }));
+      await userEvent.click(
+        within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Discard changes' }),
+      );
     }
   };
   await go();
