@@ -49,7 +49,7 @@ test("the first start asks for the task's branch, and all repositories change to
   await page.keyboard.press('Enter');
   await timer('Stop timer').waitFor();
   const toast = page.locator('.tlm-toast', { hasText: "Checked out branch 'trail-finder' in all 2 repos" });
-  await toast.getByRole('button', { name: 'Close' }).click();
+  await toast.getByRole('button', { name: 'Close' }).evaluate((button: HTMLElement) => button.click());
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
 
   await timer('Stop timer').click();
