@@ -7,7 +7,8 @@ interface DialogHeadProps {
   readonly icon?: ReactNode;
   /** What the dialog does must end first. */
   readonly isBusy?: boolean;
-  readonly onClose: () => void;
+  /** None for a question that must be answered. */
+  readonly onClose?: () => void;
 }
 
 /** The first line of a dialog: what it is, and the way out of it. */
@@ -16,17 +17,19 @@ export function DialogHead({ title, icon, isBusy, onClose }: DialogHeadProps) {
     <div className="tlm-dialog-head">
       {icon}
       <h2 className="min-w-0 flex-1 truncate">{title}</h2>
-      <HoverTooltip text="Close">
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon"
-          aria-label="Close"
-          disabled={isBusy}
-          onClick={onClose}
-        >
-          <X className="tlm-i" />
-        </button>
-      </HoverTooltip>
+      {onClose && (
+        <HoverTooltip text="Close">
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-icon"
+            aria-label="Close"
+            disabled={isBusy}
+            onClick={onClose}
+          >
+            <X className="tlm-i" />
+          </button>
+        </HoverTooltip>
+      )}
     </div>
   );
 }
