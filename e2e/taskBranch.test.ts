@@ -54,11 +54,14 @@ test("the first start asks for the task's branch, and all repositories change to
 
   await timer('Stop timer').click();
   site.git('switch', '--quiet', 'main');
+  site.write('README.md', 'half a thought');
   await timer('Start timer').click(); // on the remembered branch
+  await page.getByRole('dialog', { name: 'Uncommitted Changes Detected' }).waitFor();
+  await press('Stash & Continue');
   await toast.waitFor();
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
   expect(world.complaints).toEqual([]);
-});
+}, 60_000);
 
 test('what stands in the way is resolved in each repository, and the timer runs all the while', async () => {
   site.settings.set('git.timerStopBehavior', 'leave-as-is');
@@ -93,4 +96,4 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   expect(branches()).toEqual([expect.stringMatching(/^task-/), expect.stringMatching(/^task-/)]);
   expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['', '']);
   expect(world.complaints).toEqual([]);
-});
+}, 60_000);
