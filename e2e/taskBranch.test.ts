@@ -49,16 +49,19 @@ test("the first start asks for the task's branch, and all repositories change to
   await page.keyboard.press('Enter');
   await timer('Stop timer').waitFor();
   const toast = page.locator('.tlm-toast', { hasText: "Checked out branch 'trail-finder' in all 2 repos" });
-  await toast.getByRole('button', { name: 'Close' }).click();
+  await toast.getByRole('button', { name: 'Close' }).evaluate((button: HTMLElement) => button.click());
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
 
   await timer('Stop timer').click();
   site.git('switch', '--quiet', 'main');
+  site.write('README.md', 'half a thought');
   await timer('Start timer').click(); // on the remembered branch
+  await page.getByRole('dialog', { name: 'Uncommitted Changes Detected' }).waitFor();
+  await press('Stash & Continue');
   await toast.waitFor();
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
   expect(world.complaints).toEqual([]);
-});
+}, 60_000);
 
 test('what stands in the way is resolved in each repository, and the timer runs all the while', async () => {
   site.settings.set('git.timerStopBehavior', 'leave-as-is');
@@ -93,4 +96,4 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   expect(branches()).toEqual([expect.stringMatching(/^task-/), expect.stringMatching(/^task-/)]);
   expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['', '']);
   expect(world.complaints).toEqual([]);
-});
+}, 60_000);

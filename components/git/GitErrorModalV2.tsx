@@ -36,7 +36,7 @@ interface GitErrorModalProps extends GitError {
 function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
   const repair = useCheckoutRepair(checkout);
   const { failure, states, running } = repair;
-  const open = states.filter(({ state }) => state === 'failed');
+  const unresolved = states.filter(({ state }) => state === 'failed');
   const resolved = states.filter(({ state }) => state !== 'failed');
   const isBusy = running !== undefined;
 
@@ -46,7 +46,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
   };
   const proceed = async () => {
     const isTried = states.length > 0 && states.every(({ state }) => state !== 'clean');
-    const now = isTried ? states : await repair.retryAll();
+    const now = isTried ? states : await repair.retry();
     if (now.some(({ state }) => state === 'failed' || state === 'clean')) return;
     end(now.every(({ state }) => state === 'on branch') ? 'checked out' : undefined);
   };
@@ -60,17 +60,17 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
         onClose={close}
       />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 wrap-anywhere">
-        {open.length > 0 && <p className="text-ink-2">{failure.description}</p>}
+        {unresolved.length > 0 && <p className="text-ink-2">{failure.description}</p>}
         <p>
           Target Branch: <span className="font-medium">{checkout.branch}</span>
         </p>
         {repositories.length > 0 && <ConfiguredRepositories repositories={repositories} />}
         <Progress resolved={resolved.length} all={states.length} />
-        {open.length > 0 && (
+        {unresolved.length > 0 && (
           <section>
-            <h3 className="mb-2 text-14 font-semibold">Repositories Requiring Resolution ({open.length})</h3>
+            <h3 className="mb-2 text-14 font-semibold">Repositories Requiring Resolution ({unresolved.length})</h3>
             <ul className="flex flex-col gap-2">
-              {open.map((repository) => (
+              {unresolved.map((repository) => (
                 <RepositoryToResolve key={repository.repo} {...repository} running={running} repair={repair} />
               ))}
             </ul>
@@ -100,7 +100,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
             Skip Git & Start Timer
           </button>
         </HoverTooltip>
-        {open.length === 0 && (
+        {unresolved.length === 0 && (
           <HoverTooltip text="All repositories resolved - proceed with operation">
             <button
               ref={isBusy ? undefined : takeFocus}

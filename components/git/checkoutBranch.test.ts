@@ -46,6 +46,7 @@ test('when git as a whole fails, the repositories are looked at, and what is cle
     ],
   });
   await press('Skip This Repo');
+  expect(document.activeElement?.textContent).toContain('Proceed'); // the pressed button is gone
   await press('Proceed');
   expect(await dialog.findByText('Git error: no network')).toBeTruthy(); // of the clean one
   expect(dialog.getByText('1 of 2 repos resolved')).toBeTruthy();

@@ -48,18 +48,19 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
 
   /** Has changed files put away, and tries again when they are. */
   const clear = async (repo: string, putAway: () => Promise<Told<{ results?: readonly FileResult[] }>> | undefined) => {
-    const told = await putAway()?.catch((error: Error) => ({ success: false, message: error.message, results: [] }));
-    if (told?.success) return tryAgain();
-    const reasons = told?.results?.filter(({ success }) => !success).map(({ file, message }) => `${file}: ${message}`);
-    if (told) change(repo, { message: [told.message, ...(reasons ?? [])].join('\n') });
+    const asked = putAway() ?? Promise.reject(new Error('This needs a newer version of the desktop program.'));
+    const told = await asked.catch((error: Error) => ({ success: false, message: error.message, results: [] }));
+    if (told.success) return tryAgain();
+    const failures = told.results?.filter(({ success }) => !success) ?? [];
+    const reasons = failures.map(({ file, message }) => `${file}: ${message}`);
+    change(repo, { message: [told.message, ...reasons].join('\n') });
   };
 
   return {
     failure,
     states,
     running,
-    retryAll: () => whileRunning(undefined, tryAgain),
-    retry: (repo: string) => whileRunning(repo, tryAgain),
+    retry: (repo?: string) => whileRunning(repo, tryAgain),
     stash: (repo: string) =>
       whileRunning(repo, async () => {
         const files = await changedFiles(repo);
