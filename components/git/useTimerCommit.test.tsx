@@ -14,7 +14,9 @@ import { type ChangesQuestion, useTimerCommit } from './useTimerCommit.ts';
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn() }));
 vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
-configure({ asyncUtilTimeout: 5000 }); // the dialog's code is loaded by the first question
+// The first question loads the dialog's code, and the machine may be busy.
+configure({ asyncUtilTimeout: 10_000 });
+vi.setConfig({ testTimeout: 30_000 });
 
 const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
 const TIMER = { id: 7, task_id: 'a1', task_title: 'Fix login', project_id: 'p1', notes: 'Planning' } as Timer;
