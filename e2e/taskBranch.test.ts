@@ -27,10 +27,12 @@ beforeEach(async () => {
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('trail-finder !cri');
   await page.keyboard.press('Enter');
+  await expect.poll(() => results().getByRole('listitem').count(), { timeout: 10_000 }).toBe(1);
 });
 
+const results = () => page.getByRole('list', { name: 'Results' });
 const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-const timer = (name: string) => page.getByRole('list', { name: 'Results' }).getByRole('button', { name });
+const timer = (name: string) => results().getByRole('button', { name });
 const branches = () => [site, api].map(({ git }) => git('branch', '--show-current'));
 
 test("the first start asks for the task's branch, and all repositories change to it", async () => {
