@@ -41,7 +41,7 @@ export function TimerTaskSelect({
         id={id}
         disabled={!projectId}
         title={projectId ? value?.title : 'Pick a project first'}
-        className={`tlm-form-input flex items-center gap-2 text-left ${value ? 'pr-16' : 'pr-4'}`}
+        className="tlm-form-input flex items-center gap-2 pr-4 text-left"
         panelLabel="Tasks"
         panelClassName="tlm-menu w-80 max-w-[calc(100vw-16px)]"
         panel={(close) => (
@@ -58,7 +58,7 @@ export function TimerTaskSelect({
           />
         )}
       >
-        <span className={`min-w-0 flex-1 truncate ${value ? '' : 'font-normal text-ink-3'}`}>
+        <span className={`min-w-0 flex-1 truncate ${value ? 'mr-6' : 'font-normal text-ink-3'}`}>
           {value?.title ?? placeholder}
         </span>
         <ChevronDown className="tlm-i tlm-i-14 flex-none text-field" />

@@ -20,7 +20,7 @@ export function ContractChoice({ contracts, chosen, onChoose }: ContractChoicePr
   if (all.length === 0) return null;
   const inForce = contractInForce(contracts, chosen);
   return (
-    <div>
+    <div className="col-span-full">
       <InputLabel htmlFor={id} value="Contract" />
       <SelectInput
         id={id}

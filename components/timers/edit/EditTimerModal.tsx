@@ -6,14 +6,14 @@ import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
+import { TimerProjectButton } from '../TimerProjectButton.tsx';
+import { unreadableTimes } from '../unreadableTimes.ts';
 import { EditTimerFoot } from './EditTimerFoot.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
 import { TimerHistory } from './TimerHistory.tsx';
 import { TimerOwner } from './TimerOwner.tsx';
-import { TimerProjectButton } from './TimerProjectButton.tsx';
 import { TryAgain } from './TryAgain.tsx';
-import { unreadableTimes } from './timerFields.ts';
 import { useEditedTimer } from './useEditedTimer.ts';
 import { useTimerDeletion } from './useTimerDeletion.tsx';
 
@@ -78,7 +78,7 @@ function EditTimerDialog({
 
   async function submit() {
     setWasRefused(faultyTimes.length > 0);
-    if (faultyTimes.length > 0) return document.getElementById(`${formId}-${faultyTimes[0]}`)?.focus();
+    if (faultyTimes.length > 0) return document.getElementById(`${formId}_${faultyTimes[0]}`)?.focus();
     setIsSaving(true);
     const saved = await save();
     setIsSaving(false);
@@ -99,6 +99,8 @@ function EditTimerDialog({
         {loaded && fields && (
           <>
             <TimerProjectButton
+              mostLetters={36}
+              className="ml-2 h-7 rounded-chip pr-2 pl-2.5 text-12"
               projectId={fields.project_id}
               timer={loaded.timer}
               activeOnly={activeProjectsOnly}
@@ -122,8 +124,11 @@ function EditTimerDialog({
           </>
         )}
       </DialogHead>
-      <div className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto @min-[640px]:grid @min-[640px]:grid-cols-2 @min-[640px]:overflow-hidden">
-        <div className="tlm-scrollbar @container @min-[640px]:overflow-y-auto" aria-busy={!loaded && !failure}>
+      <div className="tlm-scrollbar min-h-0 flex-1 scroll-py-8 overflow-y-auto @min-[840px]:grid @min-[840px]:grid-cols-2 @min-[840px]:overflow-hidden">
+        <div
+          className="tlm-scrollbar @container scroll-py-8 @min-[840px]:overflow-y-auto"
+          aria-busy={!loaded && !failure}
+        >
           {loaded && fields ? (
             <EditTimerForm
               id={formId}
@@ -147,7 +152,7 @@ function EditTimerDialog({
         </div>
         <section
           aria-labelledby={`${formId}-histories`}
-          className="tlm-scrollbar border-line max-[640px]:border-t @min-[640px]:overflow-y-auto @min-[640px]:border-l"
+          className="tlm-scrollbar @container border-line border-t @min-[840px]:overflow-y-auto @min-[840px]:border-t-0 @min-[840px]:border-l"
         >
           <h3 id={`${formId}-histories`} className="px-6 pt-4 pb-1 text-14 font-semibold">
             Histories

@@ -64,8 +64,8 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
             <td className="wrap-anywhere">
               <SafeHtml html={getTimerNotes(entry.notes)} />
             </td>
-            <td className="pr-6 whitespace-nowrap text-ink-3">
-              {readInstant(entry.updated_at)?.format('YYYY-MM-DD h:mm A')}
+            <td className="pr-6 text-ink-3 @min-[400px]:whitespace-nowrap">
+              <Moment text={entry.updated_at} />
             </td>
           </tr>
         ))}
@@ -78,5 +78,18 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
         )}
       </tbody>
     </table>
+  );
+}
+
+/** Breaks at most between the day and the time. */
+function Moment({ text }: { readonly text: string }) {
+  const moment = readInstant(text);
+  return (
+    moment && (
+      <>
+        <span className="whitespace-nowrap">{moment.format('YYYY-MM-DD')}</span>{' '}
+        <span className="whitespace-nowrap">{moment.format('h:mm A')}</span>
+      </>
+    )
   );
 }
