@@ -44,7 +44,7 @@ function BranchNameModal({ taskTitle, suggestedBranchName, onConfirm, onClose }:
   };
 
   return (
-    <Dialog name="Confirm Branch Name" initialFocus={field} onClose={onClose} className="w-[560px]">
+    <Dialog name="Confirm Branch Name" initialFocus={field} onClose={onClose} className="w-[640px]">
       <DialogHead title="Confirm Branch Name" onClose={onClose} />
       <form className="contents" onSubmit={submit}>
         <div className="overflow-y-auto px-6 py-4">

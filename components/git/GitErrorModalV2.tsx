@@ -2,9 +2,11 @@ import { TriangleAlert } from 'lucide-react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { openDialog } from '#core/feedback/openDialog.ts';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { Spinner } from '../forms/Spinner.tsx';
 import { DialogHead } from '../overlay/DialogHead.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { ConfiguredRepositories } from './ConfiguredRepositories.tsx';
 import { RepositoryToResolve } from './RepositoryToResolve.tsx';
 import { type FailedCheckout, useCheckoutRepair } from './useCheckoutRepair.ts';
 
@@ -34,7 +36,7 @@ interface GitErrorModalProps extends GitError {
 function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
   const repair = useCheckoutRepair(checkout);
   const { failure, states, running } = repair;
-  const open = states.filter(({ state }) => state === 'failed');
+  const unresolved = states.filter(({ state }) => state === 'failed');
   const resolved = states.filter(({ state }) => state !== 'failed');
   const isBusy = running !== undefined;
 
@@ -44,7 +46,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
   };
   const proceed = async () => {
     const isTried = states.length > 0 && states.every(({ state }) => state !== 'clean');
-    const now = isTried ? states : await repair.retryAll();
+    const now = isTried ? states : await repair.retry();
     if (now.some(({ state }) => state === 'failed' || state === 'clean')) return;
     end(now.every(({ state }) => state === 'on branch') ? 'checked out' : undefined);
   };
@@ -58,17 +60,17 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
         onClose={close}
       />
       <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 wrap-anywhere">
-        {open.length > 0 && <p className="text-ink-2">{failure.description}</p>}
+        {unresolved.length > 0 && <p className="text-ink-2">{failure.description}</p>}
         <p>
           Target Branch: <span className="font-medium">{checkout.branch}</span>
         </p>
-        <Configuration repositories={repositories} />
+        {repositories.length > 0 && <ConfiguredRepositories repositories={repositories} />}
         <Progress resolved={resolved.length} all={states.length} />
-        {open.length > 0 && (
+        {unresolved.length > 0 && (
           <section>
-            <h3 className="mb-2 text-14 font-semibold">Repositories Requiring Resolution ({open.length})</h3>
+            <h3 className="mb-2 text-14 font-semibold">Repositories Requiring Resolution ({unresolved.length})</h3>
             <ul className="flex flex-col gap-2">
-              {open.map((repository) => (
+              {unresolved.map((repository) => (
                 <RepositoryToResolve key={repository.repo} {...repository} running={running} repair={repair} />
               ))}
             </ul>
@@ -98,31 +100,21 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
             Skip Git & Start Timer
           </button>
         </HoverTooltip>
-        {open.length === 0 && (
+        {unresolved.length === 0 && (
           <HoverTooltip text="All repositories resolved - proceed with operation">
-            <button type="button" className="tlm-btn btn-primary" disabled={isBusy} onClick={() => void proceed()}>
+            <button
+              ref={isBusy ? undefined : takeFocus}
+              type="button"
+              className="tlm-btn btn-primary"
+              disabled={isBusy}
+              onClick={() => void proceed()}
+            >
               {isBusy && <Spinner />} Proceed
             </button>
           </HoverTooltip>
         )}
       </div>
     </Dialog>
-  );
-}
-
-function Configuration({ repositories }: Pick<GitError, 'repositories'>) {
-  return (
-    <section className="rounded-control bg-well px-3 py-2 text-12 text-ink-2">
-      <h3 className="font-medium text-ink">Project Git Configuration</h3>
-      <p>This project is configured with {repositories.length} repositories:</p>
-      <ul>
-        {repositories.map(({ name, path, baseBranch }) => (
-          <li key={name}>
-            • {name} ({path}) {baseBranch && `base: ${baseBranch}`}
-          </li>
-        ))}
-      </ul>
-    </section>
   );
 }
 

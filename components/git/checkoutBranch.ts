@@ -1,11 +1,14 @@
 import { toastSuccess } from '#core/feedback/toasts.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { projectChanges, projectRepositories } from './projectRepositories.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { projectChanges } from './projectHasGitRepos.ts';
+import { projectRepositories } from './projectRepositories.ts';
 import { withoutResults, withResults } from './repositoryStates.ts';
 import { tryCheckout } from './tryCheckout.ts';
 
 /** The one that was begun last, with what closes its dialog. */
 let latest: { close?: () => void } = {};
+registerPersonalState(() => (latest = {}));
 
 /**
  * Puts a project's repositories on a branch, and lets the person resolve what stands in the way. Another checkout ends
@@ -20,9 +23,10 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   const tellSuccess = (count: number) => toastSuccess(`Checked out branch '${branch}' in all ${count} repos`);
   if (!failure) return tellSuccess(results.length);
 
-  const repositories = await projectRepositories(projectId);
+  const configured = projectId ? await projectRepositories(projectId).catch(() => undefined) : [];
   // Those that all projects share were chosen by nobody, and most people don't have them.
-  if (repositories.length === 0) return;
+  if (configured?.length === 0) return;
+  const repositories = configured ?? [];
   const states =
     results.length > 0 ? withResults([], results) : withoutResults(repositories, await projectChanges(projectId));
   const { resolveGitError } = await loadOnDemand(() => import('./GitErrorModalV2.tsx'));
@@ -31,6 +35,6 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
     own.close = close;
   });
   own.close = undefined;
-  if (ending === 'checked out') tellSuccess(repositories.length);
+  if (ending === 'checked out') tellSuccess(states.length);
   if (ending === 'git skipped') toastSuccess('Starting timer (git operations skipped)');
 }

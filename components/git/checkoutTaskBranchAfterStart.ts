@@ -1,5 +1,5 @@
 import { checkoutBranch } from './checkoutBranch.ts';
-import { isOnBranch, projectChanges, projectHasGitRepos } from './projectRepositories.ts';
+import { isOnBranch, projectHasGitRepos } from './projectHasGitRepos.ts';
 import type { GitTask, useTimerCommit } from './useTimerCommit.ts';
 
 const UNCOMMITTED = {
@@ -16,7 +16,6 @@ export async function checkoutTaskBranchAfterStart(
 ): Promise<void> {
   const { project_id } = task;
   if (!(await projectHasGitRepos(project_id)) || (await isOnBranch(branch, project_id))) return;
-  const isChanged = (await projectChanges(project_id)).some(({ hasChanges }) => hasChanges);
-  const goOn = !isChanged || (await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' }));
-  if (goOn) await checkoutBranch(branch, project_id);
+  const mayGoOn = await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' });
+  if (mayGoOn) await checkoutBranch(branch, project_id);
 }

@@ -1,5 +1,5 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { isOnBranch, projectHasGitRepos } from './projectRepositories.ts';
+import { isOnBranch, projectHasGitRepos } from './projectHasGitRepos.ts';
 import { getTaskBranch, setTaskBranch, taskBranch } from './taskBranch.ts';
 import type { GitTask } from './useTimerCommit.ts';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { Told } from '#core/desktop/messages.ts';
-import { projectChanges } from './projectRepositories.ts';
+import { confirmDiscard } from './confirmDiscard.ts';
+import { projectChanges } from './projectHasGitRepos.ts';
 import { type RepositoryState, withResults } from './repositoryStates.ts';
 import { type Attempt, tryCheckout } from './tryCheckout.ts';
 
@@ -12,8 +12,6 @@ export interface FailedCheckout {
   readonly failure: NonNullable<Attempt['failure']>;
   readonly states: readonly RepositoryState[];
 }
-
-const MOST_NAMES = 8;
 
 /** Takes a failed checkout further, one repository at a time. */
 export function useCheckoutRepair(checkout: FailedCheckout) {
@@ -50,18 +48,19 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
 
   /** Has changed files put away, and tries again when they are. */
   const clear = async (repo: string, putAway: () => Promise<Told<{ results?: readonly FileResult[] }>> | undefined) => {
-    const told = await putAway()?.catch((error: Error) => ({ success: false, message: error.message, results: [] }));
-    if (told?.success) return tryAgain();
-    const reasons = told?.results?.filter(({ success }) => !success).map(({ file, message }) => `${file}: ${message}`);
-    if (told) change(repo, { message: [told.message, ...(reasons ?? [])].join('\n') });
+    const asked = putAway() ?? Promise.reject(new Error('This needs a newer version of the desktop program.'));
+    const told = await asked.catch((error: Error) => ({ success: false, message: error.message, results: [] }));
+    if (told.success) return tryAgain();
+    const failures = told.results?.filter(({ success }) => !success) ?? [];
+    const reasons = failures.map(({ file, message }) => `${file}: ${message}`);
+    change(repo, { message: [told.message, ...reasons].join('\n') });
   };
 
   return {
     failure,
     states,
     running,
-    retryAll: () => whileRunning(undefined, tryAgain),
-    retry: (repo: string) => whileRunning(repo, tryAgain),
+    retry: (repo?: string) => whileRunning(repo, tryAgain),
     stash: (repo: string) =>
       whileRunning(repo, async () => {
         const files = await changedFiles(repo);
@@ -71,19 +70,11 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
       const files = await whileRunning(repo, () => changedFiles(repo));
       const discard = () => clear(repo, () => desktopBridge()?.gitDiscardFiles?.(repo, files, projectId));
       if (files.length === 0) return whileRunning(repo, discard); // settled elsewhere meanwhile
-      const more = files.length - MOST_NAMES;
-      confirmDelete({
-        title: `Discard the changes in ${repo}?`,
-        message: [
-          'They cannot be brought back:',
-          ...files.slice(0, MOST_NAMES),
-          ...(more > 0 ? [`and ${more} more`] : []),
-        ].join('\n'),
-        confirmLabel: 'Discard changes',
-        onConfirm: () => void whileRunning(repo, discard),
-      });
+      confirmDiscard(repo, files, () => void whileRunning(repo, discard));
     },
-    skip: (repo: string) => change(repo, { state: 'skipped', message: 'Manually resolved' }),
+    /** While it runs the dialog has the focus, which would be lost with the button. */
+    skip: (repo: string) =>
+      whileRunning(repo, async () => change(repo, { state: 'skipped', message: 'Manually resolved' })),
   };
 }
 

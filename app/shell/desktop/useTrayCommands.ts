@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { checkoutBranch } from '#components/git/checkoutBranch.ts';
-import { isOnBranch } from '#components/git/projectRepositories.ts';
+import { isOnBranch } from '#components/git/projectHasGitRepos.ts';
 import { taskBranch } from '#components/git/taskBranch.ts';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
