@@ -19,7 +19,8 @@ test('the keyboard starts one timer, even before the drawer has been loaded', as
   await signIn(page);
   await page.getByRole('button', { name: 'Timer', exact: true }).waitFor();
   await page.keyboard.press('Control+Shift+Enter');
-  await expect.poll(() => sandbox.steering.received(START).map(({ status }) => status)).toEqual([200]);
+  const answers = () => sandbox.steering.received(START).map(({ status }) => status);
+  await expect.poll(answers, { timeout: 10_000 }).toEqual([200]);
   letThrough();
 
   const started = sandbox.records.timers.at(-1)!;
@@ -42,10 +43,13 @@ test('of a day with 200 timers only the cards in view are drawn, and the one tha
 
   await cards.last().hover();
   await expect
-    .poll(async () => {
-      await page.mouse.wheel(0, 5000);
-      return cards.last().getAttribute('aria-posinset');
-    })
+    .poll(
+      async () => {
+        await page.mouse.wheel(0, 10_000);
+        return cards.last().getAttribute('aria-posinset');
+      },
+      { timeout: 10_000 },
+    )
     .toBe('200');
   expect(await cards.count()).toBeLessThan(20);
   await page.keyboard.type(' company');

@@ -1,7 +1,11 @@
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
+import { type ConfirmOptions, confirmDelete } from '#core/feedback/confirmDelete.tsx';
 
 /** The handler that closes a form: it asks first when something typed would be lost. */
-export function useUnsavedChangesGuard(isDirty: boolean, close: () => void): () => void {
+export function useUnsavedChangesGuard(
+  isDirty: boolean,
+  close: () => void,
+  words: Pick<ConfirmOptions, 'title' | 'message' | 'confirmLabel'> = {},
+): () => void {
   return () => {
     if (!isDirty) return close();
     confirmDelete({
@@ -9,6 +13,7 @@ export function useUnsavedChangesGuard(isDirty: boolean, close: () => void): () 
       message: 'Are you sure you want to close? Your changes will be lost.',
       confirmLabel: 'Discard changes',
       cancelLabel: 'Keep editing',
+      ...words,
       onConfirm: close,
     });
   };

@@ -7,7 +7,8 @@ interface DialogHeadProps {
   readonly icon?: ReactNode;
   /** What the dialog does must end first. */
   readonly isBusy?: boolean;
-  readonly onClose: () => void;
+  /** None for a question that must be answered. */
+  readonly onClose?: () => void;
   /** What else stands between the title and the close mark. */
   readonly children?: ReactNode;
 }
@@ -19,17 +20,19 @@ export function DialogHead({ title, icon, isBusy, onClose, children }: DialogHea
       {icon}
       <h2 className={children ? 'flex-none' : 'min-w-0 flex-1 truncate'}>{title}</h2>
       {children}
-      <HoverTooltip text="Close">
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon"
-          aria-label="Close"
-          disabled={isBusy}
-          onClick={onClose}
-        >
-          <X className="tlm-i" />
-        </button>
-      </HoverTooltip>
+      {onClose && (
+        <HoverTooltip text="Close">
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-icon"
+            aria-label="Close"
+            disabled={isBusy}
+            onClick={onClose}
+          >
+            <X className="tlm-i" />
+          </button>
+        </HoverTooltip>
+      )}
     </div>
   );
 }

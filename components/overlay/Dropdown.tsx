@@ -69,7 +69,9 @@ const KEEPS = {
 const keepHeight: Middleware = {
   name: 'keepHeight',
   fn({ placement, rects, elements }) {
-    if (placement.startsWith('top')) elements.floating.style.minHeight = `${rects.floating.height}px`;
+    const isAbove = placement.startsWith('top');
+    if (isAbove && elements.floating.querySelector('input'))
+      elements.floating.style.minHeight = `${rects.floating.height}px`;
     return {};
   },
 };

@@ -1,3 +1,5 @@
+import { takeFocus } from '#core/feedback/takeFocus.ts';
+
 interface TimerInputProps {
   /** Whole seconds. */
   readonly value: number;
@@ -7,6 +9,8 @@ interface TimerInputProps {
   /** What the time is, for people who don't see the label: "Duration". */
   readonly label: string;
   readonly className?: string;
+  /** Takes the focus at first. */
+  readonly isFocused?: boolean;
 }
 
 const PARTS = [
@@ -16,7 +20,7 @@ const PARTS = [
 ] as const;
 
 /** A duration as hours, minutes and seconds. */
-export function TimerInput({ value, onChange, id, label, className = '' }: TimerInputProps) {
+export function TimerInput({ value, onChange, id, label, className = '', isFocused = false }: TimerInputProps) {
   const whole = Math.max(Math.trunc(value) || 0, 0);
   return (
     <div
@@ -34,6 +38,7 @@ export function TimerInput({ value, onChange, id, label, className = '' }: Timer
           <span key={name} className="flex min-w-0 items-center gap-1">
             {at > 0 && <span className="text-ink-3">:</span>}
             <input
+              ref={isFocused && at === 0 ? takeFocus : undefined}
               id={at === 0 ? id : undefined}
               type="number"
               inputMode="numeric"

@@ -1,14 +1,12 @@
-import type { Timer } from '#core/records/timer.ts';
+const last = new Map<number | string, Promise<unknown>>();
 
-const last = new Map<Timer['id'], Promise<unknown>>();
-
-/** Sends a request for a timer when those sent before it have been answered. */
-export async function inTurn<Answer>(id: Timer['id'], send: () => Promise<Answer>): Promise<Answer> {
-  const answer = Promise.resolve(last.get(id)).then(send, send);
-  last.set(id, answer);
+/** Sends a request for a timer, or asks something else, when those sent before it under the same key have been answered. */
+export async function inTurn<Answer>(key: number | string, send: () => Promise<Answer>): Promise<Answer> {
+  const answer = Promise.resolve(last.get(key)).then(send, send);
+  last.set(key, answer);
   try {
     return await answer;
   } finally {
-    if (last.get(id) === answer) last.delete(id);
+    if (last.get(key) === answer) last.delete(key);
   }
 }

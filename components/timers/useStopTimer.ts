@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
 import { useTimerCommit } from '../git/useTimerCommit.ts';
 import { secondsOn } from './secondsOn.ts';
+import { taskOfTimer } from './taskOfTimer.ts';
 import { type TimerChanges, useTimerActions } from './useTimerActions.ts';
 
 interface StopOptions {
@@ -25,12 +25,10 @@ export function useStopTimer() {
   return useCallback(
     async (timer: Timer, { changes = {}, isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
       const duration = Math.round(secondsOn(timer, Date.now()));
-      const { task_id, task_title, project_id } = timer;
-      const stored = (await getCurrentContext('tasks')).find(({ id }) => sameId(id, task_id));
-      const task = stored ?? { id: task_id ?? '', title: task_title, project_id };
+      const task = taskOfTimer(timer, await getCurrentContext('tasks'));
       const mayStop = await checkAndPrepareStop(task, {
         timer,
-        branch: task_id && task.title ? taskBranch({ id: task_id, title: task.title }) : undefined,
+        branch: task.id && task.title ? taskBranch(task) : undefined,
         before: isOnBranch ? 'stop on branch' : 'stop',
       });
       if (!mayStop) return undefined;

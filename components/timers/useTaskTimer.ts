@@ -4,6 +4,9 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { checkoutTaskBranchAfterStart } from '../git/checkoutTaskBranchAfterStart.ts';
+import { confirmTaskBranch } from '../git/confirmTaskBranch.ts';
+import { useTimerCommit } from '../git/useTimerCommit.ts';
 import { isSettled } from './isSettled.ts';
 import { ownTimersOfToday } from './ownTimersOfToday.ts';
 import { useBeginTask } from './useBeginTask.ts';
@@ -11,7 +14,7 @@ import { useStopTimer } from './useStopTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
 /** What a timer on a task needs to know of it. */
-export type TimedTask = Pick<Task, 'id' | 'project_id' | 'project_contract_id' | 'status'>;
+export type TimedTask = Pick<Task, 'id' | 'title' | 'project_id' | 'project_contract_id' | 'status'>;
 
 /** The person's own timer on a task: whether it runs, and what starts, resumes and stops it. */
 export function useTaskTimer(task: TimedTask) {
@@ -20,6 +23,7 @@ export function useTaskTimer(task: TimedTask) {
   const stop = useStopTimer();
   const begin = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
+  const { checkAndPrepareStop } = useTimerCommit();
   const [isBusy, setIsBusy] = useState(false);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
 
@@ -29,8 +33,11 @@ export function useTaskTimer(task: TimedTask) {
 
   const whileBusy = async (run: () => Promise<unknown>) => {
     setIsBusy(true);
-    await run();
-    setIsBusy(false);
+    try {
+      await run();
+    } finally {
+      setIsBusy(false);
+    }
   };
 
   return {
@@ -43,8 +50,12 @@ export function useTaskTimer(task: TimedTask) {
       const { id: task_id, project_id } = task;
       if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
       await whileBusy(async () => {
+        const branch = await confirmTaskBranch(task);
+        if (!branch) return;
         const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id }));
-        if (running) void begin(running);
+        if (!running) return;
+        void begin(running);
+        void checkoutTaskBranchAfterStart(branch, task, checkAndPrepareStop);
       });
     },
     async stop() {

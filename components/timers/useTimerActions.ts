@@ -6,8 +6,10 @@ import type { ServiceResult } from '#core/records/result.ts';
 import {
   bumpTimerDuration,
   type EditedTimer,
+  type NewTimer,
   restartTimer,
   saveTimer,
+  saveTimerAjax,
   startProjectTimer,
   stopTimer,
   type TimerStart,
@@ -58,6 +60,8 @@ export function useTimerActions() {
 
     return {
       start: (on: TimerStart) => startProjectTimer(on).then(takeOver),
+      /** Records work that is done already. */
+      add: async (timer: NewTimer) => takeOver(tellFailure(await saveTimerAjax(timer))),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
       stop: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, stopTimer),
       save: (timer: Timer, changes: TimerChanges, failed?: string) =>

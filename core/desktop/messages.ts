@@ -122,10 +122,12 @@ export interface DesktopRequests {
     taskTitle: string,
     projectId: ProjectId,
   ): Answer<{ results: readonly PullRequestResult[] }>;
+  /** `committed` names the repositories that have the commit, if not all do: only those are acted on. */
   'git-update-pr'(
     branch: string,
     commitMessage: string,
     projectId: ProjectId,
+    committed?: readonly string[],
   ): Answer<{ results: readonly PullRequestResult[] }>;
 
   'git-get-base-dir'(): Answer<{ dir: string }>;

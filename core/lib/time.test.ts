@@ -90,17 +90,9 @@ test('a typed time may leave out its end, but not be one that never comes', () =
     '2026-07-01 13:30:00',
     '2026-07-01 04:00:00',
   ]);
-  const never = [
-    '2026-02-30 10:00',
-    '2026-03-08 02:30',
-    '2026-07-01 24:00',
-    '2026-07-01 10:60',
-    '7/1/2026',
-    'soon',
-    '',
-  ];
+  const never = ['2026-02-30 10:00', '2026-03-08 02:30', '2026-07-01 24:00', '2026-07-01 10:60', '7/1/2026', 'soon'];
   expect(never.map(readTypedTime)).toEqual(never.map(() => undefined));
-  expect(toTypedTime(null)).toBe('');
+  expect([toTypedTime(null), readTypedTime(' ')]).toEqual(['', '']);
 });
 
 test('a date is written out', () => {

@@ -28,12 +28,18 @@ export function toTypedTime(text: Text): string {
   return readInstant(text)?.format(WRITTEN) ?? '';
 }
 
+/** The present as the server writes it, in UTC. */
+export function serverNow(): string {
+  return now().utc().format(WRITTEN);
+}
+
 /**
- * What `toTypedTime` writes, or less of it ("2026-11-12 9:30", "2026-11-12"), as the server writes it in UTC. None for a
- * time that no clock here ever shows: February 30, or the hour that is skipped in spring. Don't read back a text that
- * nobody changed: in autumn one hour comes twice.
+ * What `toTypedTime` writes, or less of it ("2026-11-12 9:30", "2026-11-12"), as the server writes it in UTC; an empty
+ * text stays one. None for a time that no clock here ever shows: February 30, or the hour that is skipped in spring.
+ * Don't read back a text that nobody changed: in autumn one hour comes twice.
  */
 export function readTypedTime(text: string): string | undefined {
+  if (!text.trim()) return '';
   const parts = /^(\d{4}-\d\d-\d\d)(?:[ T]+(\d?\d:\d\d)(:\d\d)?)?$/.exec(text.trim());
   if (!parts) return undefined;
   const [, day, time = '00:00', seconds = ':00'] = parts;

@@ -48,7 +48,8 @@ function begin({ git }: TestRepository): void {
 }
 
 const create = (branch = 'fix-till') => pullRequestAnswers(shop.settings)['git-create-pr'](branch, 'Fix it', null);
-const update = (branch = 'fix-till') => pullRequestAnswers(shop.settings)['git-update-pr'](branch, 'Round up', null);
+const update = (branch = 'fix-till', committed?: readonly string[]) =>
+  pullRequestAnswers(shop.settings)['git-update-pr'](branch, 'Round up', null, committed);
 
 /** What GitHub has of a repository's only pull request. */
 function pullRequest({ home, name }: TestRepository, field: 'title' | 'head' | 'body' | 'comments'): string {
@@ -100,6 +101,8 @@ test('a task has one pull request in each repository, and they name each other',
     ],
   });
   expect(pullRequest(site, 'comments')).toBe('✅ New commit pushed: Round up');
+  const elsewhere = await update('fix-till', ['api']); // a commit that the others don't have
+  expect(elsewhere.results).toEqual([{ repo: 'api', success: true, message: 'Changes pushed to Bitbucket' }]);
   for (const { git } of [shop, site, api]) {
     expect(git('ls-remote', '--heads', 'origin').split(/\s/)).toEqual([
       git('rev-parse', 'fix-till'),

@@ -24,8 +24,8 @@ export function pullRequestAnswers(settings: Settings) {
       if (atGitHub.length > 1) await linkPullRequests(atGitHub);
       return { success: true, results };
     },
-    'git-update-pr': async (branch, commitMessage, projectId) => {
-      const targets = repositoriesOf(settings, projectId);
+    'git-update-pr': async (branch, commitMessage, projectId, committed?: readonly string[]) => {
+      const targets = repositoriesOf(settings, projectId).filter(({ name }) => committed?.includes(name) ?? true);
       console.log(`[PR Update] ${branch}, "${commitMessage}", project ${projectId || 'none'}:`, targets);
       const results = await inEach(targets, '[PR Update]', 'Failed to push changes', async (place) => {
         checkBranchName(branch);

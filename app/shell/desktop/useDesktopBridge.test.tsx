@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react';
+import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
@@ -85,6 +85,17 @@ test('a task that is worked on already is not started again', async () => {
   const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await openPage([timer({ status: 'running' })]).choose('start-task-timer', 'task');
   expect(post).not.toHaveBeenCalled();
+});
+
+test('the repositories of a task that is started in the tray get its branch', async () => {
+  const fields = { status: 'running', task_id: 'a1b2c3d4-e5', task_title: 'Price list', project_id: 'shop' } as const;
+  const answer = { success: true, timer: timer(fields) } as const;
+  vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue(answer);
+  const gitCheckoutBranch = vi.fn(async () => ({ success: false, error: 'no git' }) as const);
+  const { choose } = openPage([timer()]);
+  Object.assign(window.ipc!, { gitCheckoutBranch });
+  await choose('start-task-timer', 'a1b2c3d4-e5');
+  await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('task-a1b2c3d4-price-list', 'shop'));
 });
 
 test('other commands of the tray reach the page as well, until the page is gone', async () => {

@@ -1,6 +1,10 @@
 import { useContext } from 'react';
+import { checkoutBranch } from '#components/git/checkoutBranch.ts';
+import { isOnBranch } from '#components/git/projectHasGitRepos.ts';
+import { taskBranch } from '#components/git/taskBranch.ts';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
+import { taskOfTimer } from '#components/timers/taskOfTimer.ts';
 import { useStopTimer } from '#components/timers/useStopTimer.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
 import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
@@ -39,7 +43,12 @@ export function useTrayCommands(): void {
 
   usePageEvent('menu-bar-start-task', async ({ taskId }) => {
     if ((await ownTimersOf(taskId)).some(isRunning)) return; // the tray may not have heard of it yet
-    if (await checkOverBudget({ taskId })) await start({ task_id: taskId, is_billable: 1 });
+    if (!(await checkOverBudget({ taskId }))) return;
+    const timer = await start({ task_id: taskId, is_billable: 1 });
+    if (!timer) return;
+    const task = taskOfTimer(timer, store.now().tasks);
+    const branch = taskBranch(task);
+    if (!(await isOnBranch(branch, task.project_id))) await checkoutBranch(branch, task.project_id);
   });
 
   usePageEvent('menu-bar-view-task', ({ taskId }) => {

@@ -1,3 +1,22 @@
+import { ChevronDown } from 'lucide-react';
+import { useState, type SyntheticEvent } from 'react';
+import { Dialog } from '#core/feedback/Dialog.tsx';
+import { FadeOut } from '#core/feedback/FadeOut.tsx';
+import { toastError } from '#core/feedback/toasts.ts';
+import { serverNow } from '#core/lib/time.ts';
+import type { Project } from '#core/records/project.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { InputLabel } from '../../forms/InputLabel.tsx';
+import { TextArea } from '../../forms/TextArea.tsx';
+import { DialogHead } from '../../overlay/DialogHead.tsx';
+import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
+import { SaveFoot } from '../SaveFoot.tsx';
+import type { TaskChoice } from '../taskChoices.ts';
+import { TimerInput } from '../TimerInput.tsx';
+import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
+import { ClientSquare } from './ClientSquare.tsx';
+import { useAddTimer } from './useAddTimer.ts';
+
 interface QuickAddTimerModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
@@ -6,6 +25,119 @@ interface QuickAddTimerModalProps {
 }
 
 /** Records work that is done already: how long, on what. */
-export function QuickAddTimerModal(_props: QuickAddTimerModalProps) {
-  return null;
+export function QuickAddTimerModal({ isOpen, ...props }: QuickAddTimerModalProps) {
+  return (
+    <FadeOut isOpen={isOpen} ms={300}>
+      <QuickAddTimerDialog {...props} />
+    </FadeOut>
+  );
+}
+
+/** What only the form with everything asks for. */
+const UNTOLD = {
+  invoice_duration: null,
+  invoice_notes: '',
+  admin_notes: '',
+  invoiced_at: '',
+  reviewed_at: '',
+  is_billable: true,
+  not_assigned_to_me: false,
+  completed_closed: false,
+} as const;
+
+function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
+  const { userData } = useAppContext().state;
+  const [duration, setDuration] = useState(0);
+  const [project, setProject] = useState<Project>();
+  const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
+  const [task, setTask] = useState<TaskChoice>();
+  const [notes, setNotes] = useState('');
+  const { isSaving, addTimer } = useAddTimer(onClose);
+
+  const save = (event: SyntheticEvent) => {
+    event.preventDefault();
+    if (duration <= 0) return toastError('Enter a duration first.');
+    if (!project) return toastError('Pick a project.');
+    void addTimer({
+      project_id: project.id,
+      client_id: project.client_id,
+      task_id: task?.id ?? '',
+      duration,
+      notes,
+      report_at: serverNow(),
+      company_user_id: userData?.companyUser.id ?? '',
+      user_id: userData?.user_id ?? '',
+      ...UNTOLD,
+    });
+  };
+
+  return (
+    <Dialog name="Add Timer" isBusy={isSaving} onClose={onClose} className="w-[440px] max-w-[92vw]">
+      <DialogHead title="Add Timer" isBusy={isSaving} onClose={onClose} />
+      <form id="quick-add-timer" className="tlm-scrollbar scroll-py-8 overflow-y-auto" onSubmit={save}>
+        <fieldset disabled={isSaving} className="flex flex-col gap-4 px-6 pt-5 pb-6 *:min-w-0">
+          <div>
+            <InputLabel htmlFor="quick_duration" value="Duration" />
+            <TimerInput id="quick_duration" label="Duration" isFocused value={duration} onChange={setDuration} />
+          </div>
+          <div>
+            <InputLabel htmlFor="quick_project" value="Project" />
+            <ProjectDropdown
+              id="quick_project"
+              className="tlm-form-input flex items-center gap-2 pr-4 text-left"
+              selectedProjectId={project?.id}
+              activeOnly={activeProjectsOnly}
+              onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
+              onSelect={(chosen) => {
+                setProject(chosen);
+                setTask(undefined);
+              }}
+            >
+              {project && <ClientSquare project={project} />}
+              <span className={`min-w-0 flex-1 truncate ${project ? '' : 'font-normal text-ink-3'}`}>
+                {project?.name ?? 'Pick a project…'}
+              </span>
+              <ChevronDown className="tlm-i tlm-i-14 flex-none text-field" />
+            </ProjectDropdown>
+          </div>
+          <div>
+            <InputLabel htmlFor="quick_task" value="Task (optional)" />
+            <TimerTaskSelect
+              id="quick_task"
+              projectId={project?.id}
+              value={task}
+              onChange={setTask}
+              activeOnly
+              placeholder="— No task —"
+            />
+          </div>
+          <div>
+            <InputLabel htmlFor="quick_notes" value="Notes (optional)" />
+            <TextArea
+              id="quick_notes"
+              rows={3}
+              placeholder="What were you working on?"
+              value={notes}
+              onChange={(event) => setNotes(event.target.value)}
+            />
+          </div>
+        </fieldset>
+      </form>
+      <SaveFoot formId="quick-add-timer" isSaving={isSaving} onCancel={onClose}>
+        {onSwitchToDetailed && (
+          <button
+            type="button"
+            className="tlm-btn btn-ghost mr-auto -ml-3 text-primary-ink"
+            disabled={isSaving}
+            onClick={() => {
+              onClose();
+              onSwitchToDetailed();
+            }}
+          >
+            More options
+          </button>
+        )}
+      </SaveFoot>
+    </Dialog>
+  );
 }

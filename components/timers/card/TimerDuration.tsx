@@ -62,7 +62,7 @@ export function TimerDuration({ timer }: { readonly timer: Timer }) {
   return (
     <div role="presentation" onKeyDown={onKeyDown}>
       <form ref={focusFirstField} className="flex items-center gap-1" onSubmit={submit}>
-        <TimerInput label="Duration" value={typed} onChange={setTyped} />
+        <TimerInput label="Duration" className="input-sm px-2" value={typed} onChange={setTyped} />
         <button
           type="submit"
           className="tlm-btn btn-ghost btn-icon"

@@ -21,7 +21,7 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
   const isReviewed = Boolean(timer.reviewed_at);
   const title = (
     <HoverTooltip text={task_title} className="block truncate font-medium text-ink">
-      {shorten(task_title ?? '')}
+      {shorten(task_title || 'Untitled')}
     </HoverTooltip>
   );
 
@@ -34,12 +34,7 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
         ) : isReviewed ? (
           title
         ) : (
-          <button
-            type="button"
-            className="block max-w-full rounded-chip hover:underline"
-            aria-label={task_title ?? 'Edit timer'}
-            onClick={onEdit}
-          >
+          <button type="button" className="block max-w-full rounded-chip hover:underline" onClick={onEdit}>
             {title}
           </button>
         )}

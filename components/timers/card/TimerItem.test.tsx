@@ -1,5 +1,6 @@
-import { render, screen, waitFor } from '@testing-library/react';
+import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { Profiler } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
@@ -106,6 +107,14 @@ test('notes from elsewhere are shown as text and not sent back for it', async ()
   expect(requests.save).not.toHaveBeenCalled();
 });
 
+test('a project code stays in the note when the timer could not be moved', async () => {
+  requests.save.mockResolvedValue({ success: false });
+  const { user, timer } = show();
+  await user.type(field(), ' :fen ');
+  await screen.findByText(/The note is not saved/);
+  expect([field().value, timer().project_id]).toEqual(['Call :fen ', 'p1']);
+});
+
 test('a project code and a blank move the timer at once, and the next word follows after a blank', async () => {
   const { user, timer } = show();
   await user.type(field(), ' :fen ');
@@ -170,4 +179,22 @@ test('a short timer is bumped', async () => {
   vi.mocked(bumpTimerDuration).mockResolvedValue({ success: true, timers: { ...paused, duration: 600 } });
   await user.click(button('Bump'));
   await waitFor(() => expect(timer().duration).toBe(600));
+});
+
+test('the clock of a running timer draws no other card again', async () => {
+  vi.useFakeTimers({ now: new Date('2026-11-12T10:00:00Z') });
+  const running = { ...paused, id: 8, status: 'running', duration: 0, created_at: '2026-11-12 09:00:00' };
+  const drawn = vi.fn<() => void>();
+  render(
+    <StoreProvider store={createAppStore({ timers: [paused, running] })}>
+      <TimerItem timer={running} onEdit={drawn} />
+      <Profiler id="paused" onRender={drawn}>
+        <TimerItem timer={paused} onEdit={drawn} />
+      </Profiler>
+    </StoreProvider>,
+  );
+  drawn.mockClear();
+  await act(() => vi.advanceTimersByTimeAsync(2000));
+  expect([screen.queryByText('01:00:02'), drawn.mock.calls]).toEqual([expect.anything(), []]);
+  vi.useRealTimers();
 });

@@ -30,9 +30,10 @@ export function useTimerNote() {
       const answer = await send((stored) => {
         const typed = draftOf(timer);
         if (!typed) return { ...others?.(stored) };
-        const before = noteText(stored.notes);
-        const text = withNewLines(typed, before).trimEnd();
-        const changes = text === before.trimEnd() ? {} : noteChanges(stored, text, getItem('projects'));
+        sent = typed;
+        if (isStored(typed, stored)) return { ...others?.(stored) };
+        const text = withNewLines(typed, noteText(stored.notes)).trimEnd();
+        const changes = noteChanges(stored, text, getItem('projects'));
         sent = { ...typed, sent: changes.notes ?? text };
         keep(timer, sent);
         return { ...changes, ...others?.(stored) };
@@ -45,17 +46,18 @@ export function useTimerNote() {
     const save = (timer: Timer, others?: OtherChanges): Promise<boolean> => {
       const typed = draftOf(timer);
       if (typed?.saving) return typed.saving;
-      const stored = noteText(timer.notes);
-      const isStored =
-        !typed || (typed.sent === undefined && withNewLines(typed, stored).trimEnd() === stored.trimEnd());
-      if (isStored && !others) {
+      // What was sent may still be on its way, and has to be followed by what was typed since.
+      const isDone = !typed || (typed.sent === undefined && isStored(typed, timer));
+      if (isDone && !others) {
         keep(timer, undefined);
         return Promise.resolve(true);
       }
       const saving = carry(timer, (changes) => actions.save(timer, changes, "Couldn't save the note."), others).then(
         (saved) => {
           const left = draftOf(timer);
-          if (!saved && left?.saving === saving) keep(timer, { ...left, saving: undefined, hasFailed: true });
+          if (!saved && left?.saving === saving) {
+            keep(timer, isStored(left, timer) ? undefined : { ...left, saving: undefined, hasFailed: true });
+          }
           return saved !== undefined;
         },
       );
@@ -67,12 +69,18 @@ export function useTimerNote() {
     const link = async (timer: Timer, text: string, others: OtherChanges) => {
       const coded = draftOf(timer);
       type(timer, text);
-      if (!(await save(timer, others)) && draftOf(timer)?.text === text)
-        keep(timer, coded && { ...coded, hasFailed: true });
+      const isSaved = await save(timer, others);
+      const hasTypedOn = (draftOf(timer)?.text ?? text) !== text;
+      if (!isSaved && !hasTypedOn) keep(timer, coded && { ...coded, hasFailed: true });
     };
 
     return { type, carry, save, link };
   }, [getItem, actions]);
+}
+
+function isStored(draft: NoteDraft, { notes }: Pick<Timer, 'notes'>): boolean {
+  const stored = noteText(notes);
+  return withNewLines(draft, stored).trimEnd() === stored.trimEnd();
 }
 
 /** Who pauses after a blank types on after it, though it is not stored. */

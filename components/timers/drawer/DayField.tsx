@@ -18,7 +18,12 @@ export function DayField({ day, onChange }: DayFieldProps) {
         <ChevronLeft className="tlm-i" />
       </button>
       {/* A date field would write the day in the browser's own way, so it only brings the calendar. */}
-      <button type="button" aria-label={`Day: ${day}`} onClick={() => calendar.current!.showPicker()}>
+      <button
+        type="button"
+        className="h-full w-21"
+        aria-label={`Day: ${day}`}
+        onClick={() => calendar.current!.showPicker()}
+      >
         {day}
       </button>
       <input

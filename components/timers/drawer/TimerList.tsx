@@ -1,20 +1,24 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
-import { type ReactNode, useRef, useState } from 'react';
+import { CircleAlert, Timer as TimerIcon } from 'lucide-react';
+import { useRef, useState } from 'react';
+import { rememberOpener } from '#core/feedback/openers.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { TimerItem } from '../card/TimerItem.tsx';
 
 interface TimerListProps {
   readonly timers: readonly Timer[];
+  /** More of them may still come. */
+  readonly isLoading: boolean;
+  /** Asks for them again, when they did not come. */
+  readonly retry: (() => void) | undefined;
   readonly onEdit: (timer: Timer) => void;
-  /** What is to be said above the timers, or in their place. */
-  readonly children: ReactNode;
 }
 
 /** Pixels of a card with a note of two lines; each is measured once it is drawn. */
 const USUAL_HEIGHT = 172;
 
 /** The timers of a day. Draws only the cards in view, however many there are. */
-export function TimerList({ timers, onEdit, children }: TimerListProps) {
+export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) {
   const scroller = useRef<HTMLDivElement>(null);
   /** The last card that had the focus. */
   const [used, setUsed] = useState<Timer['id']>();
@@ -36,9 +40,37 @@ export function TimerList({ timers, onEdit, children }: TimerListProps) {
   return (
     <div
       ref={scroller}
-      className="tlm-scrollbar min-h-0 flex-[1_0.001_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4"
+      tabIndex={-1}
+      className="tlm-scrollbar min-h-0 flex-[1_0.001_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none"
     >
-      {children}
+      {retry && (
+        <div role="alert" className="tlm-notice is-danger mb-3">
+          <CircleAlert className="tlm-i" />
+          <span className="flex-1">Couldn't load the timers.</span>
+          <button
+            type="button"
+            className="tlm-btn btn-secondary btn-sm"
+            onClick={() => {
+              scroller.current!.focus(); // this button goes away
+              retry();
+            }}
+          >
+            Try again
+          </button>
+        </div>
+      )}
+      {timers.length === 0 && isLoading && (
+        <div className="flex flex-col gap-2">
+          <div className="tlm-skeleton h-43" />
+          <div className="tlm-skeleton h-43" />
+        </div>
+      )}
+      {timers.length === 0 && !isLoading && !retry && (
+        <div className="tlm-empty">
+          <TimerIcon className="tlm-i" />
+          <strong>No timer available</strong>
+        </div>
+      )}
       {timers.length > 0 && (
         <ul aria-label="Timers" className="relative" style={{ height: virtualizer.getTotalSize() }}>
           {virtualizer.getVirtualItems().map(({ key, index, start }) => {
@@ -54,7 +86,10 @@ export function TimerList({ timers, onEdit, children }: TimerListProps) {
                 aria-posinset={index + 1}
                 className="absolute inset-x-0"
                 style={{ top: start }}
-                onFocus={() => setUsed(timer.id)}
+                onFocus={({ currentTarget }) => {
+                  setUsed(timer.id);
+                  rememberOpener(currentTarget, scroller.current); // gets the focus of a card that is deleted
+                }}
               >
                 <TimerItem timer={timer} onEdit={onEdit} />
               </li>

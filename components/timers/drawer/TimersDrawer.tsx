@@ -1,4 +1,4 @@
-import { CircleAlert, Play, Plus, Timer as TimerIcon, X } from 'lucide-react';
+import { Play, Plus, Timer as TimerIcon, X } from 'lucide-react';
 import { useCallback, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { now } from '#core/lib/time.ts';
@@ -14,6 +14,7 @@ import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
+import { dayOf } from './dayOf.ts';
 import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
@@ -127,30 +128,14 @@ export default function TimersDrawer() {
         </div>
       </div>
 
-      <TotalTime timers={listed} />
-      <TimerList key={`${day} ${owner}`} timers={listed} onEdit={edit}>
-        {hasFailed && (
-          <div role="alert" className="tlm-notice is-danger mb-3">
-            <CircleAlert className="tlm-i" />
-            <span className="flex-1">Couldn't load the timers.</span>
-            <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={retry}>
-              Try again
-            </button>
-          </div>
-        )}
-        {listed.length === 0 && isLoading && (
-          <div className="flex flex-col gap-2">
-            <div className="tlm-skeleton h-43" />
-            <div className="tlm-skeleton h-43" />
-          </div>
-        )}
-        {listed.length === 0 && !isLoading && !hasFailed && (
-          <div className="tlm-empty">
-            <TimerIcon className="tlm-i" />
-            <strong>No timer available</strong>
-          </div>
-        )}
-      </TimerList>
+      <TotalTime timers={listed.filter((timer) => dayOf(timer) === day)} />
+      <TimerList
+        key={`${day} ${owner}`}
+        timers={listed}
+        isLoading={isLoading}
+        retry={hasFailed ? retry : undefined}
+        onEdit={edit}
+      />
 
       <QuickAddTimerModal
         isOpen={dialog === 'quick'}

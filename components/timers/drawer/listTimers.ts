@@ -1,3 +1,4 @@
+import { now } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { dayOf } from './dayOf.ts';
 
@@ -11,10 +12,13 @@ export function isShown(owner: Owner, isMine: boolean): boolean {
 
 type Listed = Pick<Timer, 'report_at' | 'status'>;
 
-/** The timers of a day: what runs first, then the latest. */
+/** The timers of a day: what runs first, then the latest. What has run since an earlier day is in reach today as well. */
 export function listTimers<T extends Listed>(timers: readonly T[], day: string, isWanted: (timer: T) => boolean): T[] {
-  const isRunning = ({ status }: T) => Number(status === 'running');
+  const isToday = day === now().format('YYYY-MM-DD');
+  const isRunning = ({ status }: T) => status === 'running';
   return timers
-    .filter((timer) => isWanted(timer) && dayOf(timer) === day)
-    .sort((one, other) => isRunning(other) - isRunning(one) || other.report_at.localeCompare(one.report_at));
+    .filter((timer) => isWanted(timer) && (dayOf(timer) === day || (isToday && isRunning(timer))))
+    .sort(
+      (one, other) => Number(isRunning(other)) - Number(isRunning(one)) || other.report_at.localeCompare(one.report_at),
+    );
 }

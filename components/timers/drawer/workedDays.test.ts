@@ -5,7 +5,10 @@ import { listTimers } from './listTimers.ts';
 import { sumWork } from './sumWork.ts';
 import { workedDays } from './workedDays.ts';
 
-afterEach(() => vi.unstubAllEnvs());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+});
 
 const timer = (id: number, report_at: string, fields: Partial<Timer> = {}) =>
   ({ id, report_at, status: 'paused', duration: 3600, user_rate: 60, ...fields }) as Timer;
@@ -33,13 +36,17 @@ test.each([
   ]);
 });
 
-test('what runs is listed first, then the latest', () => {
+test('what runs is listed first, then the latest; today also what has run since an earlier day', () => {
+  vi.useFakeTimers({ now: new Date('2026-11-12T12:00:00Z') });
   const timers = [
     timer(1, '2026-11-12 10:00:00'),
     timer(2, '2026-11-12 12:00:00'),
-    timer(3, '2026-11-12 09:00:00', { status: 'running' }),
+    timer(3, '2026-11-10 09:00:00', { status: 'running' }),
+    timer(4, '2026-11-11 09:00:00'),
   ];
-  expect(listTimers(timers, '2026-11-12', () => true).map(({ id }) => id)).toEqual([3, 2, 1]);
+  const idsOn = (day: string) => listTimers(timers, day, () => true).map(({ id }) => id);
+  expect(idsOn('2026-11-12')).toEqual([3, 2, 1]);
+  expect(idsOn('2026-11-11')).toEqual([4]);
 });
 
 test('a known timer is newer than that of the summary, and counts once', () => {

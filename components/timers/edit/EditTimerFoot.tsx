@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import { Spinner } from '../../forms/Spinner.tsx';
+import { SaveFoot } from '../SaveFoot.tsx';
 
 interface EditTimerFootProps {
   /** The form that "Save" sends; none while there is nothing to save or delete. */
@@ -13,7 +14,7 @@ interface EditTimerFootProps {
 export function EditTimerFoot({ formId, busyWith, onCancel, onDelete }: EditTimerFootProps) {
   const isBusy = busyWith !== undefined;
   return (
-    <div className="tlm-dialog-foot">
+    <SaveFoot formId={formId} isSaving={busyWith === 'saving'} disabled={isBusy} onCancel={onCancel}>
       {formId && (
         <button
           type="button"
@@ -26,20 +27,6 @@ export function EditTimerFoot({ formId, busyWith, onCancel, onDelete }: EditTime
           Delete
         </button>
       )}
-      <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={onCancel}>
-        Cancel
-      </button>
-      {formId && (
-        <button
-          type="submit"
-          form={formId}
-          className="tlm-btn btn-primary min-w-16"
-          disabled={isBusy}
-          aria-busy={busyWith === 'saving'}
-        >
-          {busyWith === 'saving' ? <Spinner /> : 'Save'}
-        </button>
-      )}
-    </div>
+    </SaveFoot>
   );
 }

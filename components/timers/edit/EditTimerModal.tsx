@@ -6,14 +6,14 @@ import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
+import { TimerProjectButton } from '../TimerProjectButton.tsx';
+import { unreadableTimes } from '../unreadableTimes.ts';
 import { EditTimerFoot } from './EditTimerFoot.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
 import { TimerHistory } from './TimerHistory.tsx';
 import { TimerOwner } from './TimerOwner.tsx';
-import { TimerProjectButton } from './TimerProjectButton.tsx';
 import { TryAgain } from './TryAgain.tsx';
-import { unreadableTimes } from './timerFields.ts';
 import { useEditedTimer } from './useEditedTimer.ts';
 import { useTimerDeletion } from './useTimerDeletion.tsx';
 
@@ -78,7 +78,7 @@ function EditTimerDialog({
 
   async function submit() {
     setWasRefused(faultyTimes.length > 0);
-    if (faultyTimes.length > 0) return document.getElementById(`${formId}-${faultyTimes[0]}`)?.focus();
+    if (faultyTimes.length > 0) return document.getElementById(`${formId}_${faultyTimes[0]}`)?.focus();
     setIsSaving(true);
     const saved = await save();
     setIsSaving(false);
@@ -99,6 +99,8 @@ function EditTimerDialog({
         {loaded && fields && (
           <>
             <TimerProjectButton
+              mostLetters={36}
+              className="ml-2 h-7 rounded-chip pr-2 pl-2.5 text-12"
               projectId={fields.project_id}
               timer={loaded.timer}
               activeOnly={activeProjectsOnly}

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { readTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { type TimerFields, timerChanges, toTimerFields, unreadableTimes } from './timerFields.ts';
+import { unreadableTimes } from '../unreadableTimes.ts';
+import { type TimerFields, timerChanges, toTimerFields } from './timerFields.ts';
 
 const timer = {
   id: 7,

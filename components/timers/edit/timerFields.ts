@@ -3,9 +3,7 @@ import { readTypedTime, toTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
 import { noteText } from '../card/noteText.ts';
-
-type Text = 'notes' | 'invoice_id' | 'invoice_notes' | 'admin_notes' | 'user_rate' | 'client_rate' | TimeField;
-export type TimeField = 'report_at' | 'invoiced_at';
+import type { TimerDetailFields } from '../TimerDetails.tsx';
 
 /** What the fields of the form hold; texts as typed, times on the viewer's clock. */
 export type TimerFields = Pick<
@@ -18,11 +16,9 @@ export type TimerFields = Pick<
   | 'user_id'
   | 'duration'
   | 'invoice_duration'
-  | 'is_billable'
   | 'contract_id'
 > &
-  Readonly<Record<Text, string>> &
-  Readonly<Record<'not_assigned_to_me' | 'completed_closed', boolean>>;
+  TimerDetailFields;
 
 export function toTimerFields(timer: Timer): TimerFields {
   const { client_id, project_id, task_id, task_title, company_user_id, user_id, contract_id } = timer;
@@ -59,22 +55,11 @@ const CHOICES: readonly (readonly (keyof TimerFields)[])[] = [
 /** What to send of the form: what the person changed. All else stays on the timer to the second and the letter. */
 export function timerChanges(fields: TimerFields, shown: TimerFields): Partial<EditedTimer> {
   const { task_title: _title, not_assigned_to_me, completed_closed, ...form } = fields;
-  const sent = { ...form, report_at: toServerTime(fields.report_at), invoiced_at: toServerTime(fields.invoiced_at) };
+  const sent = { ...form, report_at: readTypedTime(fields.report_at), invoiced_at: readTypedTime(fields.invoiced_at) };
   const isChanged = (name: keyof TimerFields) => fields[name] !== shown[name];
   const changes = Object.entries(sent).filter(([entry]) => {
     const name = entry as keyof TimerFields;
     return (CHOICES.find((choice) => choice.includes(name)) ?? [name]).some(isChanged);
   });
   return { ...(Object.fromEntries(changes) as Partial<EditedTimer>), not_assigned_to_me, completed_closed };
-}
-
-/** The changed times that no clock shows; they cannot be sent. */
-export function unreadableTimes(fields: TimerFields, shown: TimerFields): readonly TimeField[] {
-  const times = ['report_at', 'invoiced_at'] as const;
-  return times.filter((name) => fields[name] !== shown[name] && toServerTime(fields[name]) === undefined);
-}
-
-/** An empty text means none. */
-function toServerTime(typed: string): string | undefined {
-  return typed.trim() && readTypedTime(typed);
 }

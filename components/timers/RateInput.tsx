@@ -1,8 +1,9 @@
-import { useId, useState } from 'react';
-import { InputLabel } from '../../forms/InputLabel.tsx';
-import { TextInput } from '../../forms/TextInput.tsx';
+import { useState } from 'react';
+import { InputLabel } from '../forms/InputLabel.tsx';
+import { TextInput } from '../forms/TextInput.tsx';
 
 interface RateInputProps {
+  readonly id: string;
   readonly label: string;
   readonly placeholder?: string;
   /** As typed; empty for none. */
@@ -11,8 +12,7 @@ interface RateInputProps {
 }
 
 /** Dollars an hour. */
-export function RateInput({ label, placeholder = label, value, onChange }: RateInputProps) {
-  const id = useId();
+export function RateInput({ id, label, placeholder = label, value, onChange }: RateInputProps) {
   const [isFaulty, setIsFaulty] = useState(false);
   return (
     <div>

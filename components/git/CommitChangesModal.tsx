@@ -1,0 +1,197 @@
+import { CircleAlert } from 'lucide-react';
+import { useId, useState, type KeyboardEvent } from 'react';
+import { Dialog } from '#core/feedback/Dialog.tsx';
+import { takeFocus } from '#core/feedback/takeFocus.ts';
+import { InputLabel } from '../forms/InputLabel.tsx';
+import { Spinner } from '../forms/Spinner.tsx';
+import { TextArea } from '../forms/TextArea.tsx';
+import { DialogHead } from '../overlay/DialogHead.tsx';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { filesOn } from './changedFiles.ts';
+import { ConfiguredRepositories } from './ConfiguredRepositories.tsx';
+import { OperationProgress } from './OperationProgress.tsx';
+import { RepositoryFiles } from './RepositoryFiles.tsx';
+import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
+
+export interface ChangesDialog extends ChangedProject {
+  readonly title?: string;
+  readonly description?: string;
+  /** Shown as the branch that the work belongs to, or that is to follow. */
+  readonly branch?: string;
+  /** Another branch is to take the place of the current one. */
+  readonly isBeforeCheckout?: boolean;
+  /** Whether it may be left without a decision, so that nothing follows. */
+  readonly isClosable: boolean;
+}
+
+interface CommitChangesModalProps extends ChangesDialog {
+  readonly onDecide: (decision: ChangesDecision) => void;
+}
+
+/** Asks what becomes of the changed files of a project, and does it. */
+export function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
+  const { title = 'Commit Changes?', description, branch, configured, isBeforeCheckout = false, isClosable } = question;
+  const { repositories, steps, doing, fault, isApplied, ...decision } = useChangesDecision(question, onDecide);
+  const [message, setMessage] = useState('');
+  const descriptionId = useId();
+  const messageId = useId();
+
+  const isBusy = doing !== undefined;
+  const hasToCommit = filesOn(repositories, 'commit').length > 0;
+  const canCommit = !isBusy && message.trim() !== '';
+  const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
+  const giveUp = () => decision.end(false);
+  const commitOnEnter = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
+    event.preventDefault();
+    if (canCommit) void decision.commit(message);
+  };
+
+  return (
+    <Dialog
+      name={title}
+      describedBy={description && descriptionId}
+      isBusy={isBusy}
+      onClose={() => isClosable && giveUp()}
+      className="w-180"
+    >
+      <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
+      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0 max-sm:px-4">
+        {(branch || description) && (
+          <div>
+            {branch && (
+              <p>
+                Target Branch: <span className="font-medium wrap-anywhere">{branch}</span>
+              </p>
+            )}
+            {description && (
+              <p id={descriptionId} className="text-ink-2">
+                {description}
+              </p>
+            )}
+          </div>
+        )}
+
+        <ConfiguredRepositories repositories={configured} />
+
+        <section>
+          <h3 className="font-semibold">Uncommitted changes in:</h3>
+          <ul>
+            {repositories.map((repository) => (
+              <RepositoryFiles
+                key={repository.name}
+                repository={repository}
+                isDisabled={isBusy || isApplied}
+                onChoose={(path, action) => decision.choose({ repo: repository.name, path }, action)}
+              />
+            ))}
+          </ul>
+        </section>
+
+        {hasToCommit && !isApplied && (
+          <div>
+            <InputLabel htmlFor={messageId}>Commit Message</InputLabel>
+            <TextArea
+              id={messageId}
+              rows={3}
+              placeholder="Enter commit message..."
+              aria-describedby={`${messageId}-hint`}
+              isFocused
+              value={message}
+              onChange={(event) => setMessage(event.target.value)}
+              onKeyDown={commitOnEnter}
+            />
+            <span id={`${messageId}-hint`} className="tlm-hint">
+              Press Cmd+Enter to commit quickly
+            </span>
+          </div>
+        )}
+        {isAllLeft && !isApplied && (
+          <p className="text-ink-2">All files are set to ignore or discard. No commit will be performed.</p>
+        )}
+        {fault && (
+          <div ref={bringIntoView} role="alert" className="tlm-notice is-danger">
+            <CircleAlert className="tlm-i" />
+            <span className="min-w-0 whitespace-pre-line wrap-anywhere">{fault}</span>
+          </div>
+        )}
+        {steps.length > 0 && <OperationProgress steps={steps} isBusy={isBusy} />}
+        {isBusy && (
+          <p ref={bringIntoView} role="status" className="flex items-center gap-2 text-ink-2">
+            <Spinner /> {doing}
+          </p>
+        )}
+      </div>
+
+      <div className="tlm-dialog-foot flex-wrap max-sm:px-4">
+        {isBeforeCheckout && (
+          <>
+            <button type="button" className="tlm-btn btn-ghost mr-auto" disabled={isBusy} onClick={giveUp}>
+              Cancel Checkout
+            </button>
+            {branch && (
+              <HoverTooltip text="Discard all uncommitted changes and checkout (cannot be undone!)">
+                <button
+                  type="button"
+                  className="tlm-btn btn-ghost text-danger-ink"
+                  disabled={isBusy}
+                  onClick={() => decision.forceCheckout(branch)}
+                >
+                  Force Checkout
+                </button>
+              </HoverTooltip>
+            )}
+            <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={decision.stashAll}>
+              Stash & Continue
+            </button>
+          </>
+        )}
+        {isApplied ? (
+          <>
+            {isClosable && (
+              <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={giveUp}>
+                Close
+              </button>
+            )}
+            <button
+              ref={takeFocus}
+              type="button"
+              className="tlm-btn btn-primary"
+              disabled={isBusy}
+              onClick={() => decision.end(true)}
+            >
+              {isBeforeCheckout ? 'Continue with Checkout' : 'Continue'}
+            </button>
+          </>
+        ) : (
+          <>
+            {!isBeforeCheckout && (
+              <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={decision.skip}>
+                Skip (Don't Commit)
+              </button>
+            )}
+            {hasToCommit ? (
+              <button
+                type="button"
+                className="tlm-btn btn-primary"
+                disabled={!canCommit}
+                onClick={() => decision.commit(message)}
+              >
+                {isBeforeCheckout ? 'Commit & Continue' : 'Commit Changes'}
+              </button>
+            ) : (
+              <button type="button" className="tlm-btn btn-primary" disabled={isBusy} onClick={decision.skip}>
+                Apply Actions & Continue
+              </button>
+            )}
+          </>
+        )}
+      </div>
+    </Dialog>
+  );
+}
+
+/** As `ref` of what is told at the end of a list that may be long. */
+function bringIntoView(element: HTMLElement | null): void {
+  element?.scrollIntoView({ block: 'nearest' });
+}

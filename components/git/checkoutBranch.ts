@@ -1,0 +1,40 @@
+import { toastSuccess } from '#core/feedback/toasts.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { projectChanges } from './projectHasGitRepos.ts';
+import { projectRepositories } from './projectRepositories.ts';
+import { withoutResults, withResults } from './repositoryStates.ts';
+import { tryCheckout } from './tryCheckout.ts';
+
+/** The one that was begun last, with what closes its dialog. */
+let latest: { close?: () => void } = {};
+registerPersonalState(() => (latest = {}));
+
+/**
+ * Puts a project's repositories on a branch, and lets the person resolve what stands in the way. Another checkout ends
+ * this: its dialog would lead back to a branch that nobody wants any more.
+ */
+export async function checkoutBranch(branch: string, projectId: string | null): Promise<void> {
+  latest.close?.();
+  const own = (latest = {} as typeof latest);
+  const attempt = await tryCheckout(branch, projectId);
+  if (!attempt) return;
+  const { results, failure } = attempt;
+  const tellSuccess = (count: number) => toastSuccess(`Checked out branch '${branch}' in all ${count} repos`);
+  if (!failure) return tellSuccess(results.length);
+
+  const configured = projectId ? await projectRepositories(projectId).catch(() => undefined) : [];
+  // Those that all projects share were chosen by nobody, and most people don't have them.
+  if (configured?.length === 0) return;
+  const repositories = configured ?? [];
+  const states =
+    results.length > 0 ? withResults([], results) : withoutResults(repositories, await projectChanges(projectId));
+  const { resolveGitError } = await loadOnDemand(() => import('./GitErrorModalV2.tsx'));
+  if (own !== latest) return;
+  const ending = await resolveGitError({ branch, projectId, repositories, failure, states }, (close) => {
+    own.close = close;
+  });
+  own.close = undefined;
+  if (ending === 'checked out') tellSuccess(states.length);
+  if (ending === 'git skipped') toastSuccess('Starting timer (git operations skipped)');
+}

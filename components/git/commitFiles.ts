@@ -1,0 +1,32 @@
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { FileOfRepository } from '#core/desktop/git.ts';
+
+/** A commit that was really made, by the names of the repositories that have it. */
+export interface Commit {
+  readonly message: string;
+  readonly repositories: readonly string[];
+}
+
+/** Commits what has changed in a project's repositories, but for the files that are left out. */
+export async function commitFiles(
+  message: string,
+  projectId: string,
+  leftOut?: readonly FileOfRepository[],
+): Promise<{ readonly commit: Commit; /** Says which repositories failed, and why. */ readonly fault?: string }> {
+  const failed = (fault: string) => ({ commit: { message, repositories: [] }, fault });
+  try {
+    const answer = await desktopBridge()?.gitCommitChanges?.(message, projectId, leftOut);
+    if (!answer) return failed('This version of the desktop program cannot commit.');
+    if (!answer.success) return failed(answer.error);
+    const committed = answer.results.filter((result) => result.success && result.message.startsWith('Committed'));
+    const faults = answer.results
+      .filter(({ success }) => !success)
+      .map((result) => `${result.repo}: ${result.message}`);
+    return {
+      commit: { message, repositories: committed.map(({ repo }) => repo) },
+      fault: faults.join('\n') || undefined,
+    };
+  } catch (error) {
+    return failed((error as Error).message);
+  }
+}

@@ -1,0 +1,56 @@
+import { useMemo, type ComponentProps } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import type { Project } from '#core/records/project.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { DropdownButton } from '../overlay/DropdownButton.tsx';
+import { ProjectSelectMenu } from './ProjectSelectMenu.tsx';
+
+type ButtonProps = Omit<
+  ComponentProps<typeof DropdownButton>,
+  'onSelect' | 'isSticky' | 'panel' | 'panelLabel' | 'panelClassName'
+>;
+
+interface ProjectDropdownProps extends ButtonProps {
+  readonly selectedProjectId: Id | null | undefined;
+  readonly onSelect: (project: Project) => void;
+  /** Offers only open projects; a switch in the menu changes it. */
+  readonly activeOnly: boolean;
+  readonly onActiveToggle: () => void;
+}
+
+/** A field that shows a project, as its caller draws it, and opens the menu of all of them. */
+export function ProjectDropdown({
+  selectedProjectId,
+  onSelect,
+  activeOnly,
+  onActiveToggle,
+  ...button
+}: ProjectDropdownProps) {
+  const { projects } = useAppContext().state;
+  const offered = useMemo(
+    () => (activeOnly ? projects.filter(({ status }) => status === 'open') : projects),
+    [projects, activeOnly],
+  );
+  return (
+    <DropdownButton
+      {...button}
+      panelLabel="Projects"
+      panelClassName=""
+      isSticky
+      panel={(close) => (
+        <ProjectSelectMenu
+          projects={offered}
+          selectedProjectId={selectedProjectId}
+          onSelect={(project) => {
+            close();
+            onSelect(project);
+          }}
+          onClose={close}
+          showActiveToggle
+          activeOnly={activeOnly}
+          onActiveToggle={onActiveToggle}
+        />
+      )}
+    />
+  );
+}

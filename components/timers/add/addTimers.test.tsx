@@ -1,0 +1,158 @@
+import { act, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { CompanyUser, UserData } from '#core/records/person.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { loadProjectTasks } from '#core/services/projects.ts';
+import { saveTimerAjax } from '#core/services/timers.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { AddTimerModal } from './AddTimerModal.tsx';
+import { QuickAddTimerModal } from './QuickAddTimerModal.tsx';
+
+vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({ saveTimerAjax: vi.fn() }));
+const toastError = vi.hoisted(() => vi.fn());
+vi.mock('#core/feedback/toasts.ts', () => ({ toastError }));
+
+const project = {
+  id: 'b1',
+  name: 'Website',
+  client_id: 'c1',
+  client_name: 'Fennimore Dental',
+  status: 'open',
+} as Project;
+const old = { id: 5, notes: 'Old' } as Timer;
+const recorded = { id: 9, notes: 'Pins' } as Timer;
+
+beforeEach(() => {
+  vi.stubEnv('TZ', 'America/New_York');
+  vi.resetAllMocks();
+  const tasks = [{ id: 'a1', title: 'Map', status: 'active' }];
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, tasks } as never);
+  vi.mocked(saveTimerAjax).mockResolvedValue({ success: true, timer: recorded });
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  vi.unstubAllEnvs();
+  await act(async () => clearPersonalState()); // closes the questions that are open
+});
+
+function open(Modal: typeof AddTimerModal | typeof QuickAddTimerModal) {
+  const userData = { role: 'admin', user_id: 1, companyUser: { id: 12 } } as UserData;
+  const company_users = [
+    { id: 12, user_id: 1, name: 'Mara' },
+    { id: 13, user_id: 2, name: 'Theo' },
+  ] as CompanyUser[];
+  const store = createAppStore({ userData, company_users, projects: [project], timers: [old] });
+  const onClose = vi.fn();
+  render(
+    <StoreProvider store={store}>
+      <Modal isOpen onClose={onClose} />
+    </StoreProvider>,
+  );
+  return { store, onClose };
+}
+
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
+const type = (label: string, text: string) => userEvent.type(screen.getByLabelText(label), text);
+
+async function choose(field: RegExp, option: string) {
+  await userEvent.click(screen.getByRole('combobox', { name: field }));
+  await userEvent.click(await screen.findByRole('option', { name: new RegExp(option) }));
+}
+
+test('quick: asks for the duration first, then for the project, and records the rest as of now', async () => {
+  const { store, onClose } = open(QuickAddTimerModal);
+  await press('Save');
+  await type('Duration, hours', '1');
+  await press('Save');
+  expect(toastError.mock.calls).toEqual([['Enter a duration first.'], ['Pick a project.']]);
+
+  await choose(/Project/, 'Website');
+  await choose(/Task/, 'Map');
+  await type('Notes (optional)', 'Pins');
+  vi.useFakeTimers({ now: new Date('2026-11-12T23:30:00'), toFake: ['Date'] });
+  await press('Save');
+  expect(saveTimerAjax).toHaveBeenCalledExactlyOnceWith({
+    project_id: 'b1',
+    client_id: 'c1',
+    task_id: 'a1',
+    duration: 3600,
+    notes: 'Pins',
+    report_at: '2026-11-13 04:30:00',
+    company_user_id: 12,
+    user_id: 1,
+    invoice_duration: null,
+    invoice_notes: '',
+    admin_notes: '',
+    invoiced_at: '',
+    reviewed_at: '',
+    is_billable: true,
+    not_assigned_to_me: false,
+    completed_closed: false,
+  });
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(store.now().timers).toEqual([recorded, old]);
+});
+
+test('full: sends all that was typed as it was typed, times in UTC, and keeps it until the server has it', async () => {
+  vi.mocked(saveTimerAjax).mockResolvedValueOnce({ success: false, message: 'There is no open invoice 1001.' });
+  const { store, onClose } = open(AddTimerModal);
+  await choose(/Project/, 'Website');
+  await choose(/Task/, 'Map');
+  await userEvent.selectOptions(screen.getByLabelText('User'), 'Theo');
+  await type('Duration, minutes', '30');
+  await type('Client Rate', '90.10');
+  await type('Invoice Number', '1001');
+  await type('Started At', '2024-02-30 09:00');
+  await press('Save');
+  expect(saveTimerAjax).not.toHaveBeenCalled();
+  expect(screen.getByLabelText('Started At').getAttribute('aria-invalid')).toBe('true');
+
+  await userEvent.clear(screen.getByLabelText('Started At'));
+  await type('Started At', '2024-03-01 09:00');
+  await press('Save');
+  await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('There is no open invoice 1001.'));
+  expect([onClose.mock.calls, store.now().timers]).toEqual([[], [old]]);
+
+  store.addItems('timers', [recorded]); // an event brings it before the answer
+  await press('Save');
+  await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
+  expect(saveTimerAjax).toHaveBeenLastCalledWith({
+    project_id: 'b1',
+    client_id: 'c1',
+    client_name: 'Fennimore Dental',
+    task_id: 'a1',
+    company_user_id: 13,
+    user_id: 2,
+    duration: 1800,
+    invoice_duration: null,
+    notes: '',
+    invoice_id: '1001',
+    invoice_notes: '',
+    admin_notes: '',
+    is_billable: true,
+    user_rate: '',
+    client_rate: '90.10',
+    report_at: '2024-03-01 14:00:00',
+    invoiced_at: '',
+    reviewed_at: '',
+    not_assigned_to_me: false,
+    completed_closed: false,
+  });
+  expect(store.now().timers).toHaveLength(2);
+});
+
+test('full: asks before typed words are lost, but not on Cancel', async () => {
+  const { onClose } = open(AddTimerModal);
+  await type('Invoice Notes', 'Map');
+  await userEvent.keyboard('{Escape}');
+  const question = await screen.findByRole('alertdialog', { name: 'Discard timer?' });
+  await userEvent.click(within(question).getByRole('button', { name: 'Keep editing' }));
+  expect(onClose).not.toHaveBeenCalled();
+  await press('Cancel');
+  expect(onClose).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,20 @@
+import { useState } from 'react';
+import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
+import type { NewTimer } from '#core/services/timers.ts';
+import { useTimerActions } from '../useTimerActions.ts';
+
+/** Records a timer, unless the person steps back from a contract that is used up. `onAdded` is called after a success alone. */
+export function useAddTimer(onAdded: () => void) {
+  const checkOverBudget = useOverBudgetGuard();
+  const { add } = useTimerActions();
+  const [isSaving, setIsSaving] = useState(false);
+
+  const addTimer = async (timer: NewTimer) => {
+    if (!(await checkOverBudget({ projectId: timer.project_id, taskId: timer.task_id }))) return;
+    setIsSaving(true);
+    const added = await add(timer);
+    setIsSaving(false);
+    if (added) onAdded();
+  };
+  return { isSaving, addTimer };
+}

@@ -1,0 +1,21 @@
+import type { BrowserContext } from 'playwright-core';
+import { checkoutAnswers } from '../app/background/git/checkout.ts';
+import { gitSettingsAnswers } from '../app/background/git/gitSettings.ts';
+import { workTreeAnswers } from '../app/background/git/workTree.ts';
+import type { Settings } from '../app/background/settings.ts';
+
+/** Gives the pages of a browser the git part of the desktop program, with real repositories behind it. */
+export async function offerGit(context: BrowserContext, settings: Settings): Promise<void> {
+  const answers = { ...checkoutAnswers(settings), ...gitSettingsAnswers(settings), ...workTreeAnswers(settings) };
+  await context.exposeFunction('askHost', (channel: keyof typeof answers, ...asked: readonly unknown[]) =>
+    (answers[channel] as (...asked: readonly unknown[]) => unknown)(...asked),
+  );
+  await context.addInitScript((channels) => {
+    const { askHost } = window as unknown as { askHost: (...asked: unknown[]) => Promise<unknown> };
+    const calls = channels.map((channel) => [
+      channel.replace(/-(.)/g, (_, letter: string) => letter.toUpperCase()),
+      (...asked: unknown[]) => askHost(channel, ...asked),
+    ]);
+    Object.assign(window, { ipc: Object.fromEntries(calls) });
+  }, Object.keys(answers));
+}

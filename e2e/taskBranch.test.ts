@@ -1,0 +1,101 @@
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { Page } from 'playwright-core';
+import { type TestRepository, testRepository } from '../app/background/git/testRepository.ts';
+import { offerGit } from './gitHost.ts';
+import { openWorld, signIn, type World } from './world.ts';
+
+const TITLE = 'Rebuild the trail-finder map';
+
+let world: World;
+let page: Page;
+let site: TestRepository;
+let api: TestRepository;
+
+/** Somebody who works on the first task's project in two repositories. */
+beforeEach(async () => {
+  world = await openWorld();
+  onTestFinished(() => world.close());
+  vi.spyOn(console, 'log').mockReturnValue();
+  site = testRepository('site');
+  api = testRepository('api', site);
+  const { project_id } = world.sandbox.records.tasks.find(({ title }) => title.startsWith(TITLE))!;
+  const repos = [site, api].map(({ name, folder }) => ({ name, path: folder }));
+  site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
+  await offerGit(world.context, site.settings);
+  page = await world.open('/login');
+  await signIn(page, 9);
+  await page.keyboard.press('Control+K');
+  await page.getByLabel('Search tasks').fill('trail-finder !cri');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => results().getByRole('listitem').count(), { timeout: 10_000 }).toBe(1);
+});
+
+const results = () => page.getByRole('list', { name: 'Results' });
+const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+const timer = (name: string) => results().getByRole('button', { name });
+const branches = () => [site, api].map(({ git }) => git('branch', '--show-current'));
+
+test("the first start asks for the task's branch, and all repositories change to it", async () => {
+  await timer('Start timer').click();
+  const field = page.getByLabel('Git Branch Name');
+  expect(await field.inputValue()).toMatch(/^task-[0-9a-f]{8}-rebuild-the-trail-finder-map/);
+  await page.keyboard.press('Escape');
+  await timer('Start timer').and(page.locator('[aria-busy=false]')).waitFor();
+  expect(world.sandbox.steering.received('POST timer/start-project-timer')).toEqual([]);
+
+  await timer('Start timer').click();
+  await field.fill('trail finder');
+  await page.keyboard.press('Enter');
+  await page.getByText('Git takes no such name.').waitFor();
+  await field.fill(' trail-finder ');
+  await page.keyboard.press('Enter');
+  await timer('Stop timer').waitFor();
+  const toast = page.locator('.tlm-toast', { hasText: "Checked out branch 'trail-finder' in all 2 repos" });
+  await toast.getByRole('button', { name: 'Close' }).evaluate((button: HTMLElement) => button.click());
+  expect(branches()).toEqual(['trail-finder', 'trail-finder']);
+
+  await timer('Stop timer').click();
+  site.git('switch', '--quiet', 'main');
+  site.write('README.md', 'half a thought');
+  await timer('Start timer').click(); // on the remembered branch
+  await page.getByRole('dialog', { name: 'Uncommitted Changes Detected' }).waitFor();
+  await press('Stash & Continue');
+  await toast.waitFor();
+  expect(branches()).toEqual(['trail-finder', 'trail-finder']);
+  expect(world.complaints).toEqual([]);
+}, 60_000);
+
+test('what stands in the way is resolved in each repository, and the timer runs all the while', async () => {
+  site.settings.set('git.timerStopBehavior', 'leave-as-is');
+  site.write('README.md', 'half a thought');
+  api.write('README.md', 'a mistake');
+  api.write('notes.txt', 'more of it');
+  await timer('Start timer').click();
+  await press('Create Branch & Start Timer');
+  await timer('Stop timer').waitFor();
+  const dialog = page.getByRole('dialog', { name: 'Git Checkout Failed' });
+  const item = (name: string) => dialog.getByRole('listitem').filter({ has: page.getByRole('heading', { name }) });
+  await dialog.getByText('0 of 2 repos resolved').waitFor();
+  await item('site').getByRole('button', { name: 'Retry', exact: true }).click();
+  await item('site').getByText('Processing...').waitFor({ state: 'hidden' });
+  await dialog.getByText('0 of 2 repos resolved').waitFor();
+
+  await item('site').getByRole('button', { name: 'Stash & Retry' }).click();
+  await dialog.getByText('1 of 2 repos resolved').waitFor();
+  expect(site.git('stash', 'list')).toContain('Selective stash');
+  expect(api.read('README.md')).toBe('a mistake');
+
+  await item('api').getByRole('button', { name: 'Force Checkout' }).click();
+  const question = page.getByRole('alertdialog', { name: 'Discard the changes in api?' });
+  await question.getByText('notes.txt').waitFor();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(api.read('notes.txt')).toBe('more of it');
+  await item('api').getByRole('button', { name: 'Force Checkout' }).click();
+  await press('Discard changes');
+  await dialog.getByText('All repositories resolved!').waitFor();
+  await press('Proceed');
+  await page.getByText(/^Checked out branch 'task-.*' in all 2 repos$/).waitFor();
+  expect(branches()).toEqual([expect.stringMatching(/^task-/), expect.stringMatching(/^task-/)]);
+  expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['', '']);
+  expect(world.complaints).toEqual([]);
+}, 60_000);
