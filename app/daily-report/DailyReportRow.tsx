@@ -92,8 +92,8 @@ function ProjectCell({ timer }: Pick<DailyReportRowProps, 'timer'>) {
   if (!timer.project_id) return <td className="text-danger-ink">No Project</td>;
   return (
     <td className="break-words">
-      <small>{client?.name}</small>
-      {project?.name}
+      <small>{client?.name ?? timer.client_name}</small>
+      {project?.name ?? timer.project_name}
     </td>
   );
 }

@@ -75,8 +75,11 @@ export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: Daily
           <tbody {...bodyProps}>
             {(isLoading || timers.length === 0) && (
               <tr>
-                <td colSpan={9} className="h-40 text-center align-middle text-ink-3">
-                  {isLoading ? <Spinner size="lg" /> : !hasFailed && 'No data available'}
+                <td colSpan={9}>
+                  {/* In the middle of what a phone shows of the table. */}
+                  <div className="sticky left-3 grid h-36 w-[calc(100vw-3rem)] max-w-full place-items-center text-ink-3">
+                    {isLoading ? <Spinner size="lg" /> : !hasFailed && 'No data available'}
+                  </div>
                 </td>
               </tr>
             )}
