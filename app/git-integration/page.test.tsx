@@ -1,0 +1,39 @@
+import { render, screen, waitFor } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
+import { toastSuccess } from '#core/feedback/toasts.ts';
+import type { Project } from '#core/records/project.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import GitIntegrationPage from './page.tsx';
+
+vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+
+test('keeps the branch of a project beside its repositories, which stay as they were stored', async () => {
+  const stored = { name: 'trails', path: '~/trails', baseBranch: '', remote: 'upstream', showDetails: true };
+  const gitSetProjectConfig = vi.fn<NonNullable<DesktopBridge['gitSetProjectConfig']>>();
+  gitSetProjectConfig.mockResolvedValue({ success: true });
+  vi.stubGlobal('ipc', {
+    gitGetBaseDir: async () => ({ success: true, dir: '~/Sites' }),
+    gitGetProjectConfig: async () => ({ success: true, config: { repos: [stored], remote: 'origin' } }),
+    gitSetProjectConfig,
+  } satisfies DesktopBridge);
+  const store = createAppStore({ projects: [{ id: 'p1', name: 'Trails' } as Project] });
+  render(
+    <StoreProvider store={store}>
+      <GitIntegrationPage />
+    </StoreProvider>,
+  );
+
+  await userEvent.selectOptions(await screen.findByLabelText('Select Project'), 'Trails');
+  await userEvent.type(await screen.findByLabelText('Base Branch'), 'develop');
+  await userEvent.clear(screen.getByLabelText('Remote'));
+  await userEvent.click(screen.getByRole('button', { name: 'Add Repo' }));
+  await userEvent.keyboard('api{Enter}');
+  await waitFor(() => expect(toastSuccess).toHaveBeenCalledWith('Project git configuration saved!'));
+  expect(gitSetProjectConfig).toHaveBeenCalledExactlyOnceWith('p1', {
+    repos: [stored, { name: 'api', path: '' }],
+    baseBranch: 'develop',
+  });
+});
