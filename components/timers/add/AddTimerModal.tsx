@@ -96,7 +96,7 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
               <InputLabel htmlFor="task_id" value="Task" />
               <ToggleSwitch
                 text="Active"
-                className="-mt-1"
+                className="-mt-0.5"
                 isChecked={activeTasksOnly}
                 onToggle={() => setActiveTasksOnly(!activeTasksOnly)}
               />
