@@ -16,9 +16,10 @@ const USUAL_HEIGHT = 172;
 /** The timers of a day. Draws only the cards in view, however many there are. */
 export function TimerList({ timers, onEdit, children }: TimerListProps) {
   const scroller = useRef<HTMLDivElement>(null);
-  /** The last card that had the focus stays, so that nothing typed in it is lost by scrolling. */
+  /** The last card that had the focus. */
   const [used, setUsed] = useState<Timer['id']>();
-  const usedAt = timers.findIndex(({ id }) => id === used);
+  /** Who scrolls goes on writing; and a card that runs would take the focus each time it comes back into view. */
+  const staying = timers.flatMap(({ id, status }, at) => (id === used || status === 'running' ? at : []));
   const virtualizer = useVirtualizer({
     count: timers.length,
     estimateSize: () => USUAL_HEIGHT,
@@ -28,12 +29,15 @@ export function TimerList({ timers, onEdit, children }: TimerListProps) {
     gap: 8,
     rangeExtractor: (range) => {
       const inView = defaultRangeExtractor({ ...range, overscan: 3 });
-      return usedAt < 0 ? inView : [...new Set([...inView, usedAt])].sort((one, other) => one - other);
+      return [...new Set([...staying, ...inView])].sort((one, other) => one - other);
     },
   });
 
   return (
-    <div ref={scroller} className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto overscroll-contain px-4 pt-3 pb-4">
+    <div
+      ref={scroller}
+      className="tlm-scrollbar min-h-0 flex-[1_0.001_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4"
+    >
       {children}
       {timers.length > 0 && (
         <ul aria-label="Timers" className="relative" style={{ height: virtualizer.getTotalSize() }}>

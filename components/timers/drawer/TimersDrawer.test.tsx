@@ -73,7 +73,7 @@ const cards = () => screen.queryAllByRole('article').map(({ textContent }) => te
 test('the total and the chart run on with a timer, and no card is drawn again for it', async () => {
   const running = timer(2, 'Map', { status: 'running', restarted_at: '2026-11-12 11:30:00' });
   vi.mocked(getTimers).mockResolvedValue(answer([timer(3, 'Call'), running]));
-  await open();
+  const store = await open();
   expect(cards()).toEqual(['Map', 'Call']);
   const drawn = drawCard.mock.calls.length;
   screen.getByText('02:30:00');
@@ -82,6 +82,9 @@ test('the total and the chart run on with a timer, and no card is drawn again fo
   screen.getByText('$151.00');
   screen.getByRole('button', { name: 'Tod 2026-11-12: 2.5 hours, $151.00', pressed: true });
   expect(drawCard).toHaveBeenCalledTimes(drawn);
+
+  act(() => store.setItem('presentationMode', 'client'));
+  expect(screen.queryByText(/\$/)).toBeNull(); // clients look at the screen
 });
 
 test('a bar leads to its day; the late answer for the day before changes nothing', async () => {

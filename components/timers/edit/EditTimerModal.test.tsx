@@ -1,4 +1,4 @@
-import { act, render, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
@@ -46,7 +46,8 @@ beforeEach(() => {
 afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open
 
 const field = (label: string) => screen.findByLabelText<HTMLInputElement>(label);
-const press = async (name: string) => userEvent.click(await screen.findByRole('button', { name }));
+const fill = async (label: string, value: string) => fireEvent.change(await field(label), { target: { value } });
+const press = async (text: string) => userEvent.click(await screen.findByText(text, { selector: 'button' }));
 
 async function open(stored: readonly Timer[] = [timer]) {
   const userData = { role: 'admin', companyUser: { id: 1, user_role: 'admin' } } as UserData;
@@ -66,7 +67,7 @@ async function open(stored: readonly Timer[] = [timer]) {
 test('saves what was changed over what came meanwhile', async () => {
   const old = { ...timer, notes: 'Older than what the form shows', admin_notes: 'old' };
   const { store, onClose, onUpdateTimer } = await open([old]);
-  await userEvent.type(await field('Invoice Notes'), 'Map');
+  await fill('Invoice Notes', 'Map');
   await press('Save');
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
   const sent = {
@@ -80,17 +81,26 @@ test('saves what was changed over what came meanwhile', async () => {
   expect(onUpdateTimer).toHaveBeenCalledExactlyOnceWith(sent);
 
   act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 5400, notes: 'Pins, zoom' }));
-  await userEvent.type(await field('Invoice Notes'), '!');
+  await fill('Invoice Notes', 'Map!');
   await press('Save');
   await waitFor(() => expect(saveTimer).toHaveBeenCalledTimes(2));
   const stopped = { status: 'paused', duration: 5400, notes: 'Pins, zoom', invoice_notes: 'Map!' };
   expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(stopped));
 });
 
+test('a corrected time keeps what a stop has added meanwhile', async () => {
+  const { store } = await open();
+  await fill('Duration, minutes', '10');
+  act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 5400 }));
+  await press('Save');
+  const sent = { status: 'paused', duration: 3600 + 600 + 1800 };
+  await waitFor(() => expect(saveTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent)));
+});
+
 test('keeps all that was typed when the server refuses', async () => {
   vi.mocked(saveTimer).mockResolvedValue({ ...FAILED, message: 'This timer is paid.' });
   const { onClose } = await open();
-  await userEvent.type(await field('Notes'), ' and zoom');
+  await fill('Notes', 'Pins and zoom');
   await press('Save');
   await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('This timer is paid.'));
   expect((await field('Notes')).value).toBe('Pins and zoom');
@@ -100,8 +110,7 @@ test('keeps all that was typed when the server refuses', async () => {
 test('tells of an unreadable start at its field, and sends nothing', async () => {
   await open();
   const start = await field('Started At');
-  await userEvent.clear(start);
-  await userEvent.type(start, 'noon');
+  await fill('Started At', 'noon');
   expect(start.getAttribute('aria-invalid')).toBe('false');
   await press('Save');
   expect(start.getAttribute('aria-invalid')).toBe('true');
@@ -130,8 +139,8 @@ test('a late answer never fills the form of another timer', async () => {
 
 test('asks before typed words are lost, unless the person cancels', async () => {
   const { onClose } = await open();
-  await userEvent.type(await field('Notes'), '!');
-  await press('Close');
+  await fill('Notes', 'Pins!');
+  await userEvent.click(await field('Close'));
   await press('Keep editing');
   await userEvent.keyboard('{Escape}');
   await press('Keep editing');

@@ -1,4 +1,4 @@
-import { RotateCw } from 'lucide-react';
+import { CircleAlert } from 'lucide-react';
 
 interface TryAgainProps {
   /** What failed. */
@@ -10,9 +10,9 @@ interface TryAgainProps {
 export function TryAgain({ text, onRetry }: TryAgainProps) {
   return (
     <div role="alert" className="tlm-notice is-danger">
+      <CircleAlert className="tlm-i" />
       <span className="flex-1">{text}</span>
-      <button type="button" className="tlm-btn btn-ghost btn-sm" onClick={onRetry}>
-        <RotateCw className="tlm-i tlm-i-12" />
+      <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={onRetry}>
         Try again
       </button>
     </div>

@@ -2,6 +2,7 @@ import { getTimerNotes } from '#core/lib/names.ts';
 import { readTypedTime, toTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
+import { noteText } from '../card/noteText.ts';
 import type { TimerDetailFields } from '../TimerDetails.tsx';
 
 /** What the fields of the form hold; texts as typed, times on the viewer's clock. */
@@ -31,7 +32,7 @@ export function toTimerFields(timer: Timer): TimerFields {
     contract_id,
     duration: timer.duration ?? 0,
     invoice_duration: timer.invoice_duration,
-    notes: getTimerNotes(timer.notes),
+    notes: noteText(timer.notes), // as its card shows them
     invoice_id: timer.invoice_id ?? '',
     invoice_notes: getTimerNotes(timer.invoice_notes),
     admin_notes: getTimerNotes(timer.admin_notes),

@@ -55,10 +55,17 @@ export function useEditedTimer(id: Timer['id']) {
     /** Resolves to the saved timer, or to nothing after a failure that was told. */
     async save() {
       if (!loaded || !fields) return undefined;
-      const changes = timerChanges(fields, loaded.shown);
-      // What reached the store since the timer was fetched is newer, above all time and notes; what lay there is older.
-      const onTop: TimerChanges = (stored) => ({ ...(stored === loaded.stored && loaded.timer), ...changes });
-      return save(loaded.timer, onTop, 'Save failed');
+      const { timer, shown } = loaded;
+      const changes = timerChanges(fields, shown);
+      const onTop: TimerChanges = (stored) => {
+        if (stored === loaded.stored) return { ...timer, ...changes };
+        // What reached the store since the timer was fetched is newer, above all time and notes.
+        const hasStopped = timer.status === 'running' && stored.status !== 'running';
+        if (changes.duration === undefined || !hasStopped) return changes;
+        // The time typed for a running timer is that before its last start: what the stop has added stays.
+        return { ...changes, duration: changes.duration + stored.duration - timer.duration };
+      };
+      return save(timer, onTop, 'Save failed');
     },
   };
 }

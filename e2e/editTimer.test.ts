@@ -1,0 +1,39 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from './world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+async function openDrawer(page: Page) {
+  await page.getByRole('button', { name: 'Timer', exact: true }).click();
+  const drawer = page.getByRole('complementary', { name: 'Timers' });
+  await drawer.getByRole('button', { name: 'Edit' }).first().waitFor();
+  return drawer;
+}
+
+test('a timer that is stopped elsewhere while its form is open keeps its time', async () => {
+  const { records } = world.sandbox;
+  const running = records.timers.find(
+    ({ status, company_user_id }) => status === 'running' && company_user_id === 1001,
+  )!;
+  const page = await world.open('/login');
+  await signIn(page);
+  const drawer = await openDrawer(page);
+  await drawer.getByRole('button', { name: 'Edit' }).first().click();
+  const dialog = page.getByRole('dialog', { name: 'Edit Timer' });
+  await dialog.getByLabel('Admin Notes').fill('Agreed on the phone');
+
+  const elsewhere = await world.open('/home');
+  const otherDrawer = await openDrawer(elsewhere);
+  await otherDrawer.getByRole('button', { name: 'Stop' }).click();
+  await drawer.getByRole('button', { name: 'Stop' }).waitFor({ state: 'detached' });
+
+  await dialog.getByRole('button', { name: 'Save' }).click();
+  await dialog.waitFor({ state: 'detached' });
+  const saved = records.timers.find(({ id }) => id === running.id)!;
+  expect(saved).toMatchObject({ status: 'paused', admin_notes: 'Agreed on the phone', report_at: running.report_at });
+  expect(saved.duration).toBeGreaterThan(running.duration);
+  expect(world.complaints).toEqual([]);
+});
