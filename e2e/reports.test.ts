@@ -1,6 +1,9 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, type World } from './world.ts';
+import { serverTime } from '#sandbox/clock.ts';
+import { who } from '#sandbox/demo/ids.ts';
+import { newTimer } from '#sandbox/demo/timers.ts';
+import { openWorld, signIn, type World } from './world.ts';
 
 let world: World;
 let page: Page;
@@ -41,5 +44,28 @@ test('the tooltip of a bar shows the lines of its text, and nothing that could r
   await page.getByRole('img', { name: 'Priya Nair, Unpaid: $480.00' }).hover();
   const tooltip = page.getByRole('tooltip');
   expect(await tooltip.locator('div').innerHTML()).toBe('Priya Nair<br>Unpaid: $480.00');
+  expect(world.complaints).toEqual([]);
+});
+
+test('a report of a thousand timers draws those in view, and keeps the one with the focus', async () => {
+  world.sandbox.records.timers = Array.from({ length: 1000 }, (_, at) =>
+    newTimer(at + 1, who.mara, serverTime(new Date(Date.now() - at * 60_000))),
+  );
+  await signIn(page);
+  await page.goto('/daily-report?use_start_date=0&use_end_date=0&anytime=1');
+  await page.getByText('1000 Entries').waitFor();
+  const edit = (id: number) => page.getByRole('button', { name: `Edit timer ${id}`, exact: true });
+  await edit(2).focus();
+  await expect
+    .poll(async () => {
+      await page.evaluate(() => scrollTo(0, document.documentElement.scrollHeight)); // rows show their heights on the way
+      return edit(1000).isVisible();
+    })
+    .toBe(true);
+  expect(await page.locator('tbody tr').count()).toBeLessThan(60);
+  expect(await edit(2).evaluate((button) => button === document.activeElement)).toBe(true);
+  await page.keyboard.press('Shift+Tab');
+  await page.keyboard.press('Space');
+  expect(await page.getByLabel('Select 2', { exact: true }).isChecked()).toBe(true);
   expect(world.complaints).toEqual([]);
 });

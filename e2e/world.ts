@@ -16,7 +16,7 @@ export interface World {
 
 let browser: Browser | undefined;
 
-/** A fresh server with the demo company, and a browser without a past. */
+/** A fresh server with the demo company, and a browser without a past. With a `zone` both count its days. */
 export async function openWorld(options: SandboxOptions = {}): Promise<World> {
   browser ??= await chromium.launch({ executablePath: findChromium(), args: WITHOUT_OWN_PANELS });
   const sandbox = await startSandbox({ bundle: 'dist/gallery', ...options });
@@ -25,6 +25,7 @@ export async function openWorld(options: SandboxOptions = {}): Promise<World> {
     baseURL: sandbox.url,
     viewport: { width: 1440, height: 900 },
     reducedMotion: 'reduce',
+    timezoneId: options.zone,
   });
   context.setDefaultTimeout(10_000);
   const complaints: string[] = [];

@@ -36,8 +36,8 @@ export type Records = PeopleRecords &
   MoneyRecords & { mails: Mail[] };
 
 /** The demo company as it stands on its first day. */
-export function createDemo(now: Date): Records {
-  const days = demoDays(now);
+export function createDemo(now: Date, zone?: string): Records {
+  const days = demoDays(now, zone);
   const invitations = demoInvitations(days);
   const people = demoPeople(days);
   const tasks = demoTasks(days);

@@ -12,8 +12,8 @@ export interface Snapshot {
 }
 
 /** Keeps the records in a file, so that a demo survives a restart, a killed server included. */
-export function openSnapshot(file: string | undefined, now: Date): Snapshot {
-  const fresh = createDemo(now);
+export function openSnapshot(file: string | undefined, now: Date, zone?: string): Snapshot {
+  const fresh = createDemo(now, zone);
   if (!file) return { records: fresh, save: () => {}, close: () => {} };
   const version = demoVersion();
   const records = load(file, version) ?? fresh;

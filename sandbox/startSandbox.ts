@@ -21,6 +21,8 @@ export interface SandboxOptions {
   /** 0 takes a free one. */
   readonly port?: number;
   readonly clock?: Clock;
+  /** Of a new demo company and its people, such as "Asia/Tokyo"; without it UTC. */
+  readonly zone?: string;
   /** File that keeps the records over a restart, with a folder of uploaded files beside it; without it both end with the server. */
   readonly snapshot?: string;
   /** Folder of the built web client, which the server answers with as well. */
@@ -40,10 +42,11 @@ const LARGEST_BODY = 64 * 1024 * 1024;
 export async function startSandbox({
   port = 0,
   clock = machineClock,
+  zone,
   snapshot: file,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
-  const snapshot = openSnapshot(file, clock.now());
+  const snapshot = openSnapshot(file, clock.now(), zone);
   const { records } = snapshot;
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);

@@ -1,4 +1,50 @@
+import { useCallback, useState } from 'react';
+import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
+import { useReportRequest } from '#components/reports/useReportRequest.ts';
+import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
+import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import type { Timer } from '#core/records/timer.ts';
+import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
+import { DailyReportFilterPanel } from './DailyReportFilterPanel.tsx';
+import { DailyReportTable } from './DailyReportTable.tsx';
+
+const loadTimers = (filter: InvoiceableFilter, signal: AbortSignal) =>
+  getInvoiceableTimers({ ...filter, personal_tz: 1 }, signal);
+
 /** The person's own time of a period, with what it earned. */
 export default function DailyReportPage() {
-  return null;
+  const [start] = useState(() => getInitialClientProjectFilters('daily-report'));
+  const [selectedClients, setSelectedClients] = useState(start.clients);
+  const [selectedProjects, setSelectedProjects] = useState(start.projects);
+  const [timers, setTimers] = useState<readonly Timer[]>([]);
+  const [opened, setOpened] = useState<Timer>();
+  const take = useCallback((answer: { readonly timers: readonly Timer[] }) => setTimers(answer.timers), []);
+  const { isLoading, ask, retry } = useReportRequest(loadTimers, take);
+
+  return (
+    <main className="tlm-main flex flex-col gap-4">
+      <DailyReportFilterPanel
+        onChangeFilter={ask}
+        selectedClients={selectedClients}
+        setSelectedClients={setSelectedClients}
+        selectedProjects={selectedProjects}
+        setSelectedProjects={setSelectedProjects}
+      />
+      {retry && <ReportFailure onRetry={retry} />}
+      <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
+      <EditTimerModal
+        isOpen={opened !== undefined}
+        timerId={opened?.id}
+        task={opened && taskOf(opened)}
+        onClose={() => setOpened(undefined)}
+        onUpdateTimer={(saved) => setTimers((listed) => withSavedTimer(listed, saved))}
+        onDeleteTimer={(gone) => setTimers((listed) => listed.filter(({ id }) => id !== gone))}
+      />
+    </main>
+  );
+}
+
+function taskOf({ task_id: id, task_title: title, project_id }: Timer) {
+  return id ? { id, title: title ?? '', project_id } : undefined;
 }

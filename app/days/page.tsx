@@ -1,4 +1,35 @@
+import { useEffect, useState } from 'react';
+import { Spinner } from '#components/forms/Spinner.tsx';
+import { ReportFailure } from '#components/reports/ReportFailure.tsx';
+import { useReportRequest } from '#components/reports/useReportRequest.ts';
+import { type DaysReport, getDays } from '#core/services/timerLists.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { DaysGrid } from './DaysGrid.tsx';
+
+const loadDays = (_: void, signal: AbortSignal) => getDays(signal);
+const NO_DAYS: DaysReport = { days: [], userDays: {}, adminDays: {} };
+
 /** What everybody tracked on each of the last days. */
 export default function DaysReportPage() {
-  return null;
+  const { company_users: people } = useAppContext().state;
+  const [report, setReport] = useState(NO_DAYS);
+  const { isLoading, ask, retry } = useReportRequest(loadDays, setReport);
+  useEffect(() => void ask(), [ask]);
+  const members = people.filter(({ status, user_role }) => status === 'active' && user_role !== 'guest_user');
+
+  return (
+    <main className="tlm-main flex flex-col gap-4" aria-busy={isLoading}>
+      <h1 id="days_title" className="text-20 font-semibold">
+        Days Report
+      </h1>
+      {retry && <ReportFailure onRetry={retry} />}
+      {isLoading ? (
+        <div className="grid min-h-60 place-items-center">
+          <Spinner size="lg" />
+        </div>
+      ) : (
+        <DaysGrid members={members} report={report} />
+      )}
+    </main>
+  );
 }

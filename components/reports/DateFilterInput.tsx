@@ -2,6 +2,7 @@ import { X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
+import { FilterCheckbox } from './FilterCheckbox.tsx';
 
 interface DateFilterInputProps {
   readonly id: string;
@@ -11,10 +12,12 @@ interface DateFilterInputProps {
   /** Hears of whole days only; of an empty text when the field was left half filled in. */
   readonly onEnter: (day: string) => void;
   readonly onClear: () => void;
+  /** Whether the day counts, to be said in a box above it: in place of the button that clears the field. */
+  readonly use?: { readonly isOn: boolean; readonly onChange: (isOn: boolean) => void };
 }
 
 /** A day that limits a report, or none. */
-export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilterInputProps) {
+export function DateFilterInput({ id, label, day, onEnter, onClear, use }: DateFilterInputProps) {
   const field = useRef<HTMLInputElement>(null);
   /** What the field holds while a day is being typed: nothing, or a year such as 0020. */
   const [unfinished, setUnfinished] = useState<string>();
@@ -37,7 +40,13 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
 
   return (
     <div className="relative min-w-38 flex-1 sm:w-42 sm:flex-none">
-      <InputLabel htmlFor={id} value={label} className="mb-1 text-12 text-ink-2" />
+      {use ? (
+        <div className="mb-1 flex h-5 items-center">
+          <FilterCheckbox id={`use_${id}`} label={`Use ${label}`} isChecked={use.isOn} onChange={use.onChange} />
+        </div>
+      ) : (
+        <InputLabel htmlFor={id} value={label} className="mb-1 text-12 text-ink-2" />
+      )}
       <TextInput
         ref={field}
         id={id}
@@ -46,11 +55,13 @@ export function DateFilterInput({ id, label, day, onEnter, onClear }: DateFilter
         min="1900-01-01"
         max="9999-12-31"
         value={shown}
+        aria-label={use && label}
+        disabled={use && !use.isOn}
         aria-invalid={day === ''}
         onChange={(event) => read(event.target)}
         onBlur={(event) => leave(event.target)}
       />
-      {shown && (
+      {shown && !use && (
         <button
           type="button"
           className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-4 translate-y-1/2"

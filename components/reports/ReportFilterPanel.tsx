@@ -1,16 +1,18 @@
 import { useMemo } from 'react';
-import type { Client } from '#core/records/client.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { ClientMark } from '../clients/ClientMark.tsx';
 import { UserAvatar } from '../people/UserAvatar.tsx';
-import { ProjectLine } from '../projects/ProjectLine.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
+import { ClientColumn } from './ClientColumn.tsx';
 import { CopyLinkButton } from './CopyLinkButton.tsx';
 import { DateFilterInput } from './DateFilterInput.tsx';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
 import { groupReportProjects } from './groupReportProjects.ts';
-import { ANYTIME, monthPeriod, yesterdayPeriod } from './reportPeriods.ts';
+import { PeriodButtons } from './PeriodButtons.tsx';
+import { ProjectColumn } from './ProjectColumn.tsx';
+import { ANYTIME, monthPeriod } from './reportPeriods.ts';
 import { SelectedFilterChips } from './SelectedFilterChips.tsx';
+import { startFilters } from './startFilters.ts';
+import { toReportQuery } from './toReportQuery.ts';
 import { type ReportFilterOwner, useReportFilters } from './useReportFilters.ts';
 
 interface ReportFilterPanelProps extends ReportFilterOwner {
@@ -18,31 +20,24 @@ interface ReportFilterPanelProps extends ReportFilterOwner {
   readonly isReviewPage?: boolean;
 }
 
-/** Chooses what a report of tracked time covers. */
+const INVOICEABLE = { page: 'invoiceable', start: startFilters, toQuery: toReportQuery } as const;
+const REVIEW = { ...INVOICEABLE, page: 'timer-review' } as const;
+
+/** Chooses what a report of everybody's time covers. */
 export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilterPanelProps) {
   const { clients, projects, company_users: people } = useAppContext().state;
-  const { filters, change } = useReportFilters(isReviewPage ? 'timer-review' : 'invoiceable', owner);
+  const { filters, change } = useReportFilters(isReviewPage ? REVIEW : INVOICEABLE, owner);
   const { selectedClients, selectedProjects, selectedUsers, isActiveClient, isActiveProject, isActiveUser } = filters;
 
-  const clientGroups = useMemo(() => {
-    const isOffered = ({ status, parent_client_id, billable_client_id }: Client) =>
-      (!isActiveClient || status === 'new' || status === 'active') && !(parent_client_id && billable_client_id);
-    return [{ key: 'clients', options: clients.filter(isOffered) }];
-  }, [clients, isActiveClient]);
+  const billedClients = useMemo(
+    () => clients.filter(({ parent_client_id, billable_client_id }) => !(parent_client_id && billable_client_id)),
+    [clients],
+  );
 
-  const projectGroups = useMemo(() => {
-    const groups = groupReportProjects({ selectedClients, isActiveClient, isActiveProject }, clients, projects);
-    return Array.from(groups, ([key, { client_name, client_color, projects: options }]) => ({
-      key,
-      title: (
-        <span className="flex items-center gap-1.5 font-semibold">
-          <ClientMark color={client_color} />
-          <span className="truncate">{client_name}</span>
-        </span>
-      ),
-      options: options.map((project) => (project.client_color ? project : { ...project, client_color })),
-    }));
-  }, [selectedClients, isActiveClient, isActiveProject, clients, projects]);
+  const projectGroups = useMemo(
+    () => groupReportProjects({ selectedClients, isActiveClient, isActiveProject }, clients, projects),
+    [selectedClients, isActiveClient, isActiveProject, clients, projects],
+  );
 
   const peopleGroups = useMemo(() => {
     const options = people.filter(
@@ -61,38 +56,13 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
       </header>
 
       <div className="tlm-card tlm-scrollbar flex snap-x divide-x divide-line overflow-x-auto">
-        <ChoiceColumn
-          kind="client"
-          title="Clients"
-          groups={clientGroups}
-          chosen={selectedClients}
-          onChoose={(ids) => change({ selectedClients: ids })}
-          isExcluding={filters.notClient}
-          onExclude={(notClient) => change({ notClient })}
-          isActiveOnly={isActiveClient}
-          onActiveOnly={(isActive) => change({ isActiveClient: isActive })}
-        >
-          {({ name, color }) => (
-            <>
-              <ClientMark color={color} />
-              <span className="truncate">{name}</span>
-            </>
-          )}
-        </ChoiceColumn>
-        <ChoiceColumn
+        <ClientColumn clients={billedClients} filters={filters} onChange={change} />
+        <ProjectColumn
           key={selectedClients.join()} // other projects: the list begins at its top again
-          kind="project"
-          title="Projects"
-          groups={projectGroups}
-          chosen={selectedProjects}
-          onChoose={(ids) => change({ selectedProjects: ids })}
-          isExcluding={filters.notProject}
-          onExclude={(notProject) => change({ notProject })}
-          isActiveOnly={isActiveProject}
-          onActiveOnly={(isActive) => change({ isActiveProject: isActive })}
-        >
-          {(project) => <ProjectLine project={project} />}
-        </ChoiceColumn>
+          projects={projectGroups}
+          filters={filters}
+          onChange={change}
+        />
         <ChoiceColumn
           kind="user"
           title="Users"
@@ -118,7 +88,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
         selectedProjects={selectedProjects}
         selectedUsers={selectedUsers}
         clients={clients}
-        projects={projectGroups.flatMap(({ options }) => options)}
+        projects={Array.from(projectGroups.values()).flatMap((group) => group.projects)}
         people={people}
         onChange={change}
       />
@@ -138,19 +108,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
           onEnter={(endDate) => change({ endDate, useEndDate: true, anytime: false })}
           onClear={() => change({ endDate: '', useEndDate: false })}
         />
-        <div className="flex items-center gap-2">
-          <button type="button" className="tlm-btn btn-secondary" onClick={() => change(monthPeriod(1))}>
-            Last Month
-          </button>
-          <button type="button" className="tlm-btn btn-secondary" onClick={() => change(monthPeriod())}>
-            This Month
-          </button>
-          {isReviewPage && (
-            <button type="button" className="tlm-btn btn-secondary" onClick={() => change(yesterdayPeriod())}>
-              Yesterday
-            </button>
-          )}
-        </div>
+        <PeriodButtons onChange={change} offersYesterday={isReviewPage} />
         <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
           <FilterCheckbox
             id="check_anytime"

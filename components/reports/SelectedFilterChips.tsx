@@ -9,16 +9,18 @@ import type { ReportFilters } from './reportFilters.ts';
 
 type Choices = Pick<ReportFilters, 'selectedClients' | 'selectedProjects' | 'selectedUsers'>;
 
-interface SelectedFilterChipsProps extends Choices {
+interface SelectedFilterChipsProps extends Omit<Choices, 'selectedUsers'> {
+  /** With `people`, for reports of several persons. */
+  readonly selectedUsers?: Choices['selectedUsers'];
   readonly clients: readonly Pick<Client, 'id' | 'name' | 'color'>[];
   readonly projects: readonly Pick<Project, 'id' | 'name' | 'client_color'>[];
-  readonly people: readonly Pick<CompanyUser, 'id' | 'name' | 'color' | 'image_url' | 'avatar_url'>[];
+  readonly people?: readonly Pick<CompanyUser, 'id' | 'name' | 'color' | 'image_url' | 'avatar_url'>[];
   readonly onChange: (changes: Partial<Choices>) => void;
 }
 
 /** What is chosen, each to be taken out again; nothing for an id that the lists don't know. */
 export function SelectedFilterChips(props: SelectedFilterChipsProps) {
-  const { selectedClients, selectedProjects, selectedUsers, clients, projects, people, onChange } = props;
+  const { selectedClients, selectedProjects, selectedUsers = [], clients, projects, people = [], onChange } = props;
   const row = useRef<HTMLDivElement>(null);
 
   const chips = [

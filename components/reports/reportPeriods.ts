@@ -26,9 +26,10 @@ export function monthPeriod(monthsBack = 0): ReportPeriod {
   return period(month.startOf('month'), month.endOf('month'));
 }
 
-export function yesterdayPeriod(): ReportPeriod {
-  const yesterday = now().subtract(1, 'day');
-  return period(yesterday, yesterday);
+/** Today, or a day before it. */
+export function dayPeriod(daysBack = 0): ReportPeriod {
+  const day = now().subtract(daysBack, 'day');
+  return period(day, day);
 }
 
 function period(start: Dayjs, end: Dayjs): ReportPeriod {

@@ -2,10 +2,11 @@ import type { Client } from '#core/records/client.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { ALL } from './choices.ts';
 import type { ReportFilters } from './reportFilters.ts';
+import { toPeriodQuery } from './toPeriodQuery.ts';
 
 type Payer = Pick<Client, 'id' | 'billable_client_id'>;
 
-/** What the server is asked for. A day that is used though none is set comes as an empty text. */
+/** What the server is asked for. */
 export function toReportQuery(filters: ReportFilters, clients: readonly Payer[]): InvoiceableFilter {
   const { selectedClients, selectedProjects, selectedUsers } = filters;
   return {
@@ -15,9 +16,7 @@ export function toReportQuery(filters: ReportFilters, clients: readonly Payer[])
     ...(selectedClients.length > 0 && { client: [...selectedClients, ...billedTo(selectedClients, clients)] }),
     ...(selectedProjects.length > 0 && { project: selectedProjects }),
     ...(selectedUsers.length > 0 && { user: selectedUsers }),
-    ...(filters.useStartDate ? { start: filters.startDate } : { use_start_date: false }),
-    ...(filters.useEndDate ? { end: filters.endDate } : { use_end_date: false }),
-    ...(filters.anytime && { anytime: true }),
+    ...toPeriodQuery(filters),
     ...(filters.showInvoiced && { show_invoiced: true }),
     show_reviewed: filters.showReviewed ? 1 : 0,
   };

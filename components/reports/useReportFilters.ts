@@ -4,15 +4,13 @@ import type { Client } from '#core/records/client.ts';
 import { loadClients } from '#core/services/clients.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import type { ReportFilters } from './reportFilters.ts';
+import type { TimeFilters } from './reportFilters.ts';
 import {
   reportFiltersToQuery,
   type ReportPage,
   saveReportFilters,
   writeReportFiltersToUrl,
 } from './reportFilterStore.ts';
-import { startFilters } from './startFilters.ts';
-import { toReportQuery } from './toReportQuery.ts';
 
 export interface ReportFilterOwner {
   /** Told what to ask the server for: at first, and after every change. */
@@ -24,16 +22,24 @@ export interface ReportFilterOwner {
   readonly setSelectedProjects: (ids: readonly string[]) => void;
 }
 
+interface Report<Filters> {
+  readonly page: ReportPage;
+  readonly start: (page: ReportPage) => Filters;
+  /** What the server is asked for. A day that is used though none is set comes as an empty text. */
+  readonly toQuery: (filters: Filters, clients: readonly Client[]) => InvoiceableFilter;
+}
+
 /** The filters of a report, kept in the tab and in the page's address, and what changes some of them. */
-export function useReportFilters(page: ReportPage, owner: ReportFilterOwner) {
+export function useReportFilters<Filters extends TimeFilters>(report: Report<Filters>, owner: ReportFilterOwner) {
+  const { page, toQuery } = report;
   const { onChangeFilter, selectedClients, selectedProjects, setSelectedClients, setSelectedProjects } = owner;
   const { state, setItem } = useAppContext();
   const { clients } = state;
-  const [start] = useState(() => startFilters(page));
+  const [start] = useState(() => report.start(page));
   const [own, setOwn] = useState(start);
-  const filters: ReportFilters = { ...own, selectedClients, selectedProjects };
+  const filters: Filters = { ...own, selectedClients, selectedProjects };
 
-  const change = (changes: Partial<ReportFilters>) => {
+  const change = (changes: Partial<Filters>) => {
     if (changes.selectedClients) setSelectedClients(changes.selectedClients);
     if (changes.selectedProjects) setSelectedProjects(changes.selectedProjects);
     setOwn((now) => ({ ...now, ...changes }));
@@ -55,7 +61,7 @@ export function useReportFilters(page: ReportPage, owner: ReportFilterOwner) {
     if (hasClients) restoreChoices();
   }, [hasClients]);
 
-  const query = toReportQuery(filters, clients);
+  const query = toQuery(filters, clients);
   const apply = useEffectEvent(() => {
     if (query.start === '') return toastError('Start Date is invalid.');
     if (query.end === '') return toastError('End Date is invalid.');

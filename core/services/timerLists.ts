@@ -109,11 +109,15 @@ export function markTimersReviewed(timers: readonly Timer['id'][]) {
 
 type Tracked = { readonly duration: number };
 
-/** Seconds tracked on each of the last days: by each company user, and by everybody. */
+/** Seconds tracked on each of the last days, by the whole text of its `date`. */
+export interface DaysReport {
+  readonly days: readonly { readonly date: string }[];
+  /** By company user id. */
+  readonly userDays: Readonly<Record<string, Readonly<Record<string, Tracked>>>>;
+  /** By everybody. */
+  readonly adminDays: Readonly<Record<string, Tracked>>;
+}
+
 export function getDays(signal?: AbortSignal) {
-  return api.get<{
-    days: { readonly date: string }[];
-    userDays: Readonly<Record<string, Readonly<Record<string, Tracked>>>>;
-    adminDays: Readonly<Record<string, Tracked>>;
-  }>('days', {}, {}, false, signal);
+  return api.get<DaysReport>('days', {}, {}, false, signal);
 }

@@ -76,7 +76,7 @@ export function demoCompanies(days: DemoDays): CompanyRecords {
           commitments_enabled: true,
           vault_enabled: true,
           crm_enabled: true,
-          timezone: 'UTC',
+          timezone: days.zone,
           base_language: 'en',
         },
         // One status that tasks still have, but that nobody can choose any more.

@@ -2,6 +2,8 @@ import { serverTime } from '../clock.ts';
 
 /** Writes the dates of the demo company, which count from the day on which the server first started. */
 export interface DemoDays {
+  /** In which the demo company and its people count their days. */
+  readonly zone: string;
   /** "YYYY-MM-DD", so many days from today. */
   day(offset: number): string;
   /** "YYYY-MM-DD HH:mm:ss" in UTC, so many days from today at a time of day such as "09:30". */
@@ -12,9 +14,10 @@ export interface DemoDays {
   inMonth(offset: number, day: number): string;
 }
 
-export function demoDays(now: Date): DemoDays {
+export function demoDays(now: Date, zone = 'UTC'): DemoDays {
   const day = (offset: number) => new Date(now.getTime() + offset * 86_400_000).toISOString().slice(0, 10);
   return {
+    zone,
     day,
     at: (offset, time = '09:00') => `${day(offset)} ${time}:00`,
     ago: (seconds) => serverTime(new Date(now.getTime() - seconds * 1000)),

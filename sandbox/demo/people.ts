@@ -121,7 +121,7 @@ export function demoPeople(days: DemoDays): PeopleRecords {
       users.find((row) => row.id === user_id)!,
       days.at(-420),
     ),
-    timezone: 'UTC', // the zone in which the demo counts its days
+    timezone: days.zone,
     onboarded_at: days.at(-420, '09:20'),
     ...fields,
   });

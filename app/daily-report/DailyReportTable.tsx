@@ -1,0 +1,109 @@
+import { Fragment, useCallback, useMemo, useState } from 'react';
+import { Checkbox } from '#components/forms/Checkbox.tsx';
+import { Spinner } from '#components/forms/Spinner.tsx';
+import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { RowGap } from '#components/reports/RowGap.tsx';
+import { useRowsInView } from '#components/reports/useRowsInView.ts';
+import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
+import { totalToDecimal } from '#core/lib/money.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { DailyReportRow } from './DailyReportRow.tsx';
+import { ExportChoice } from './ExportChoice.tsx';
+import { totalsOf } from './earnings.ts';
+
+interface DailyReportTableProps {
+  readonly timers: readonly Timer[];
+  readonly isLoading: boolean;
+  /** The last question got no answer, so that an empty list says nothing. */
+  readonly hasFailed: boolean;
+  readonly onOpen: (timer: Timer) => void;
+}
+
+const ROW_HEIGHT = 57;
+
+/** The timers with what they earned, each to be opened, and to be exported when selected. */
+export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: DailyReportTableProps) {
+  const { hideWorkerRates } = usePresentationMode();
+  const [selected, setSelected] = useState<ReadonlySet<Timer['id']>>(new Set());
+  const { seconds, earned } = useMemo(() => totalsOf(timers), [timers]);
+  const chosen = useMemo(() => timers.filter(({ id }) => selected.has(id)), [timers, selected]);
+  const { rows, gapBelow, measure, bodyProps } = useRowsInView(isLoading ? 0 : timers.length, ROW_HEIGHT);
+
+  const select = useCallback((id: Timer['id'], isSelected: boolean) => {
+    setSelected((ids) => {
+      const changed = new Set(ids);
+      if (isSelected) changed.add(id);
+      else changed.delete(id);
+      return changed;
+    });
+  }, []);
+  const isAll = chosen.length > 0 && chosen.length === timers.length;
+
+  return (
+    <section aria-label="Timers" className="tlm-card">
+      <ExportChoice timers={chosen} />
+      <div className="tlm-scrollbar overflow-x-auto border-t border-line">
+        <table
+          className="tlm-table w-full min-w-[1320px] table-fixed"
+          aria-busy={isLoading}
+          aria-rowcount={timers.length + 1}
+        >
+          <thead>
+            <tr>
+              <th className="w-10">
+                <Checkbox
+                  aria-label="Select all"
+                  checked={isAll}
+                  indeterminate={chosen.length > 0 && !isAll}
+                  onChange={(event) => setSelected(new Set(event.target.checked ? timers.map(({ id }) => id) : []))}
+                />
+              </th>
+              <th className="w-26">{timers.length} Entries</th>
+              <th className="is-num w-38">Earned: {hideWorkerRates ? PRESENTATION_MASK : totalToDecimal(earned)}</th>
+              <th className="w-44">Project</th>
+              <th className="w-40">Date & Time</th>
+              <th className="w-16">User</th>
+              <th className="is-num w-30 py-1.5">
+                Time
+                <br />
+                {timeToString(seconds)}({timeToDecimal(seconds)})
+              </th>
+              <th>Task</th>
+              <th className="w-[324px]">Notes</th>
+            </tr>
+          </thead>
+          <tbody {...bodyProps}>
+            {(isLoading || timers.length === 0) && (
+              <tr>
+                <td colSpan={9}>
+                  {/* In the middle of what a phone shows of the table. */}
+                  <div className="sticky left-3 grid h-36 w-[calc(100vw-3rem)] max-w-full place-items-center text-ink-3">
+                    {isLoading ? <Spinner size="lg" /> : !hasFailed && 'No data available'}
+                  </div>
+                </td>
+              </tr>
+            )}
+            {rows.map(({ index, gap }) => {
+              const timer = timers[index]!;
+              return (
+                <Fragment key={timer.id}>
+                  <RowGap height={gap} />
+                  <DailyReportRow
+                    ref={measure}
+                    index={index}
+                    timer={timer}
+                    isSelected={selected.has(timer.id)}
+                    hidesRates={hideWorkerRates}
+                    onSelect={select}
+                    onOpen={onOpen}
+                  />
+                </Fragment>
+              );
+            })}
+            <RowGap height={gapBelow} />
+          </tbody>
+        </table>
+      </div>
+    </section>
+  );
+}

@@ -1,0 +1,160 @@
+import { fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { api } from '#core/api/ApiClient.ts';
+import { saveFile } from '#core/api/saveFile.ts';
+import type { Client } from '#core/records/client.ts';
+import type { CompanyUser, UserData } from '#core/records/person.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { getInvoiceableTimers } from '#core/services/timerLists.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import type { AppState } from '#core/store/state.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import DailyReportPage from './page.tsx';
+
+vi.mock('#core/services/timerLists.ts', () => ({ getInvoiceableTimers: vi.fn() }));
+vi.mock('#core/api/saveFile.ts', () => ({ saveFile: vi.fn() }));
+const server = vi.mocked(getInvoiceableTimers);
+const asked = () => server.mock.lastCall![0];
+
+const timer = (id: number, others: Partial<Timer>): Timer =>
+  ({
+    id,
+    duration: 36,
+    user_rate: 37.5,
+    project_id: 'p1',
+    client_id: 'c1',
+    company_user_id: 7,
+    report_at: '2024-05-15 15:04:00',
+    invoiced_at: null,
+    invoice_duration: null,
+    reviewed_at: null,
+    task_title: 'Map',
+    notes: null,
+    ...others,
+  }) as Timer;
+const TIMERS = [
+  timer(1, { duration: 4830, user_rate: 50, invoice_duration: 5400, reviewed_at: '2024-05-16 08:00:00' }),
+  timer(2, { user_rate: 0, project_id: null, notes: '<p>Call <b>Hugo</b></p>' }),
+  timer(3, {}),
+];
+const answerWith = (timers: readonly Timer[]) =>
+  server.mockResolvedValue({ success: true, timers: [...timers], voided_amount: 0 });
+
+beforeEach(() => {
+  sessionStorage.clear();
+  history.replaceState(null, '', '/daily-report');
+  vi.setSystemTime('2024-05-15T12:00:00');
+  vi.spyOn(api, 'get').mockResolvedValue({ success: false, message: 'Offline' });
+  server.mockReset();
+  answerWith(TIMERS);
+  return () => vi.useRealTimers();
+});
+
+async function open(state: Partial<AppState> = {}) {
+  const store = createAppStore({
+    userData: { role: 'admin', companyUser: { id: 7, user_role: 'admin' } } as UserData,
+    clients: [{ id: 'c1', name: 'Kestrel', status: 'active' }] as Client[],
+    projects: [{ id: 'p1', name: 'Trails', client_id: 'c1', status: 'open' }] as Project[],
+    company_users: [{ id: 7, name: 'Mara' }] as CompanyUser[],
+    ...state,
+  });
+  render(
+    <StoreProvider store={store}>
+      <DailyReportPage />
+    </StoreProvider>,
+  );
+  await waitFor(() => expect(screen.getByRole('table').getAttribute('aria-busy')).toBe('false'));
+}
+const row = (id: number) => screen.getByRole('button', { name: `Edit timer ${id}` }).closest('tr')!;
+const cells = (id: number) => within(row(id)).getAllByRole('cell');
+
+test("asks for the person's own day, for what is chosen, and for nothing while a day is missing", async () => {
+  const user = userEvent.setup();
+  await open();
+  const mine = { user: [7], personal_tz: 1 };
+  expect(server.mock.calls.map(([filter]) => filter)).toEqual([{ ...mine, start: '2024-05-15', end: '2024-05-15' }]);
+
+  await user.click(screen.getByRole('option', { name: 'Kestrel' }));
+  await user.click(screen.getByRole('option', { name: /Trails/ }));
+  await user.click(screen.getByLabelText('Show Paid'));
+  await user.click(screen.getByLabelText('Anytime'));
+  const chosen = { ...mine, client: ['c1'], project: ['p1'], show_paid: true };
+  expect(asked()).toEqual({ ...chosen, use_start_date: false, use_end_date: false, anytime: true });
+  expect(screen.getByLabelText('Start Date')).toMatchObject({ value: '', disabled: true });
+  expect(Object.keys(JSON.parse(sessionStorage.getItem('report_filters_daily-report')!))).toHaveLength(12);
+
+  await user.click(screen.getByLabelText('Use Start Date'));
+  expect(asked()).toEqual({ ...chosen, start: '2024-05-15', use_end_date: false });
+  const [calls, address] = [server.mock.calls.length, location.search];
+  fireEvent.change(screen.getByLabelText('Start Date'), { target: { value: '' } });
+  expect([server.mock.calls.length, location.search]).toEqual([calls, address]);
+});
+
+test('shows what each timer earned, and what all did', async () => {
+  await open();
+  const heads = screen.getAllByRole('columnheader').map((head) => head.textContent);
+  expect(heads.slice(1, 7)).toEqual([
+    '3 Entries',
+    'Earned: $67.38', // 67.375, rounded once
+    'Project',
+    'Date & Time',
+    'User',
+    'Time01:21(1.35)',
+  ]);
+  expect(cells(1).map((cell) => cell.textContent)).toEqual([
+    '',
+    '1✓ reviewed',
+    '$67.00$50.00',
+    'KestrelTrails',
+    expect.stringMatching(/^2024-05-15 \d+:04 [AP]M$/),
+    'M',
+    '01:20 (1.33)01:30',
+    'Map',
+    '',
+  ]);
+  expect([cells(2)[3]!.textContent, cells(2)[8]!.textContent]).toEqual(['No Project', 'Call Hugo']);
+  expect(cells(2)[2]!.querySelector('.text-danger-ink')!.textContent).toBe('$0.00');
+});
+
+test('exports the selected timers that are still listed', async () => {
+  const user = userEvent.setup();
+  await open();
+  const go = screen.getByRole('button', { name: 'Go' });
+  await user.selectOptions(screen.getByLabelText('Bulk action'), 'csv');
+  await user.click(go);
+  expect(saveFile).not.toHaveBeenCalled();
+
+  await user.click(screen.getByLabelText('Select all'));
+  answerWith(TIMERS.slice(0, 2));
+  await user.click(screen.getByLabelText('Show Paid'));
+  await waitFor(() => expect(screen.queryByText('3 Entries')).toBeNull());
+  await user.click(go);
+  await waitFor(() => expect(saveFile).toHaveBeenCalled());
+  const lines = (await vi.mocked(saveFile).mock.lastCall![0].text()).split('\r\n');
+  expect(lines).toEqual([
+    expect.stringContaining('"ID","Earned","User Rate","Client","Project","Report_at","User","Time","Task"'),
+    expect.stringMatching(/^1,"\$67\.00","\$50\.00","Kestrel","Trails","2024-05-15 \d+:04 [AP]M","Mara",1\.33,"Map"$/),
+    expect.stringMatching(/^2,"\$0\.00","\$0\.00","","","2024-05-15 \d+:04 [AP]M","Mara",0,"Map"$/),
+    '',
+  ]);
+});
+
+test('what the person earns is covered while a client looks on', async () => {
+  await open({ presentationMode: 'client' });
+  expect(screen.getByRole('columnheader', { name: /Earned/ }).textContent).toBe('Earned: •••');
+  expect(cells(1)[2]!.textContent).toBe('••••••');
+});
+
+test('an answer that fails is told, and asked for again on request', async () => {
+  const user = userEvent.setup();
+  server.mockResolvedValue({ success: false });
+  await open();
+  expect(screen.queryByText('No data available')).toBeNull();
+  answerWith(TIMERS);
+  await user.click(within(screen.getByRole('alert')).getByRole('button', { name: 'Try again' }));
+  await screen.findByText('3 Entries');
+  expect(screen.queryByRole('alert')).toBeNull();
+  expect(server.mock.calls[1]![0]).toEqual(server.mock.calls[0]![0]);
+});

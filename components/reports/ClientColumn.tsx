@@ -1,0 +1,42 @@
+import { useMemo } from 'react';
+import type { Client } from '#core/records/client.ts';
+import { ClientMark } from '../clients/ClientMark.tsx';
+import { ChoiceColumn } from './ChoiceColumn.tsx';
+import type { TimeFilters } from './reportFilters.ts';
+
+type ClientFilters = Pick<TimeFilters, 'selectedClients' | 'notClient' | 'isActiveClient'>;
+
+interface ClientColumnProps {
+  readonly clients: readonly Pick<Client, 'id' | 'name' | 'color' | 'status'>[];
+  readonly filters: ClientFilters;
+  readonly onChange: (changes: Partial<ClientFilters>) => void;
+}
+
+/** The clients of a report to choose from. */
+export function ClientColumn({ clients, filters, onChange }: ClientColumnProps) {
+  const { selectedClients, notClient, isActiveClient } = filters;
+  const groups = useMemo(() => {
+    const options = clients.filter(({ status }) => !isActiveClient || status === 'new' || status === 'active');
+    return [{ key: 'clients', options }];
+  }, [clients, isActiveClient]);
+  return (
+    <ChoiceColumn
+      kind="client"
+      title="Clients"
+      groups={groups}
+      chosen={selectedClients}
+      onChoose={(ids) => onChange({ selectedClients: ids })}
+      isExcluding={notClient}
+      onExclude={(isExcluding) => onChange({ notClient: isExcluding })}
+      isActiveOnly={isActiveClient}
+      onActiveOnly={(isActive) => onChange({ isActiveClient: isActive })}
+    >
+      {({ name, color }) => (
+        <>
+          <ClientMark color={color} />
+          <span className="truncate">{name}</span>
+        </>
+      )}
+    </ChoiceColumn>
+  );
+}

@@ -1,0 +1,18 @@
+import type { Timer } from '#core/records/timer.ts';
+import { formatMoment } from './formatMoment.ts';
+
+interface TimerDateCellProps {
+  readonly timer: Pick<Timer, 'report_at' | 'invoiced_at'>;
+}
+
+/** When the work counts, and below it when it was invoiced for another moment. */
+export function TimerDateCell({ timer: { report_at, invoiced_at } }: TimerDateCellProps) {
+  return (
+    <td className="whitespace-nowrap">
+      {formatMoment(report_at)}
+      {invoiced_at && invoiced_at !== report_at && (
+        <small className="text-danger-ink">{formatMoment(invoiced_at)}</small>
+      )}
+    </td>
+  );
+}

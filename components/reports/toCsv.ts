@@ -1,0 +1,18 @@
+import type { ExportedRecord } from './exportRecords.ts';
+
+/** What a spreadsheet would take for a formula. Amounts below zero ("-$12.50") are none. */
+const FORMULA = /^([=+@\t\r]|-(?!\$?[\d,.]+$))/;
+
+/** Records as a CSV file that spreadsheets open as it is. */
+export function toCsv(records: readonly ExportedRecord[]): Blob {
+  const names = Object.keys(records[0] ?? {});
+  const rows = [names, ...records.map((record) => names.map((name) => record[name]))];
+  const text = rows.map((row) => `${row.map(toField).join(',')}\r\n`).join('');
+  return new Blob(['\uFEFF', text], { type: 'text/csv;charset=utf8' });
+}
+
+function toField(value: ExportedRecord[string]): string {
+  if (typeof value === 'number') return String(value);
+  const text = String(value === undefined ? '' : value);
+  return `"${(FORMULA.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
+}

@@ -1,0 +1,32 @@
+import { useCallback, useEffect, useRef, useState } from 'react';
+import type { ServiceResult, ServiceSuccess } from '#core/records/result.ts';
+
+/**
+ * Asks the server for a report. A newer question, and leaving the page, end the one under way. Keep `send` and `take`
+ * the same between renderings.
+ */
+export function useReportRequest<Question, Answer extends object>(
+  send: (question: Question, signal: AbortSignal) => Promise<ServiceResult<Answer>>,
+  take: (answer: ServiceSuccess<Answer>) => void,
+) {
+  const [isLoading, setIsLoading] = useState(true);
+  /** The question that got no answer. */
+  const [failed, setFailed] = useState<{ readonly question: Question }>();
+  const underWay = useRef<AbortController>(undefined);
+  useEffect(() => () => underWay.current?.abort(), []);
+
+  const ask = useCallback(
+    async (question: Question) => {
+      underWay.current?.abort();
+      const own = (underWay.current = new AbortController());
+      setIsLoading(true);
+      const answer = await send(question, own.signal);
+      if (own.signal.aborted) return;
+      if (answer.success) take(answer);
+      setFailed(answer.success || answer.senderGone ? undefined : { question });
+      setIsLoading(false);
+    },
+    [send, take],
+  );
+  return { isLoading, ask, retry: failed && (() => ask(failed.question)) };
+}

@@ -1,0 +1,56 @@
+import { expect, onTestFinished, test } from 'vitest';
+import { serverTime, testClock } from '#sandbox/clock.ts';
+import { who } from '#sandbox/demo/ids.ts';
+import { newTimer } from '#sandbox/demo/timers.ts';
+import { signIn as askAs } from '#sandbox/signIn.ts';
+import { openWorld, signIn } from './world.ts';
+
+interface Listed {
+  readonly timers: readonly { readonly id: number; readonly time_rounded: number }[];
+}
+
+/** The first and the last second of a day, in UTC; in New York it has 25 hours. */
+test.each([
+  ['America/New_York', '2026-11-01 04:00:00', '2026-11-02 04:59:59'],
+  ['Asia/Kolkata', '2026-10-31 18:30:00', '2026-11-01 18:29:59'],
+  ['Asia/Tokyo', '2026-10-31 15:00:00', '2026-11-01 14:59:59'],
+])('every report counts the same time for a day in %s', async (zone, first, last) => {
+  const world = await openWorld({ clock: testClock('2026-11-10 12:00:00Z'), zone });
+  onTestFinished(() => world.close());
+  const beside = (instant: string, seconds: number) =>
+    serverTime(new Date(Date.parse(`${instant.replace(' ', 'T')}Z`) + seconds * 1000));
+  world.sandbox.records.timers = [
+    { ...newTimer(1, who.mara, beside(first, -1)), duration: 7200 },
+    { ...newTimer(2, who.mara, first), duration: 3599 },
+    { ...newTimer(3, who.mara, last), duration: 4830 },
+    { ...newTimer(4, who.mara, beside(last, 1)), duration: 7200 },
+  ];
+
+  const ask = await askAs(world.sandbox, 1);
+  const day = '2026-11-01';
+  const drawer = (await ask('GET timers', { date: day, timezone: zone })) as unknown as Listed;
+  expect(drawer.timers.map(({ id }) => id)).toEqual([3, 2]);
+  const review = (await ask('POST invoiceable-timers', { start: day, end: day })) as unknown as Listed;
+  expect(review.timers.map(({ id, time_rounded }) => [id, time_rounded])).toEqual([
+    [3, 1.34],
+    [2, 1],
+  ]);
+
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto(`/daily-report?start=${day}&end=${day}`);
+  await page.getByText('2 Entries').waitFor();
+  expect(await page.getByRole('columnheader', { name: /^Time/ }).innerText()).toMatch(/02:20\(2\.33\)$/);
+  expect(await page.getByRole('cell', { name: /^2026-/ }).allInnerTexts()).toEqual([
+    `${day} 11:59 PM`,
+    `${day} 12:00 AM`,
+  ]);
+
+  await page.goto('/days');
+  const days = page.getByRole('row', { name: /^Date/ }).getByRole('columnheader');
+  await days.first().waitFor();
+  const place = (await days.allInnerTexts()).indexOf('Nov 01');
+  const total = page.getByRole('row', { name: /^Total/ }).getByRole('cell');
+  expect(await total.nth(place).innerText()).toBe('2.34');
+  expect(world.complaints).toEqual([]);
+});
