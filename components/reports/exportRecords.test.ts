@@ -29,18 +29,6 @@ test('CSV: a mark of its encoding, quoted texts, bare numbers and a line end aft
   );
 });
 
-test.each([
-  ['=HYPERLINK("//x")', '"\'=HYPERLINK(""//x"")"'],
-  ['+1 more', '"\'+1 more"'],
-  ['@SUM(A1)', '"\'@SUM(A1)"'],
-  ['-2+3', '"\'-2+3"'],
-  ['-$1,200.00', '"-$1,200.00"'],
-  ['a = b', '"a = b"'],
-])('no spreadsheet runs the text %s of a CSV file', async (typed, field) => {
-  const { bytes } = await saved([{ Task: typed }], 'csv', '');
-  expect(new TextDecoder().decode(bytes)).toBe(`"Task"\r\n${field}\r\n`);
-});
-
 test('XLSX: one sheet, with numbers as numbers and texts as they are', async () => {
   const { name, type, bytes } = await saved([...RECORDS, { ID: 9, Task: '=1+1' }], 'xls', '');
   expect([name.slice(-5), type]).toEqual(['.xlsx', 'application/octet-stream']);

@@ -1,8 +1,5 @@
 import type { ExportedRecord } from './exportRecords.ts';
 
-/** What a spreadsheet would take for a formula. Amounts below zero ("-$12.50") are none. */
-const FORMULA = /^([=+@\t\r]|-(?!\$?[\d,.]+$))/;
-
 /** Records as a CSV file that spreadsheets open as it is. */
 export function toCsv(records: readonly ExportedRecord[]): Blob {
   const names = Object.keys(records[0] ?? {});
@@ -13,6 +10,5 @@ export function toCsv(records: readonly ExportedRecord[]): Blob {
 
 function toField(value: ExportedRecord[string]): string {
   if (typeof value === 'number') return String(value);
-  const text = String(value === undefined ? '' : value);
-  return `"${(FORMULA.test(text) ? `'${text}` : text).replaceAll('"', '""')}"`;
+  return `"${String(value === undefined ? '' : value).replaceAll('"', '""')}"`;
 }

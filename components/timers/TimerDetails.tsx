@@ -110,7 +110,7 @@ export function TimerDetails({ id, fields, onChange, faultyTimes, clientRateHint
             />
             {isFaulty && (
               <span id={`${id}_${name}-fault`} className="tlm-hint is-error">
-                Enter a date and time like 2026-11-12 09:30:00.
+                Enter a time like 2026-11-12 09:30.
               </span>
             )}
           </div>

@@ -26,7 +26,7 @@ export function TimerInput({ value, onChange, id, label, className = '', isFocus
     <div
       role="group"
       aria-label={label}
-      className={`tlm-form-input flex items-center gap-1 has-[:focus]:outline-2 has-[:focus]:outline-primary-ink ${className}`}
+      className={`tlm-form-input flex items-center gap-1 pl-3 has-[:focus]:outline-2 has-[:focus]:outline-primary-ink ${className}`}
     >
       {PARTS.map(({ name, placeholder, seconds, most }, at) => {
         const part = Math.floor(whole / seconds) % (most + 1);

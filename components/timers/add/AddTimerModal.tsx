@@ -81,7 +81,7 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
             <TimerProjectButton
               ref={projectField}
               id="project_id"
-              className="h-10 w-full justify-between rounded-control px-5 text-14"
+              className="h-10 w-full justify-between rounded-control pr-4 pl-5 text-14"
               mostLetters={46}
               projectId={fields.project_id}
               activeOnly={activeProjectsOnly}
@@ -96,6 +96,7 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
               <InputLabel htmlFor="task_id" value="Task" />
               <ToggleSwitch
                 text="Active"
+                className="-mt-0.5"
                 isChecked={activeTasksOnly}
                 onToggle={() => setActiveTasksOnly(!activeTasksOnly)}
               />

@@ -14,6 +14,8 @@ import { QuickAddTimerModal } from './QuickAddTimerModal.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ saveTimerAjax: vi.fn() }));
+const checkOverBudget = vi.hoisted(() => vi.fn());
+vi.mock('#core/contracts/useOverBudgetGuard.ts', () => ({ useOverBudgetGuard: () => checkOverBudget }));
 const toastError = vi.hoisted(() => vi.fn());
 vi.mock('#core/feedback/toasts.ts', () => ({ toastError }));
 
@@ -30,6 +32,7 @@ const recorded = { id: 9, notes: 'Pins' } as Timer;
 beforeEach(() => {
   vi.stubEnv('TZ', 'America/New_York');
   vi.resetAllMocks();
+  checkOverBudget.mockResolvedValue(true);
   const tasks = [{ id: 'a1', title: 'Map', status: 'active' }];
   vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, tasks } as never);
   vi.mocked(saveTimerAjax).mockResolvedValue({ success: true, timer: recorded });
@@ -64,7 +67,7 @@ async function choose(field: RegExp, option: string) {
   await userEvent.click(await screen.findByRole('option', { name: new RegExp(option) }));
 }
 
-test('quick: asks for the duration first, then for the project, and records the rest as of now', async () => {
+test('quick: asks for the duration, the project and a used-up budget, then records the work once, as of now', async () => {
   const { store, onClose } = open(QuickAddTimerModal);
   await press('Save');
   await type('Duration, hours', '1');
@@ -75,7 +78,17 @@ test('quick: asks for the duration first, then for the project, and records the 
   await choose(/Task/, 'Map');
   await type('Notes (optional)', 'Pins');
   vi.useFakeTimers({ now: new Date('2026-11-12T23:30:00'), toFake: ['Date'] });
+  checkOverBudget.mockResolvedValueOnce(false);
   await press('Save');
+  expect(checkOverBudget).toHaveBeenCalledExactlyOnceWith({ projectId: 'b1', taskId: 'a1' });
+  expect(saveTimerAjax).not.toHaveBeenCalled();
+  expect(onClose).not.toHaveBeenCalled();
+
+  let answer = () => {};
+  vi.mocked(saveTimerAjax).mockImplementation(
+    () => new Promise((resolve) => (answer = () => resolve({ success: true, timer: recorded }))),
+  );
+  await userEvent.dblClick(screen.getByRole('button', { name: 'Save' }));
   expect(saveTimerAjax).toHaveBeenCalledExactlyOnceWith({
     project_id: 'b1',
     client_id: 'c1',
@@ -94,6 +107,7 @@ test('quick: asks for the duration first, then for the project, and records the 
     not_assigned_to_me: false,
     completed_closed: false,
   });
+  await act(async () => answer());
   expect(onClose).toHaveBeenCalledOnce();
   expect(store.now().timers).toEqual([recorded, old]);
 });

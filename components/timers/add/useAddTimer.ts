@@ -10,9 +10,9 @@ export function useAddTimer(onAdded: () => void) {
   const [isSaving, setIsSaving] = useState(false);
 
   const addTimer = async (timer: NewTimer) => {
-    if (!(await checkOverBudget({ projectId: timer.project_id, taskId: timer.task_id }))) return;
-    setIsSaving(true);
-    const added = await add(timer);
+    setIsSaving(true); // at once: a second press must not record it twice
+    const isWanted = await checkOverBudget({ projectId: timer.project_id, taskId: timer.task_id });
+    const added = isWanted && (await add(timer));
     setIsSaving(false);
     if (added) onAdded();
   };
