@@ -2,12 +2,15 @@ import { EventEmitter } from 'node:events';
 import type { Socket } from 'socket.io-client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '../records/person.ts';
+import type { Timer } from '../records/timer.ts';
 import { getUnreadCounts } from '../services/chats.ts';
+import { getTimers } from '../services/timers.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import { followUserRoom } from './followUserRoom.ts';
 
 vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
+vi.mock('../services/timers.ts', () => ({ getTimers: vi.fn() }));
 
 class FakeSocket extends EventEmitter {
   connected = false;
@@ -28,6 +31,7 @@ class FakeSocket extends EventEmitter {
 }
 
 const counts = { success: true, total_unread_messages: 4, unread_notification_exist: true } as const;
+const stopped = { id: 7, status: 'paused' } as Timer;
 let socket: FakeSocket;
 const store = createAppStore();
 const follow = (userId?: number) => followUserRoom(socket as unknown as Socket, userId, store);
@@ -35,16 +39,21 @@ const follow = (userId?: number) => followUserRoom(socket as unknown as Socket, 
 beforeEach(() => {
   startSession({ user_id: 1 } as UserData);
   vi.mocked(getUnreadCounts).mockReset().mockResolvedValue(counts);
+  vi.mocked(getTimers)
+    .mockReset()
+    .mockResolvedValue({ success: true, timers: [stopped], other_timers: [] });
   store.setItem('unreadNumMessages', 0);
   socket = new FakeSocket();
 });
 
 test('every connection joins the room, and one after a loss asks what was missed', async () => {
+  store.setItem('timers', [{ ...stopped, status: 'running' }]);
   const stop = follow(1);
   socket.connect();
   expect(getUnreadCounts).not.toHaveBeenCalled();
   socket.connect();
   await vi.waitFor(() => expect(store.now()).toMatchObject({ unreadNumMessages: 4, unreadNotificationExist: true }));
+  expect(store.now().timers).toEqual([stopped]);
   stop();
   socket.connect();
   expect(socket.joined).toEqual([1, 1]);

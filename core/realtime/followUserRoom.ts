@@ -1,5 +1,6 @@
 import type { Socket } from 'socket.io-client';
 import type { AppStore } from '../store/createAppStore.ts';
+import { loadTimers } from '../store/loadTimers.ts';
 import { loadUnreadCounts } from './loadUnreadCounts.ts';
 
 /** Whose room a connection is in. */
@@ -24,7 +25,10 @@ export function followUserRoom(socket: Socket, userId: number | undefined, store
   }
   function connected(): void {
     join();
-    if (hasConnected) void loadUnreadCounts(store);
+    if (hasConnected) {
+      void loadUnreadCounts(store);
+      void loadTimers(store);
+    }
     hasConnected = true;
   }
   socket.on('connect', connected);

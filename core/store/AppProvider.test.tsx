@@ -77,7 +77,7 @@ test('a stored session opens with its theme, its last chat and its timers', asyn
   // A timer that was pushed in the meantime is newer than the answer.
   act(() => app.addItems('timers', [timer(2, 'pushed'), timer(4)]));
   await act(async () => answerTimers({ success: true, timers: [timer(1), timer(2)], other_timers: [timer(3)] }));
-  expect(app.state.timers).toEqual([timer(1), timer(2, 'pushed'), timer(3), timer(4)]);
+  expect(app.state.timers).toEqual([timer(2, 'pushed'), timer(4), timer(1), timer(3)]);
 });
 
 test('signing out forgets the person, in the state and in the browser, however often it runs', async () => {

@@ -16,7 +16,7 @@ const focusFirstField = (form: HTMLFormElement | null) => form?.querySelector('i
 /** The time on a timer. It ticks while the timer runs; afterwards it can be corrected. */
 export function TimerDuration({ timer }: { readonly timer: Timer }) {
   const isRunning = timer.status === 'running';
-  const seconds = Math.trunc(secondsOn(timer, useClock(isRunning)));
+  const seconds = secondsOn(timer, useClock(isRunning));
   const { save } = useTimerActions();
   const [typed, setTyped] = useState<number>();
   const [isSaving, setIsSaving] = useState(false);

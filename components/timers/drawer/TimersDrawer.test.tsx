@@ -117,6 +117,35 @@ test('a timer started from another day is shown under today; a second press star
   expect(startProjectTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ task_id: '', is_billable: 1 }));
 });
 
+test('at midnight the new day is shown, with the card of what still runs', async () => {
+  vi.setSystemTime('2026-11-12T23:59:50Z');
+  const running = timer(2, 'Map', { status: 'running', restarted_at: '2026-11-12 23:00:00' });
+  vi.mocked(getTimers).mockResolvedValueOnce(answer([timer(3, 'Call'), running]));
+  await open();
+  expect(cards()).toEqual(['Map', 'Call']);
+  const card = screen.getByText('Map');
+  await act(() => vi.advanceTimersByTimeAsync(15_000));
+  screen.getByText('2026-11-13');
+  expect(cards()).toEqual(['Map']);
+  expect(screen.getByText('Map')).toBe(card); // somebody may be writing in it
+  expect(getTimers).toHaveBeenLastCalledWith(expect.objectContaining({ date: '2026-11-13' }));
+});
+
+test('a timer that is deleted, here or in another window, counts no longer', async () => {
+  vi.mocked(getTimers).mockResolvedValueOnce(answer([timer(2, 'Map'), timer(3, 'Call')]));
+  const store = await open();
+  screen.getByRole('button', { name: 'Tue 2026-11-10: 1.0 hours, $60.00' });
+  act(() => store.setItemFn('timers', (timers) => timers.filter(({ id }) => id !== 1)));
+  screen.getByRole('button', { name: 'Tue 2026-11-10: 0.0 hours, $0.00' });
+
+  vi.mocked(getTimers).mockResolvedValueOnce(answer([timer(2, 'Map')]));
+  act(() => void window.dispatchEvent(new Event('blur')));
+  vi.setSystemTime('2026-11-12T12:00:10Z');
+  await act(async () => window.dispatchEvent(new Event('focus')));
+  expect(cards()).toEqual(['Map']);
+  screen.getByText('01:00:00');
+});
+
 test('a day that does not come is told, and asked for again', async () => {
   vi.mocked(getTimers).mockResolvedValueOnce({ success: false });
   await open();
@@ -125,6 +154,13 @@ test('a day that does not come is told, and asked for again', async () => {
   expect(screen.queryByRole('alert')).toBeNull();
   screen.getByText('No timer available');
   screen.getByText('00:00:00');
+
+  vi.mocked(getSevenDaySummary).mockResolvedValueOnce({ success: false });
+  await press('Previous day');
+  screen.getByRole('alert');
+  await press('Next day');
+  await press('Previous day');
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test.each<[UserData['role'], readonly string[]]>([

@@ -1,7 +1,6 @@
 import { Play, Plus, Timer as TimerIcon, X } from 'lucide-react';
 import { useCallback, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
-import { now } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -19,10 +18,10 @@ import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
 import { useDayTimers } from './useDayTimers.ts';
+import { useToday } from './useToday.ts';
 import { WorkedDaysChart } from './WorkedDaysChart.tsx';
 import { workedDays } from './workedDays.ts';
 
-const today = () => now().format('YYYY-MM-DD');
 const owners = Object.keys(OWNERS) as Owner[];
 
 /** The person's time, day by day; an owner of the company sees everybody's. */
@@ -33,29 +32,33 @@ export default function TimersDrawer() {
   const userId = userData?.user_id;
   const isAdmin = roleOf(userData) === 'admin';
 
-  const [day, setDay] = useState(today);
+  const today = useToday();
+  /** None for today, whichever day that becomes. */
+  const [otherDay, setOtherDay] = useState<string>();
+  const day = otherDay ?? today;
+  const setDay = (chosen: string) => setOtherDay(chosen === today ? undefined : chosen);
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full' | 'edit'>();
   const [edited, setEdited] = useState<Timer>();
-  const { summary, isLoading, hasFailed, retry, forget } = useDayTimers(day);
+  const { days, isLoading, hasFailed, retry } = useDayTimers(day);
   const startTimer = useNewTimer();
 
   // A new timer counts for today, so today is shown, also when it was started by the keyboard.
   const [wasStarting, setWasStarting] = useState(isTimerStarting);
   if (wasStarting !== isTimerStarting) {
     setWasStarting(isTimerStarting);
-    if (isTimerStarting) setDay(today());
+    if (isTimerStarting) setOtherDay(undefined);
   }
 
-  const listed = useMemo(
-    () => listTimers(timers, day, ({ company_user_id }) => isShown(owner, sameId(company_user_id, me))),
-    [timers, day, owner, me],
-  );
-  const days = useMemo(
-    () => workedDays(summary, timers, ({ user_id }) => isShown(owner, sameId(user_id, userId))),
-    [summary, timers, owner, userId],
-  );
+  const listed = useMemo(() => {
+    const isWanted = ({ company_user_id }: Timer) => isShown(owner, sameId(company_user_id, me));
+    return listTimers(timers.filter(isWanted), day, today);
+  }, [timers, day, today, owner, me]);
+  const worked = useMemo(() => {
+    const isWanted = ({ user_id }: Timer) => isShown(owner, sameId(user_id, userId));
+    return workedDays(days, timers.filter(isWanted));
+  }, [days, timers, owner, userId]);
 
   const edit = useCallback((timer: Timer) => {
     setEdited(timer);
@@ -96,8 +99,8 @@ export default function TimersDrawer() {
           </fieldset>
         )}
         <h3 className="mb-1 text-12 font-medium text-ink-2">Last 7 days tracked times</h3>
-        {days.length > 0 ? (
-          <WorkedDaysChart days={days} chosen={day} onChoose={setDay} />
+        {worked.length > 0 ? (
+          <WorkedDaysChart days={worked} chosen={day} onChoose={setDay} />
         ) : (
           <div className={`h-32 ${hasFailed ? '' : 'tlm-skeleton'}`} />
         )}
@@ -130,7 +133,7 @@ export default function TimersDrawer() {
 
       <TotalTime timers={listed.filter((timer) => dayOf(timer) === day)} />
       <TimerList
-        key={`${day} ${owner}`}
+        key={`${otherDay} ${owner}`} // at midnight it stays, with the note that somebody writes
         timers={listed}
         isLoading={isLoading}
         retry={hasFailed ? retry : undefined}
@@ -143,13 +146,7 @@ export default function TimersDrawer() {
         onSwitchToDetailed={() => setDialog('full')}
       />
       <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} />
-      <EditTimerModal
-        isOpen={dialog === 'edit'}
-        onClose={closeDialog}
-        timerId={edited?.id}
-        task={taskOf(edited)}
-        onDeleteTimer={forget}
-      />
+      <EditTimerModal isOpen={dialog === 'edit'} onClose={closeDialog} timerId={edited?.id} task={taskOf(edited)} />
     </div>
   );
 }

@@ -1,58 +1,67 @@
 import { useCallback, useContext, useEffect, useState } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { getSevenDaySummary, getTimers } from '#core/services/timers.ts';
+import { catchUp } from '#core/store/catchUp.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useLatest } from '../../hooks/useLatest.ts';
-import { layInDay } from './layInDay.ts';
-import type { WorkedDay } from './workedDays.ts';
+import { useRefetchOnReturn } from '../../hooks/useRefetchOnReturn.ts';
+import { dayOf } from './dayOf.ts';
+import type { Day } from './workedDays.ts';
 
-/** Brings the state's timers up to a day, "YYYY-MM-DD", and gives the days up to it with their timers. */
+/** Brings the state's timers up to a day, "YYYY-MM-DD", and to the six before it, which it gives. */
 export function useDayTimers(day: string) {
   const store = useContext(StoreContext)!;
   const begin = useLatest();
-  const [summary, setSummary] = useState<readonly WorkedDay[]>([]);
+  const [days, setDays] = useState<readonly Day[]>([]);
   /** The days that the last answer and the last failure were for. */
   const [loaded, setLoaded] = useState<string>();
   const [failed, setFailed] = useState<string>();
 
   const load = useCallback(async () => {
     const isLatest = begin();
+    const before = store.now().timers;
+    const takeOver = (answer: readonly Timer[], covered: readonly string[]) =>
+      store.setItemFn('timers', (now) => catchUp({ now, before }, answer, (timer) => covered.includes(dayOf(timer))));
+
     const loadTimers = async () => {
-      const before = store.now().timers;
       const answer = await getTimers({ date: day, timezone: Intl.DateTimeFormat().resolvedOptions().timeZone });
-      if (!isLatest()) return;
-      if (!answer.success) return setFailed(day);
+      if (!isLatest() || !answer.success) return answer.success;
       const { timers, other_timers, next_day_timers = [] } = answer;
       store.batch(() => {
-        store.setItemFn('timers', (now) =>
-          layInDay({ now, before }, day, [...timers, ...other_timers, ...next_day_timers]),
-        );
+        takeOver([...timers, ...other_timers, ...next_day_timers], [day]);
         store.setItem('isTimersInitialLoading', false);
       });
       setLoaded(day);
+      return true;
     };
     const loadSummary = async () => {
       const answer = await getSevenDaySummary(day);
-      if (!isLatest()) return;
-      if (answer.success) setSummary(answer.last_seven_days_timers);
-      else setFailed(day);
+      if (!isLatest() || !answer.success) return answer.success;
+      const summary = answer.last_seven_days_timers;
+      // Its days are those of the company's zone, so the outer ones may lack some of the viewer's.
+      const covered = summary.slice(1, -1).map(({ date }) => date);
+      takeOver(
+        summary.flatMap(({ timers }) => timers),
+        covered,
+      );
+      setDays(summary);
+      return true;
     };
-    await Promise.all([loadTimers(), loadSummary()]);
+    await Promise.all([loadTimers(), loadSummary()]).then((haveCome) => {
+      if (isLatest()) setFailed(haveCome.includes(false) ? day : undefined);
+    });
   }, [store, begin, day]);
   useEffect(() => void load(), [load]);
+  // No event tells of timers that were deleted in another window.
+  useRefetchOnReturn(() => void load(), { minHiddenTime: 3000 });
 
   return {
-    summary,
+    days,
     isLoading: loaded !== day && failed !== day,
     hasFailed: failed === day,
     retry() {
       setFailed(undefined);
       void load();
     },
-    /** The summary would bring a deleted timer back. */
-    forget: useCallback((id: Timer['id']) => {
-      const without = (timers: readonly Timer[]) => timers.filter((timer) => timer.id !== id);
-      setSummary((days) => days.map((one) => ({ ...one, timers: without(one.timers) })));
-    }, []),
   };
 }

@@ -5,10 +5,7 @@ import { listTimers } from './listTimers.ts';
 import { sumWork } from './sumWork.ts';
 import { workedDays } from './workedDays.ts';
 
-afterEach(() => {
-  vi.useRealTimers();
-  vi.unstubAllEnvs();
-});
+afterEach(() => void vi.unstubAllEnvs());
 
 const timer = (id: number, report_at: string, fields: Partial<Timer> = {}) =>
   ({ id, report_at, status: 'paused', duration: 3600, user_rate: 60, ...fields }) as Timer;
@@ -21,49 +18,37 @@ test.each([
   vi.stubEnv('TZ', zone);
   const timers = [timer(1, '2026-11-12 04:59:59'), timer(2, '2026-11-12 15:00:00'), timer(3, '2026-11-13 04:59:59')];
   const ids = (list: readonly Timer[]) => list.map(({ id }) => id);
-  const isWanted = () => true;
-  expect(ids(listTimers(timers, '2026-11-12', isWanted))).toEqual(ofThe12th);
-  expect(ids(listTimers(timers, '2026-11-11', isWanted))).toEqual(ofThe11th);
+  expect(ids(listTimers(timers, '2026-11-12', '2026-11-12'))).toEqual(ofThe12th);
+  expect(ids(listTimers(timers, '2026-11-11', '2026-11-12'))).toEqual(ofThe11th);
 
-  // The server sorts them by the company's days.
-  const summary = [
-    { date: '2026-11-11', isToday: false, timers: [] },
-    { date: '2026-11-12', isToday: true, timers },
+  const days = [
+    { date: '2026-11-11', isToday: false },
+    { date: '2026-11-12', isToday: true },
   ];
-  expect(workedDays(summary, [], isWanted).map((day) => ids(day.timers).sort())).toEqual([
-    ofThe11th,
-    ofThe12th.toSorted(),
-  ]);
+  expect(workedDays(days, timers).map((day) => ids(day.timers).sort())).toEqual([ofThe11th, ofThe12th.toSorted()]);
 });
 
 test('what runs is listed first, then the latest; today also what has run since an earlier day', () => {
-  vi.useFakeTimers({ now: new Date('2026-11-12T12:00:00Z') });
   const timers = [
     timer(1, '2026-11-12 10:00:00'),
     timer(2, '2026-11-12 12:00:00'),
     timer(3, '2026-11-10 09:00:00', { status: 'running' }),
     timer(4, '2026-11-11 09:00:00'),
   ];
-  const idsOn = (day: string) => listTimers(timers, day, () => true).map(({ id }) => id);
+  const idsOn = (day: string) => listTimers(timers, day, '2026-11-12').map(({ id }) => id);
   expect(idsOn('2026-11-12')).toEqual([3, 2, 1]);
   expect(idsOn('2026-11-11')).toEqual([4]);
 });
 
-test('a known timer is newer than that of the summary, and counts once', () => {
-  const old = timer(1, '2026-11-12 10:00:00');
-  const summary = [{ date: '2026-11-12', isToday: true, timers: [old, timer(2, '2026-11-12 11:00:00')] }];
-  const [day] = workedDays(summary, [{ ...old, duration: 7200 }], () => true);
-  expect(sumWork(day!.timers, 0)).toEqual({ seconds: 10_800, pay: 180 });
-});
-
-test('what runs counts up to the moment; a correction below nothing counts for none, a missing rate earns nothing', () => {
+test('what runs counts the whole seconds that its card shows; a correction below nothing counts for none, a missing rate earns nothing', () => {
   const running = { status: 'running', restarted_at: '2026-11-12 10:00:00' } as const;
   const timers = [
     timer(1, '2026-11-12 10:00:00', running),
     timer(2, '2026-11-12 10:00:00', { duration: -500 }),
     timer(3, '2026-11-12 10:00:00', { user_rate: null }),
+    timer(4, '2026-11-12 10:00:00', running),
   ];
-  expect(sumWork(timers, Date.parse('2026-11-12T10:30:00Z'))).toEqual({ seconds: 9000, pay: 90 });
+  expect(sumWork(timers, Date.parse('2026-11-12T10:30:00.900Z'))).toEqual({ seconds: 14_400, pay: 180 });
 });
 
 test.each([
