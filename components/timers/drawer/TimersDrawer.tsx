@@ -13,7 +13,7 @@ import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
-import { dayOf } from './dayOf.ts';
+import { dayOf } from '../dayOf.ts';
 import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';

@@ -1,5 +1,5 @@
 import type { Timer } from '#core/records/timer.ts';
-import { dayOf } from './dayOf.ts';
+import { dayOf } from '../dayOf.ts';
 
 /** Whose time an owner of the company looks at; everybody else has their own alone. */
 export const OWNERS = { my: 'My', other: 'Other', all: 'All' } as const;

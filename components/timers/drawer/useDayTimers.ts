@@ -5,7 +5,7 @@ import { catchUp } from '#core/store/catchUp.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useLatest } from '../../hooks/useLatest.ts';
 import { useRefetchOnReturn } from '../../hooks/useRefetchOnReturn.ts';
-import { dayOf } from './dayOf.ts';
+import { dayOf } from '../dayOf.ts';
 import type { Day } from './workedDays.ts';
 
 /** Brings the state's timers up to a day, "YYYY-MM-DD", and to the six before it, which it gives. */

@@ -1,5 +1,5 @@
 import type { Timer } from '#core/records/timer.ts';
-import { dayOf } from './dayOf.ts';
+import { dayOf } from '../dayOf.ts';
 
 export interface Day {
   /** "YYYY-MM-DD" */
