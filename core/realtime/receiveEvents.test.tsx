@@ -6,6 +6,7 @@ import { toastNotification } from '../feedback/toasts.ts';
 import type { UserData } from '../records/person.ts';
 import type { Task } from '../records/task.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
+import { dropTimer } from '../store/deletedTimers.ts';
 import { StoreProvider } from '../store/StoreProvider.tsx';
 import { useAppContext, useStoreEvent } from '../store/useAppContext.ts';
 import { receiveEvents } from './receiveEvents.ts';
@@ -70,6 +71,17 @@ test('a broken event stops none of those after it, and timers keep their place a
   socket.emit('chat-message', timelog('third'));
   nextFrame();
   expect(store.now().timers).toMatchObject([{ notes: 'third' }]);
+});
+
+test('a timer that was deleted here does not come back with an event that was on its way', () => {
+  const push = (id: number) => socket.emit('timer-update', { timer: { id } });
+  push(8);
+  push(9);
+  nextFrame();
+  push(8);
+  dropTimer(store, 8);
+  nextFrame();
+  expect(store.now().timers).toEqual([{ id: 9 }]);
 });
 
 test('a hidden page, which has no frames, waits for none', () => {

@@ -1,6 +1,7 @@
 import type { Socket } from 'socket.io-client';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { AppStore } from '../store/createAppStore.ts';
+import { takePushedTimer } from '../store/deletedTimers.ts';
 import { createFrameQueue } from './createFrameQueue.ts';
 import type { ChatMessagePush, TimerPush } from './events.ts';
 import { personOf, type Person } from './person.ts';
@@ -27,7 +28,7 @@ export function receiveEvents(socket: Socket, store: AppStore): () => void {
   }
   function receiveTimer(push: TimerPush): void {
     queueFor(() => {
-      if (push.timer) store.updateItem('timers', exactAmounts(push.timer));
+      if (push.timer) takePushedTimer(store, exactAmounts(push.timer));
     });
   }
 

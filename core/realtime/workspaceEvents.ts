@@ -3,6 +3,7 @@ import type { Contract } from '../records/contract.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
 import type { Timer } from '../records/timer.ts';
+import { takePushedTimer } from '../store/deletedTimers.ts';
 import { upsert } from '../store/lists.ts';
 import { sameId } from '../lib/sameId.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
@@ -13,7 +14,7 @@ const updateClient: EventHandler = (store, event) => store.updateItem('clients',
 /** Changes of the company's timers, clients, projects, members and contracts. */
 export const workspaceEvents: EventHandlers = {
   timelog(store, event, me) {
-    if (isAmong(event.users_list, me)) store.updateItem('timers', readRecord<Timer>(event.value));
+    if (isAmong(event.users_list, me)) takePushedTimer(store, readRecord<Timer>(event.value));
   },
 
   clients: updateClient,

@@ -3,9 +3,9 @@ import { ConfirmDialog } from '#core/feedback/ConfirmDialog.tsx';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { openDialog } from '#core/feedback/openDialog.ts';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { checkTimerDelete, deleteTimer } from '#core/services/timers.ts';
+import { dropTimer } from '#core/store/deletedTimers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
 /** Deletes a timer, once the server has nothing against it and the person has confirmed. */
@@ -18,7 +18,7 @@ export function useTimerDeletion(id: Timer['id'], onDeleted: () => void) {
     const answer = await deleteTimer(id);
     setIsDeleting(false);
     if (!answer.success) return toastFailure(answer, 'Failed to delete timer. Please try again.');
-    setItemFn('timers', (timers) => timers.filter((timer) => !sameId(timer.id, id)));
+    dropTimer({ setItemFn }, id);
     onDeleted();
   }
 
