@@ -10,10 +10,10 @@ import { KEYBOARD_SHORTCUTS } from '../../keyboard/shortcuts.ts';
 import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
 import { AddTimerModal } from '../add/AddTimerModal.tsx';
 import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
+import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
-import { dayOf } from '../dayOf.ts';
 import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
@@ -41,7 +41,7 @@ export default function TimersDrawer() {
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full' | 'edit'>();
   const [edited, setEdited] = useState<Timer>();
-  const { days, isLoading, hasFailed, retry } = useDayTimers(day);
+  const { days, isLoading, hasFailed, retry } = useDayTimers(day, today);
   const startTimer = useNewTimer();
 
   // A new timer counts for today, so today is shown, also when it was started by the keyboard.

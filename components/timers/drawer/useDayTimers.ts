@@ -9,7 +9,7 @@ import { dayOf } from '../dayOf.ts';
 import type { Day } from './workedDays.ts';
 
 /** Brings the state's timers up to a day, "YYYY-MM-DD", and to the six before it, which it gives. */
-export function useDayTimers(day: string) {
+export function useDayTimers(day: string, today: string) {
   const store = useContext(StoreContext)!;
   const begin = useLatest();
   const [days, setDays] = useState<readonly Day[]>([]);
@@ -20,15 +20,15 @@ export function useDayTimers(day: string) {
   const load = useCallback(async () => {
     const isLatest = begin();
     const before = store.now().timers;
-    const takeOver = (answer: readonly Timer[], covered: readonly string[]) =>
-      store.setItemFn('timers', (now) => catchUp({ now, before }, answer, (timer) => covered.includes(dayOf(timer))));
+    const takeOver = (answer: readonly Timer[], isCovered: (timer: Timer) => boolean) =>
+      store.setItemFn('timers', (now) => catchUp({ now, before }, answer, isCovered));
 
     const loadTimers = async () => {
       const answer = await getTimers({ date: day, timezone: Intl.DateTimeFormat().resolvedOptions().timeZone });
       if (!isLatest() || !answer.success) return answer.success;
       const { timers, other_timers, next_day_timers = [] } = answer;
       store.batch(() => {
-        takeOver([...timers, ...other_timers, ...next_day_timers], [day]);
+        takeOver([...timers, ...other_timers, ...next_day_timers], (timer) => dayOf(timer) === day);
         store.setItem('isTimersInitialLoading', false);
       });
       setLoaded(day);
@@ -39,10 +39,10 @@ export function useDayTimers(day: string) {
       if (!isLatest() || !answer.success) return answer.success;
       const summary = answer.last_seven_days_timers;
       // Its days are those of the company's zone, so the outer ones may lack some of the viewer's.
-      const covered = summary.slice(1, -1).map(({ date }) => date);
+      const whole = summary.slice(1, -1).map(({ date }) => date);
       takeOver(
         summary.flatMap(({ timers }) => timers),
-        covered,
+        (timer) => timer.status !== 'running' && whole.includes(dayOf(timer)),
       );
       setDays(summary);
       return true;
@@ -51,7 +51,7 @@ export function useDayTimers(day: string) {
       if (isLatest()) setFailed(haveCome.includes(false) ? day : undefined);
     });
   }, [store, begin, day]);
-  useEffect(() => void load(), [load]);
+  useEffect(() => void load(), [load, today]); // the server says which of the days is today
   // No event tells of timers that were deleted in another window.
   useRefetchOnReturn(() => void load(), { minHiddenTime: 3000 });
 
