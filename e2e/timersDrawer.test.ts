@@ -31,6 +31,17 @@ test('the keyboard starts one timer, even before the drawer has been loaded', as
   expect(started).toMatchObject({ status: 'running', task_id: null, project_id: null });
   await page.getByRole('article', { name: `Timer ${started.id}` }).waitFor();
   expect(sandbox.steering.received(START)).toHaveLength(1);
+
+  // Who starts the next one writes what that is for, though they were in the note of the last.
+  const noteOf = (id: number) =>
+    page.getByRole('article', { name: `Timer ${id}` }).getByRole('textbox', { name: 'Note' });
+  await noteOf(started.id).pressSequentially('Called the ferry');
+  await page.keyboard.press('Control+Shift+Enter');
+  const next = noteOf(started.id + 1);
+  await next.waitFor();
+  await page.keyboard.type('Read the offer');
+  expect(await next.inputValue()).toBe('Read the offer');
+  expect(await noteOf(started.id).inputValue()).toBe('Called the ferry');
   expect(world.complaints).toEqual([]);
 });
 

@@ -50,8 +50,10 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
     note.setSelectionRange(caret.current, caret.current);
   }, [text]);
   useLayoutEffect(() => {
-    if (takesFocus && !isTypingElsewhere(field.current!)) field.current!.focus({ preventScroll: true });
-  }, [takesFocus]);
+    // Who has just started it by the keyboard may still be in the note of the last one.
+    const isFree = getItem('isTimerStarting') || !isTypingElsewhere(field.current!);
+    if (takesFocus && isFree) field.current!.focus({ preventScroll: true });
+  }, [takesFocus, getItem]);
   const leave = useEffectEvent(() => void note.save(timer));
   useEffect(() => () => leave(), []);
 
