@@ -24,7 +24,7 @@ export function useStopTimer() {
   const { checkAndPrepareStop } = useTimerCommit();
   return useCallback(
     async (timer: Timer, { changes = {}, isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
-      const duration = secondsOn(timer, Date.now());
+      const duration = Math.round(secondsOn(timer, Date.now()));
       const task = taskOfTimer(timer, await getCurrentContext('tasks'));
       const mayStop = await checkAndPrepareStop(task, {
         timer,
