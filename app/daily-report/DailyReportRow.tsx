@@ -35,9 +35,9 @@ export const DailyReportRow = memo(function DailyReportRow({
   const rate = timer.user_rate ?? 0;
   const show = (dollars: number) => (hidesRates ? PRESENTATION_MASK : totalToDecimal(dollars));
 
-  /** The row stands for its first button, but for what does something of its own. */
+  /** The row stands for its button, but for links; and whoever misses the checkbox means it. */
   const open = ({ target }: MouseEvent) => {
-    if (!(target as Element).closest('a, input')) onOpen(timer);
+    if (!(target as Element).closest('a, td:first-child')) onOpen(timer);
   };
   return (
     // The keys go to the button with the number.
