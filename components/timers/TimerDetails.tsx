@@ -1,31 +1,15 @@
-import type { ChangeEvent, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { Checkbox } from '../forms/Checkbox.tsx';
-import { InputLabel } from '../forms/InputLabel.tsx';
-import { TextArea } from '../forms/TextArea.tsx';
-import { TextInput } from '../forms/TextInput.tsx';
 import { usePresentationMode } from '../presentation/usePresentationMode.ts';
-import { RateInput } from './RateInput.tsx';
-import type { TimeField } from './unreadableTimes.ts';
+import { TimerDetailField } from './TimerDetailField.tsx';
+import type { TimerFaults } from './timerFaults.ts';
 
-type TextField = 'notes' | 'invoice_id' | 'invoice_notes' | 'admin_notes' | TimeField;
-type RateField = 'user_rate' | 'client_rate';
-type Flag = (typeof CHECKBOXES)[number][0];
-
-/** Texts as typed; times on the viewer's clock. */
-export type TimerDetailFields = Readonly<Record<TextField | RateField, string>> & Readonly<Record<Flag, boolean>>;
-
-interface TimerDetailsProps {
-  /** Before the names of the fields: "<id>_notes". */
-  readonly id: string;
-  readonly fields: TimerDetailFields;
-  readonly onChange: (changes: Partial<TimerDetailFields>) => void;
-  /** Those that cannot be read as they are. */
-  readonly faultyTimes: readonly TimeField[];
-  /** The rate that holds while none is typed, and where it comes from. */
-  readonly clientRateHint?: string;
-  /** Stands before the rates. */
-  readonly children?: ReactNode;
-}
+const WORDS = [
+  { name: 'notes', label: 'Notes', rows: 3 },
+  { name: 'invoice_id', label: 'Invoice Number', rows: undefined },
+  { name: 'invoice_notes', label: 'Invoice Notes', rows: 2 },
+  { name: 'admin_notes', label: 'Admin Notes', rows: 2 },
+] as const;
 
 const CHECKBOXES = [
   ['not_assigned_to_me', 'Show not assigned to me'],
@@ -33,41 +17,44 @@ const CHECKBOXES = [
   ['is_billable', 'Is billable'],
 ] as const;
 
-const TIMES = [
-  ['report_at', 'Started At'],
-  ['invoiced_at', 'Invoiced At'],
-] as const;
+type TextField = (typeof WORDS)[number]['name'] | 'user_rate' | 'client_rate' | 'report_at' | 'invoiced_at';
+type Flag = (typeof CHECKBOXES)[number][0];
+
+/** Texts as typed; times on the viewer's clock. */
+export type TimerDetailFields = Readonly<Record<TextField, string>> & Readonly<Record<Flag, boolean>>;
+
+interface TimerDetailsProps {
+  /** Before the names of the fields: "<id>_notes". */
+  readonly id: string;
+  readonly fields: TimerDetailFields;
+  readonly onChange: (changes: Partial<TimerDetailFields>) => void;
+  readonly faults: TimerFaults;
+  /** The rate that holds while none is typed, and where it comes from. */
+  readonly clientRateHint?: string;
+  /** Stands before the rates. */
+  readonly children?: ReactNode;
+}
 
 /** What the forms of a timer tell of it beside the work and its length. They lay it out in their grid. */
-export function TimerDetails({ id, fields, onChange, faultyTimes, clientRateHint, children }: TimerDetailsProps) {
+export function TimerDetails({ id, fields, onChange, faults, clientRateHint, children }: TimerDetailsProps) {
   const { isAdmin, hideClientRates, hideWorkerRates } = usePresentationMode();
-
-  /** What a text field needs; its label is its placeholder, too. */
-  const text = (name: TextField, label: string) => ({
+  const text = (name: TextField) => ({
     id: `${id}_${name}`,
-    placeholder: label,
     value: fields[name],
-    onChange: (event: ChangeEvent<HTMLInputElement | HTMLTextAreaElement>) => onChange({ [name]: event.target.value }),
+    onChange: (typed: string) => onChange({ [name]: typed }),
+    fault: faults[name]?.[0],
+  });
+  const rate = (name: 'client_rate' | 'user_rate') => ({
+    ...text(name),
+    inputMode: 'decimal' as const, // a number field would take "90,10" for 9010
+    onChange: (typed: string) => onChange({ [name]: typed.trim() }),
   });
 
   return (
     <>
-      <div className="col-span-full">
-        <InputLabel htmlFor={`${id}_notes`} value="Notes" />
-        <TextArea rows={3} {...text('notes', 'Notes')} />
-      </div>
-      <div className="col-span-full">
-        <InputLabel htmlFor={`${id}_invoice_id`} value="Invoice Number" />
-        <TextInput {...text('invoice_id', 'Invoice Number')} />
-      </div>
-      <div className="col-span-full">
-        <InputLabel htmlFor={`${id}_invoice_notes`} value="Invoice Notes" />
-        <TextArea rows={2} {...text('invoice_notes', 'Invoice Notes')} />
-      </div>
-      <div className="col-span-full">
-        <InputLabel htmlFor={`${id}_admin_notes`} value="Admin Notes" />
-        <TextArea rows={2} {...text('admin_notes', 'Admin Notes')} />
-      </div>
+      {WORDS.map(({ name, label, rows }) => (
+        <TimerDetailField key={name} {...text(name)} label={label} rows={rows} className="col-span-full" />
+      ))}
       <div className="col-span-full grid gap-x-4 gap-y-2 @min-[420px]:grid-cols-2">
         {CHECKBOXES.map(([name, label]) => (
           <label key={name} className="flex items-center gap-2">
@@ -82,40 +69,11 @@ export function TimerDetails({ id, fields, onChange, faultyTimes, clientRateHint
       </div>
       {children}
       {isAdmin && !hideClientRates && (
-        <RateInput
-          id={`${id}_client_rate`}
-          label="Client Rate"
-          placeholder={clientRateHint}
-          value={fields.client_rate}
-          onChange={(client_rate) => onChange({ client_rate })}
-        />
+        <TimerDetailField {...rate('client_rate')} label="Client Rate" placeholder={clientRateHint} />
       )}
-      {!hideWorkerRates && (
-        <RateInput
-          id={`${id}_user_rate`}
-          label="User Rate"
-          value={fields.user_rate}
-          onChange={(user_rate) => onChange({ user_rate })}
-        />
-      )}
-      {TIMES.map(([name, label]) => {
-        const isFaulty = faultyTimes.includes(name);
-        return (
-          <div key={name}>
-            <InputLabel htmlFor={`${id}_${name}`} value={label} />
-            <TextInput
-              {...text(name, label)}
-              aria-invalid={isFaulty}
-              aria-describedby={isFaulty ? `${id}_${name}-fault` : undefined}
-            />
-            {isFaulty && (
-              <span id={`${id}_${name}-fault`} className="tlm-hint is-error">
-                Enter a time like 2026-11-12 09:30.
-              </span>
-            )}
-          </div>
-        );
-      })}
+      {!hideWorkerRates && <TimerDetailField {...rate('user_rate')} label="User Rate" />}
+      <TimerDetailField {...text('report_at')} label="Started At" />
+      <TimerDetailField {...text('invoiced_at')} label="Invoiced At" />
     </>
   );
 }

@@ -45,6 +45,11 @@ const UNTOLD = {
   completed_closed: false,
 } as const;
 
+function askFor(field: string, text: string): void {
+  toastError(text);
+  document.getElementById(field)?.focus();
+}
+
 function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
   const { userData } = useAppContext().state;
   const [duration, setDuration] = useState(0);
@@ -56,8 +61,8 @@ function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimer
 
   const save = (event: SyntheticEvent) => {
     event.preventDefault();
-    if (duration <= 0) return toastError('Enter a duration first.');
-    if (!project) return toastError('Pick a project.');
+    if (duration <= 0) return askFor('quick_duration', 'Enter a duration first.');
+    if (!project) return askFor('quick_project', 'Pick a project.');
     void addTimer({
       project_id: project.id,
       client_id: project.client_id,
