@@ -1,6 +1,5 @@
 import type { ClipboardEvent, KeyboardEvent } from 'react';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
-import { FieldFault } from '../forms/FieldFault.tsx';
 
 interface TimerInputProps {
   /** Whole seconds. */
@@ -13,8 +12,8 @@ interface TimerInputProps {
   readonly className?: string;
   /** Takes the focus at first. */
   readonly isFocused?: boolean;
-  /** What is wrong with the time. */
-  readonly fault?: string;
+  /** Of the text that says what is wrong with the time. */
+  readonly faultId?: string;
 }
 
 const PARTS = [
@@ -27,56 +26,61 @@ const PARTS = [
 const CLOCK = /^(\d+):([0-5]?\d)(?::([0-5]?\d))?$/;
 
 /** A duration as hours, minutes and seconds. */
-export function TimerInput({ value, onChange, id, label, className = '', isFocused = false, fault }: TimerInputProps) {
+export function TimerInput({
+  value,
+  onChange,
+  id,
+  label,
+  className = '',
+  isFocused = false,
+  faultId,
+}: TimerInputProps) {
   const whole = Math.max(Math.trunc(value) || 0, 0);
   return (
-    <>
-      <div
-        role="group"
-        aria-label={label}
-        className={`tlm-form-input flex items-center gap-1 pl-3 has-[:focus]:outline-2 has-[:focus]:outline-primary-ink ${className}`}
-      >
-        {PARTS.map(({ name, placeholder, seconds, most }, at) => {
-          const part = Math.floor(whole / seconds) % (most + 1);
-          const type = (text: string) => {
-            const typed = Math.min(Math.max(Number.parseInt(text, 10) || 0, 0), most);
-            onChange(whole + (typed - part) * seconds);
-          };
-          // A number field leaves out what is no digit: "1:30" would be 130 hours.
-          const paste = (event: ClipboardEvent) => {
-            event.preventDefault();
-            const text = event.clipboardData.getData('text').trim();
-            const [, hours, minutes, rest = 0] = CLOCK.exec(text) ?? [];
-            if (hours) onChange(Number(hours) * 3600 + Number(minutes) * 60 + Number(rest));
-            else type(text);
-          };
-          return (
-            <span key={name} className="flex min-w-0 items-center gap-1">
-              {at > 0 && <span className="text-ink-3">:</span>}
-              <input
-                ref={isFocused && at === 0 ? takeFocus : undefined}
-                id={at === 0 ? id : undefined}
-                type="number"
-                inputMode="numeric"
-                min={0}
-                max={most === Infinity ? undefined : most}
-                aria-label={`${label}, ${name}`}
-                aria-invalid={fault !== undefined}
-                aria-describedby={fault && `${id}-fault`}
-                placeholder={placeholder}
-                className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:outline-none [&::-webkit-inner-spin-button]:hidden"
-                value={part || ''}
-                onFocus={(event) => event.target.select()}
-                onChange={(event) => type(event.target.value)}
-                onPaste={paste}
-                onKeyDown={goOnAfterMark}
-              />
-            </span>
-          );
-        })}
-      </div>
-      <FieldFault id={`${id}-fault`} text={fault} />
-    </>
+    <div
+      role="group"
+      aria-label={label}
+      className={`tlm-form-input flex items-center gap-1 pl-3 has-[:focus]:outline-2 has-[:focus]:outline-primary-ink ${className}`}
+    >
+      {PARTS.map(({ name, placeholder, seconds, most }, at) => {
+        const part = Math.floor(whole / seconds) % (most + 1);
+        const type = (text: string) => {
+          const typed = Math.min(Math.max(Number.parseInt(text, 10) || 0, 0), most);
+          onChange(whole + (typed - part) * seconds);
+        };
+        // A number field leaves out what is no digit: "1:30" would be 130 hours.
+        const paste = (event: ClipboardEvent) => {
+          event.preventDefault();
+          const text = event.clipboardData.getData('text').trim();
+          const [, hours, minutes, rest = 0] = CLOCK.exec(text) ?? [];
+          if (hours) onChange(Number(hours) * 3600 + Number(minutes) * 60 + Number(rest));
+          else type(text);
+        };
+        return (
+          <span key={name} className="flex min-w-0 items-center gap-1">
+            {at > 0 && <span className="text-ink-3">:</span>}
+            <input
+              ref={isFocused && at === 0 ? takeFocus : undefined}
+              id={at === 0 ? id : undefined}
+              type="number"
+              inputMode="numeric"
+              min={0}
+              max={most === Infinity ? undefined : most}
+              aria-label={`${label}, ${name}`}
+              aria-invalid={faultId !== undefined}
+              aria-describedby={faultId}
+              placeholder={placeholder}
+              className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:outline-none [&::-webkit-inner-spin-button]:hidden"
+              value={part || ''}
+              onFocus={(event) => event.target.select()}
+              onChange={(event) => type(event.target.value)}
+              onPaste={paste}
+              onKeyDown={goOnAfterMark}
+            />
+          </span>
+        );
+      })}
+    </div>
   );
 }
 

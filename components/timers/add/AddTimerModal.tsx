@@ -10,11 +10,11 @@ import { ToggleSwitch } from '../../forms/ToggleSwitch.tsx';
 import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { DurationField } from '../DurationField.tsx';
 import { SaveFoot } from '../SaveFoot.tsx';
 import { TimerDetails } from '../TimerDetails.tsx';
 import { findFaults } from '../timerFaults.ts';
 import { TimerForm } from '../TimerForm.tsx';
-import { TimerInput } from '../TimerInput.tsx';
 import { TimerProjectButton } from '../TimerProjectButton.tsx';
 import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
@@ -128,25 +128,19 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
             ))}
           </SelectInput>
         </div>
-        <div>
-          <InputLabel htmlFor="timer_duration" value="Duration" />
-          <TimerInput
-            id="timer_duration"
-            label="Duration"
-            value={fields.duration}
-            onChange={(duration) => change({ duration })}
-            fault={faults.duration?.[0]}
-          />
-        </div>
-        <div>
-          <InputLabel htmlFor="timer_invoice_duration" value="Invoice Duration" />
-          <TimerInput
-            id="timer_invoice_duration"
-            label="Invoice Duration"
-            value={fields.invoice_duration ?? 0}
-            onChange={(seconds) => change({ invoice_duration: seconds || null })}
-          />
-        </div>
+        <DurationField
+          id="timer_duration"
+          label="Duration"
+          value={fields.duration}
+          onChange={(duration) => change({ duration })}
+          fault={faults.duration?.[0]}
+        />
+        <DurationField
+          id="timer_invoice_duration"
+          label="Invoice Duration"
+          value={fields.invoice_duration ?? 0}
+          onChange={(seconds) => change({ invoice_duration: seconds || null })}
+        />
         <TimerDetails id="timer" fields={fields} onChange={change} faults={faults} />
       </TimerForm>
       <SaveFoot formId="add-timer" isSaving={isSaving} onCancel={onClose} />

@@ -73,6 +73,7 @@ test('quick: asks for the duration, the project and a used-up budget, then recor
   await type('Duration, hours', '1');
   await press('Save');
   expect(toastError.mock.calls).toEqual([['Enter a duration first.'], ['Pick a project.']]);
+  expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /Project/ }));
 
   await choose(/Project/, 'Website');
   await choose(/Task/, 'Map');

@@ -5,10 +5,10 @@ import type { Contract } from '#core/records/contract.ts';
 import type { Task } from '#core/records/task.ts';
 import { InputLabel } from '../../forms/InputLabel.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { DurationField } from '../DurationField.tsx';
 import { TimerDetails } from '../TimerDetails.tsx';
 import type { TimerFaults } from '../timerFaults.ts';
 import { TimerForm } from '../TimerForm.tsx';
-import { TimerInput } from '../TimerInput.tsx';
 import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
 import { ContractChoice } from './ContractChoice.tsx';
 import { rateStep } from './contractOptions.ts';
@@ -81,17 +81,15 @@ export function EditTimerForm(props: EditTimerFormProps) {
           onChange={(chosen) => onChange({ task_id: chosen?.id ?? null, task_title: chosen?.title ?? null })}
         />
       </div>
-      <div>
-        <InputLabel htmlFor={`${id}_duration`} value="Duration" />
-        <TimerInput
-          id={`${id}_duration`}
-          label="Duration"
-          isFocused // what most people come for
-          value={fields.duration}
-          onChange={(duration) => onChange({ duration })}
-        />
+      <DurationField
+        id={`${id}_duration`}
+        label="Duration"
+        isFocused // what most people come for
+        value={fields.duration}
+        onChange={(duration) => onChange({ duration })}
+      >
         <TimeOnTop fetched={fetched} />
-      </div>
+      </DurationField>
       <InvoiceDuration
         id={`${id}_invoice_duration`}
         value={fields.invoice_duration}

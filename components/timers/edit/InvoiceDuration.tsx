@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { InputLabel } from '../../forms/InputLabel.tsx';
-import { TimerInput } from '../TimerInput.tsx';
+import { DurationField } from '../DurationField.tsx';
 
 interface InvoiceDurationProps {
   readonly id: string;
@@ -39,8 +39,7 @@ export function InvoiceDuration({ id, value, duration, onChange }: InvoiceDurati
       onFocus={() => setIsTyping(true)}
       onBlur={({ currentTarget, relatedTarget }) => setIsTyping(currentTarget.contains(relatedTarget))}
     >
-      <InputLabel htmlFor={id} value={label} />
-      <TimerInput id={id} label={label} isFocused={wasAsked} value={value ?? 0} onChange={onChange} />
+      <DurationField id={id} label={label} isFocused={wasAsked} value={value ?? 0} onChange={onChange} />
     </div>
   );
 }
