@@ -14,7 +14,7 @@ import { DurationField } from '../DurationField.tsx';
 import { SaveFoot } from '../SaveFoot.tsx';
 import { TimerDetails } from '../TimerDetails.tsx';
 import { findFaults } from '../timerFaults.ts';
-import { TimerForm } from '../TimerForm.tsx';
+import { TimerFormGrid } from '../TimerFormGrid.tsx';
 import { TimerProjectButton } from '../TimerProjectButton.tsx';
 import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
@@ -72,7 +72,7 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
       className="@container w-[560px]"
     >
       <DialogHead title="Add Timer" isBusy={isSaving} onClose={close} />
-      <TimerForm
+      <TimerFormGrid
         id="add-timer"
         className="tlm-scrollbar scroll-py-8 overflow-y-auto"
         disabled={isSaving}
@@ -142,7 +142,7 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
           onChange={(seconds) => change({ invoice_duration: seconds || null })}
         />
         <TimerDetails id="timer" fields={fields} onChange={change} faults={faults} />
-      </TimerForm>
+      </TimerFormGrid>
       <SaveFoot formId="add-timer" isSaving={isSaving} onCancel={onClose} />
     </Dialog>
   );

@@ -14,7 +14,7 @@ import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
 import { DurationField } from '../DurationField.tsx';
 import { SaveFoot } from '../SaveFoot.tsx';
 import type { TaskChoice } from '../taskChoices.ts';
-import { TimerForm } from '../TimerForm.tsx';
+import { TimerFormGrid } from '../TimerFormGrid.tsx';
 import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
 import { ClientSquare } from './ClientSquare.tsx';
 import { useAddTimer } from './useAddTimer.ts';
@@ -80,7 +80,7 @@ function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimer
   return (
     <Dialog name="Add Timer" isBusy={isSaving} onClose={onClose} className="w-[440px] max-w-[92vw]">
       <DialogHead title="Add Timer" isBusy={isSaving} onClose={onClose} />
-      <TimerForm
+      <TimerFormGrid
         id="quick-add-timer"
         className="tlm-scrollbar scroll-py-8 overflow-y-auto"
         disabled={isSaving}
@@ -139,7 +139,7 @@ function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimer
             onChange={(event) => setNotes(event.target.value)}
           />
         </div>
-      </TimerForm>
+      </TimerFormGrid>
       <SaveFoot formId="quick-add-timer" isSaving={isSaving} onCancel={onClose}>
         {onSwitchToDetailed && (
           <button

@@ -8,7 +8,7 @@ import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../DurationField.tsx';
 import { TimerDetails } from '../TimerDetails.tsx';
 import type { TimerFaults } from '../timerFaults.ts';
-import { TimerForm } from '../TimerForm.tsx';
+import { TimerFormGrid } from '../TimerFormGrid.tsx';
 import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
 import { ContractChoice } from './ContractChoice.tsx';
 import { rateStep } from './contractOptions.ts';
@@ -61,7 +61,7 @@ export function EditTimerForm(props: EditTimerFormProps) {
   };
 
   return (
-    <TimerForm id={id} disabled={disabled} faults={faults} onSubmit={onSubmit}>
+    <TimerFormGrid id={id} disabled={disabled} faults={faults} onSubmit={onSubmit}>
       <div className="col-span-full">
         <div className="flex h-7 items-start gap-1">
           <InputLabel htmlFor={`${id}_task`} value="Task" />
@@ -105,6 +105,6 @@ export function EditTimerForm(props: EditTimerFormProps) {
       >
         <ContractChoice contracts={contracts} chosen={fields.contract_id} onChoose={chooseContract} />
       </TimerDetails>
-    </TimerForm>
+    </TimerFormGrid>
   );
 }

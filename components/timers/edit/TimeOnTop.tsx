@@ -10,6 +10,6 @@ export function TimeOnTop({ fetched }: { readonly fetched: FetchedTimer }) {
   const current = useSelect('timers', (timers) => timers.find(({ id }) => sameId(id, fetched.timer.id)));
   const timer = asOfNow(fetched, current);
   const moment = useClock(timer.status === 'running');
-  const seconds = secondsAdded(fetched, timer) + secondsOn(timer, moment) - timer.duration;
+  const seconds = secondsAdded(fetched, timer) + secondsOn({ ...timer, duration: 0 }, moment);
   return seconds > 0 && <p className="tlm-hint tlm-num">Plus {timeToString(seconds, true)} since the last start</p>;
 }

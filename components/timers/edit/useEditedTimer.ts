@@ -63,8 +63,8 @@ export function useEditedTimer(id: Timer['id']) {
       const changes = timerChanges(fields, loaded.shown);
       const onTop = (stored: Timer) => {
         const now = asOfNow(loaded, stored);
-        if (changes.duration === undefined) return { ...now, ...changes };
-        return { ...now, ...changes, duration: changes.duration + secondsAdded(loaded, now) };
+        const duration = changes.duration === undefined ? now.duration : changes.duration + secondsAdded(loaded, now);
+        return { ...now, ...changes, duration };
       };
       setIsSaving(true);
       const saved = await save(loaded.timer, onTop, 'Save failed', (refused) => (found = refused));

@@ -1,7 +1,7 @@
 import { useEffect, useRef, type ReactNode } from 'react';
 import type { TimerFaults } from './timerFaults.ts';
 
-interface TimerFormProps {
+interface TimerFormGridProps {
   /** For the button that sends it. */
   readonly id: string;
   readonly className?: string;
@@ -13,7 +13,7 @@ interface TimerFormProps {
 }
 
 /** The grid of a timer's fields. After a refusal the first field at fault has the focus. */
-export function TimerForm({ id, className = '', disabled, faults, onSubmit, children }: TimerFormProps) {
+export function TimerFormGrid({ id, className = '', disabled, faults, onSubmit, children }: TimerFormGridProps) {
   const form = useRef<HTMLFormElement>(null);
   useEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [faults]);
   return (
