@@ -17,7 +17,7 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { inTurn } from './inTurn.ts';
-import type { TimerFaults } from './timerFaults.ts';
+import type { TimerFaults } from './form/timerFaults.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {

@@ -11,11 +11,11 @@ import { InputLabel } from '../../forms/InputLabel.tsx';
 import { TextArea } from '../../forms/TextArea.tsx';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
 import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
-import { DurationField } from '../DurationField.tsx';
-import { SaveFoot } from '../SaveFoot.tsx';
-import type { TaskChoice } from '../taskChoices.ts';
-import { TimerFormGrid } from '../TimerFormGrid.tsx';
-import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
+import { DurationField } from '../form/DurationField.tsx';
+import { SaveFoot } from '../form/SaveFoot.tsx';
+import type { TaskChoice } from '../form/taskChoices.ts';
+import { TimerFormGrid } from '../form/TimerFormGrid.tsx';
+import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { ClientSquare } from './ClientSquare.tsx';
 import { useAddTimer } from './useAddTimer.ts';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import type { NewTimer } from '#core/services/timers.ts';
-import type { TimerFaults } from '../timerFaults.ts';
+import type { TimerFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 
 /** Records a timer, unless the person steps back from a contract that is used up. `onAdded` is called after a success alone. */

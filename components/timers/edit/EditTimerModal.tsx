@@ -6,7 +6,7 @@ import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
-import { TimerProjectButton } from '../TimerProjectButton.tsx';
+import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { EditTimerFoot } from './EditTimerFoot.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';

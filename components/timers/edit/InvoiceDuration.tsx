@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { InputLabel } from '../../forms/InputLabel.tsx';
-import { DurationField } from '../DurationField.tsx';
+import { DurationField } from '../form/DurationField.tsx';
 
 interface InvoiceDurationProps {
   readonly id: string;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { readTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { findFaults } from '../timerFaults.ts';
+import { findFaults } from '../form/timerFaults.ts';
 import { type TimerFields, timerChanges, toTimerFields } from './timerFields.ts';
 
 const timer = {

@@ -1,8 +1,8 @@
 import type { ChangeEvent } from 'react';
-import { FieldFault } from '../forms/FieldFault.tsx';
-import { InputLabel } from '../forms/InputLabel.tsx';
-import { TextArea } from '../forms/TextArea.tsx';
-import { TextInput } from '../forms/TextInput.tsx';
+import { FieldFault } from '../../forms/FieldFault.tsx';
+import { InputLabel } from '../../forms/InputLabel.tsx';
+import { TextArea } from '../../forms/TextArea.tsx';
+import { TextInput } from '../../forms/TextInput.tsx';
 
 interface TimerDetailFieldProps {
   readonly id: string;

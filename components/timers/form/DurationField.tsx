@@ -1,7 +1,7 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { FieldFault } from '../forms/FieldFault.tsx';
-import { InputLabel } from '../forms/InputLabel.tsx';
-import { TimerInput } from './TimerInput.tsx';
+import { FieldFault } from '../../forms/FieldFault.tsx';
+import { InputLabel } from '../../forms/InputLabel.tsx';
+import { TimerInput } from '../TimerInput.tsx';
 
 interface DurationFieldProps extends Omit<ComponentProps<typeof TimerInput>, 'faultId'> {
   readonly id: string;
