@@ -16,8 +16,8 @@ import {
 } from '#core/services/timers.ts';
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { inTurn } from './inTurn.ts';
 import type { TimerFaults } from './form/timerFaults.ts';
+import { inTurn } from './inTurn.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
