@@ -28,10 +28,14 @@ export function MoveBar({ targets, timers, choice }: MoveBarProps) {
   useEffect(() => focusRowInView, []);
   const listed = new Set(timers.map(({ id }) => id));
   const unlisted = selected.filter((id) => !listed.has(id)).length;
-  // It lies over the heads of the columns, so that no row moves away from the pointer that selects.
+  // It lies over the heads of the columns, on phones below the rows, so that none moves away from who selects it.
   return (
-    <div className="sticky top-(--app-top-offset) z-1 max-md:mb-2 md:h-0">
-      <div role="group" aria-label="Selected timers" className="tlm-notice flex-wrap md:min-h-9.5 md:py-0.5">
+    <div className="sticky z-1 max-md:bottom-[calc(var(--app-bottom-offset,0px)+8px)] max-md:order-last max-md:mt-2 md:top-(--app-top-offset) md:h-0">
+      <div
+        role="group"
+        aria-label="Selected timers"
+        className="tlm-notice flex-wrap max-md:shadow-pop md:min-h-9.5 md:py-0.5"
+      >
         <span>
           <strong className="font-semibold">{countOf(selected.length)} selected</strong>
           {unlisted > 0 && ` (${unlisted} not in this list)`}
@@ -42,7 +46,7 @@ export function MoveBar({ targets, timers, choice }: MoveBarProps) {
         <SelectInput
           id={MOVE_TARGET}
           size="sm"
-          className="w-auto max-w-full sm:max-w-80"
+          className="w-auto min-w-40 flex-1 sm:max-w-80"
           value={target ?? ''}
           onChange={(event) => choice.choose(Number(event.target.value) || undefined)}
         >

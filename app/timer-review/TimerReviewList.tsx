@@ -51,7 +51,7 @@ export function TimerReviewList({ period, choice, onOpen, onReview }: TimerRevie
           No timers to review in the selected period.
         </p>
       ) : (
-        <section aria-label="Timers">
+        <section aria-label="Timers" className="flex flex-col">
           {isMovable && choice.selected.length > 0 && <MoveBar targets={targets} timers={timers} choice={choice} />}
           <TimerReviewTable
             groups={groups}
