@@ -7,8 +7,8 @@ import { PRESENTATION_MASK } from '#components/presentation/usePresentationMode.
 import { type BadgeProject, ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
-import { timeToString } from '#core/lib/durations.ts';
-import { roundUp, totalToDecimal } from '#core/lib/money.ts';
+import { timeToHours, timeToString } from '#core/lib/durations.ts';
+import { totalToDecimal } from '#core/lib/money.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -47,8 +47,8 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
   const { id, task_id, task_title, task_fixed_price, duration, invoice_duration, invoice_time_rounded } = timer;
   const clientRate = timer.client_rate ?? 0;
   const userRate = timer.user_rate ?? timer.user?.default_user_rate ?? 0;
-  const hours = roundUp(duration / 3600);
-  const invoicedHours = invoice_duration === null ? hours : roundUp(invoice_duration / 3600);
+  const hours = timeToHours(duration);
+  const invoicedHours = invoice_duration === null ? hours : timeToHours(invoice_duration);
   const isReviewed = Boolean(timer.reviewed_by_company_user_id);
 
   async function review() {
