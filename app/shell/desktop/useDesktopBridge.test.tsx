@@ -1,7 +1,8 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { getTaskBranch } from '#components/git/taskBranch.ts';
 import { api } from '#core/api/ApiClient.ts';
-import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { DesktopBridge, WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { FromDesktop } from '#core/desktop/messages.ts';
 import { now } from '#core/lib/time.ts';
 import type { UserData } from '#core/records/person.ts';
@@ -91,11 +92,13 @@ test('the repositories of a task that is started in the tray get its branch', as
   const fields = { status: 'running', task_id: 'a1b2c3d4-e5', task_title: 'Price list', project_id: 'shop' } as const;
   const answer = { success: true, timer: timer(fields) } as const;
   vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue(answer);
-  const gitCheckoutBranch = vi.fn(async () => ({ success: false, error: 'no git' }) as const);
+  const gitCheckoutBranch = vi.fn<WholeBridge['gitCheckoutBranch']>(async () => ({ success: true, results: [] }));
+  const config = { repos: [{ name: 'site', path: 'site' }] };
   const { choose } = openPage([timer()]);
-  Object.assign(window.ipc!, { gitCheckoutBranch });
+  Object.assign(window.ipc!, { gitCheckoutBranch, gitGetProjectConfig: async () => ({ success: true, config }) });
   await choose('start-task-timer', 'a1b2c3d4-e5');
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('task-a1b2c3d4-price-list', 'shop'));
+  expect(getTaskBranch('a1b2c3d4-e5')).toBe('task-a1b2c3d4-price-list'); // the next start asks for no name
 });
 
 test('other commands of the tray reach the page as well, until the page is gone', async () => {
