@@ -1,4 +1,4 @@
-import { act, renderHook, waitFor } from '@testing-library/react';
+import { act, renderHook, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getTaskBranch } from '#components/git/taskBranch.ts';
 import { api } from '#core/api/ApiClient.ts';
@@ -72,6 +72,28 @@ test.each<[string, readonly Timer[], string[]]>([
   const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await openPage(timers).choose('toggle-timer', 'task');
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
+});
+
+test('a stop that waits for an answer calls the person to the window', async () => {
+  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const { choose } = openPage([timer({ status: 'running', project_id: 'shop' })]);
+  const showNotification = vi.fn();
+  Object.assign(window.ipc!, {
+    showNotification,
+    gitGetProjectConfig: async () => ({ success: true, config: { repos: [{ name: 'site', path: 'site' }] } }),
+    gitGetTimerStopBehavior: async () => ({ success: true, behavior: 'prompt' }),
+    gitCheckUncommittedChanges: async () => ({
+      success: true,
+      repos: [{ name: 'site', hasChanges: true, files: [{ path: 'a.css', status: 'M' }] }],
+    }),
+  });
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  await choose('toggle-timer', 'task');
+  const skip = await screen.findByRole('button', { name: "Skip (Don't Commit)" });
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith('Commit Changes?', expect.any(String), {});
+  expect(post).not.toHaveBeenCalled();
+  await act(async () => skip.click());
+  await waitFor(() => expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']));
 });
 
 test("a page that the tray's command has only just opened asks for the timers first", async () => {
