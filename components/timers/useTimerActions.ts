@@ -17,6 +17,7 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { inTurn } from './inTurn.ts';
+import { sendWithNotes } from './waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
@@ -50,7 +51,8 @@ export function useTimerActions() {
     ) =>
       inTurn(timer.id, async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
-        return takeOver(await request({ ...stored, ...(typeof changes === 'function' ? changes(stored) : changes) }));
+        const changed = typeof changes === 'function' ? changes(stored) : changes;
+        return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
       });
 
     const tellFailure = <Answer extends ServiceResult<object>>(answer: Answer, text = "Couldn't save the timer.") => {
