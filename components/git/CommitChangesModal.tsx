@@ -64,7 +64,7 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
       className="w-180"
     >
       <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
-      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0 max-sm:px-4">
+      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0">
         <div>
           {branch && (
             <p>
@@ -127,7 +127,7 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
         )}
       </div>
 
-      <div className="tlm-dialog-foot flex-wrap max-sm:px-4">
+      <div className="tlm-dialog-foot flex-wrap">
         {isBeforeCheckout && (
           <>
             <button type="button" className="tlm-btn btn-ghost mr-auto" disabled={isBusy} onClick={giveUp}>

@@ -7,7 +7,6 @@ import type { Timer } from '#core/records/timer.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { inTurn } from '../timers/inTurn.ts';
 import { useTimerActions } from '../timers/useTimerActions.ts';
-import { addToNotes } from '../timers/waitingNotes.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { changedRepositories, projectRepositories } from './projectRepositories.ts';
@@ -22,7 +21,7 @@ export interface GitTask {
 }
 
 export interface ChangesQuestion {
-  /** Its notes get the commit's message with the next request for it, which is the stop. */
+  /** Its notes get the commit's message, with the next request for it. */
   readonly timer?: Timer;
   /** The task's own branch. */
   readonly branch?: string;
@@ -57,15 +56,16 @@ export function useTimerCommit() {
         const { timer, branch, texts = BEFORE_STOP, before = 'stop' } = question;
         const projectId = task.project_id ?? timer?.project_id;
         if (!projectId) return true;
-        const decision = await dealWithChanges(projectId, task.title, {
+        const decision = await dealWithChanges(task.title, {
           ...texts,
+          projectId,
+          timer,
           branch: before === 'stop' ? undefined : branch,
           isBeforeCheckout: before === 'checkout',
           isClosable: before !== 'stop',
         });
         if (!decision) return true;
         const { mayGoOn, commits } = decision;
-        if (timer) noteCommits(timer, commits);
         // Before a checkout, the branch is the one that follows: nothing was committed to it.
         const isPublished = commits.length > 0 || (mayGoOn && before === 'stop on branch');
         if (branch && before !== 'checkout' && isPublished) {
@@ -86,11 +86,11 @@ export function useTimerCommit() {
           if (!projectId || configured.length === 0) {
             return toastError('This project has no git repositories on this machine.');
           }
-          const decision = await askInTurn(projectId, { ...SAVE_PROGRESS, configured, isClosable: true }, sender);
+          const dialog = { ...SAVE_PROGRESS, projectId, configured, timer, isClosable: true };
+          const decision = await askInTurn(dialog, sender);
           if (!decision) return toastSuccess('There is nothing to commit.');
           const { commits } = decision;
           if (commits.length === 0) return;
-          noteCommits(timer, commits);
           if (task_id && task_title) {
             const branch = taskBranch({ id: task_id, title: task_title });
             publishLater(() => noteInPullRequests(branch, projectId, commits));
@@ -106,26 +106,20 @@ export function useTimerCommit() {
   );
 }
 
-/** One message may have taken several commits, when some repositories failed at first. */
-function noteCommits({ id }: Timer, commits: readonly Commit[]): void {
-  addToNotes(id, [...new Set(commits.map(({ message }) => message))]);
-}
-
 /** Resolves to nothing without a question. Whatever fails on the way to it, the timer is stopped all the same. */
 async function dealWithChanges(
-  projectId: string,
-  title: string | null,
-  dialog: Omit<ChangesDialog, 'projectId' | 'configured' | 'changed'>,
+  taskTitle: string | null,
+  dialog: Omit<ChangesDialog, 'configured' | 'changed'>,
 ): Promise<ChangesDecision | undefined> {
   const sender = currentSender();
   try {
-    const configured = await projectRepositories(projectId);
+    const configured = await projectRepositories(dialog.projectId);
     if (configured.length === 0) return undefined;
     switch (await stopBehavior()) {
       case 'prompt':
-        return await askInTurn(projectId, { ...dialog, configured }, sender);
+        return await askInTurn({ ...dialog, configured }, sender);
       case 'auto-commit': {
-        const { fault } = await commitFiles(title ?? '', projectId);
+        const { fault } = await commitFiles(taskTitle ?? '', dialog.projectId);
         if (fault) {
           console.error('[TimerCommit] Auto-commit failed:', fault);
           toastError(`Couldn't commit your changes. ${fault}`);
@@ -147,21 +141,17 @@ async function stopBehavior(): Promise<TimerStopBehavior> {
 }
 
 /** Asks about the files that are changed when the questions before this one are answered; to nothing when none are. */
-function askInTurn(
-  projectId: string,
-  dialog: Omit<ChangesDialog, 'projectId' | 'changed'>,
-  sender: Sender,
-): Promise<ChangesDecision | undefined> {
+function askInTurn(dialog: Omit<ChangesDialog, 'changed'>, sender: Sender): Promise<ChangesDecision | undefined> {
   return inTurn('changed files', async () => {
     const [changed, { askAboutChanges }] = await Promise.all([
-      changedRepositories(projectId),
+      changedRepositories(dialog.projectId),
       loadOnDemand(() => import('./askAboutChanges.tsx')),
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     if (changed.length === 0) return undefined;
     // Who stops a timer in the tray may not see the window.
     if (!document.hasFocus()) desktopBridge()?.showNotification?.(dialog.title, dialog.description, {});
-    return askAboutChanges({ ...dialog, projectId, changed });
+    return askAboutChanges({ ...dialog, changed });
   });
 }
 

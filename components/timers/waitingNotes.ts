@@ -3,11 +3,11 @@ import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
 
 /**
- * Has lines added to a timer's notes by the next request for it that succeeds. Until then they stay on this machine,
+ * Has a line added to a timer's notes by the next request for it that succeeds. Until then it stays on this machine,
  * whatever becomes of the connection or the page.
  */
-export function addToNotes(id: Timer['id'], lines: readonly string[]): void {
-  keep(id, [waitingFor(id), ...lines].join('\n'));
+export function addToNotes(id: Timer['id'], line: string): void {
+  keep(id, `${waitingFor(id)}\n${line}`);
 }
 
 /** Sends a timer with the lines that wait for its notes. */
