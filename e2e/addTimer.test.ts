@@ -8,7 +8,7 @@ afterEach(() => world.close());
 test('finished work is recorded by keyboard alone, also when the server fails at first', async () => {
   const page = await world.open('/login');
   await signIn(page);
-  await page.getByRole('button', { name: 'Timer', pressed: false }).click();
+  await page.getByRole('button', { name: 'Timer', exact: true }).click();
   await page.getByRole('button', { name: 'Add Timer' }).focus();
   await page.keyboard.press('Enter');
 

@@ -53,7 +53,7 @@ export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
     XDG_DATA_HOME: join(home, 'data'),
   };
   const services = await startDesktopServices();
-  const sandbox = await startSandbox({ port: builtFor() });
+  const sandbox = await startSandbox({ port: builtFor(), bundle: 'dist/gallery' });
   readChangelog(sandbox);
   const running = new Set<ChildProcess>();
 
