@@ -258,12 +258,16 @@ test.each<[string, () => void, string]>([
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
 });
 
-test('two clicks stop a timer once', async () => {
+test('two clicks in the tray stop a timer once, and the question is announced outside of the window', async () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  const showNotification = vi.fn();
+  vi.stubGlobal('ipc', { ...bridge, showNotification });
   const { stop } = drawHook();
   const stops = [stop(TIMER), stop(TIMER)];
   await press("Skip (Don't Commit)");
   await Promise.all(stops);
   expect(stopTimer).toHaveBeenCalledOnce();
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith('Commit Changes?', expect.any(String), {});
 });
 
 test('two timers are asked about in turn, and a sign-out ends both', async () => {
