@@ -149,8 +149,6 @@ function askInTurn(dialog: Omit<ChangesDialog, 'changed'>, sender: Sender): Prom
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     if (changed.length === 0) return undefined;
-    // Who stops a timer in the tray may not see the window.
-    if (!document.hasFocus()) desktopBridge()?.showNotification?.(dialog.title, dialog.description, {});
     return askAboutChanges({ ...dialog, changed });
   });
 }
