@@ -37,3 +37,21 @@ test('a timer that is stopped elsewhere while its form is open keeps its time', 
   expect(saved.duration).toBeGreaterThan(running.duration);
   expect(world.complaints).toEqual([]);
 });
+
+test('a time is corrected with a few keys', async () => {
+  const { records } = world.sandbox;
+  const duration = () => records.timers.find(({ id }) => id === 2)!.duration;
+  const page = await world.open('/login');
+  await signIn(page);
+  const drawer = await openDrawer(page);
+  await drawer.getByRole('article', { name: 'Timer 2', exact: true }).getByRole('button', { name: 'Edit' }).focus();
+  await page.keyboard.press('Enter');
+  const dialog = page.getByRole('dialog', { name: 'Edit Timer' });
+  await dialog.locator('input:focus').waitFor();
+  expect(duration()).toBe(1800);
+  await page.keyboard.type('2:15');
+  await page.keyboard.press('Enter');
+  await dialog.waitFor({ state: 'detached' });
+  expect(duration()).toBe(2 * 3600 + 15 * 60);
+  expect(world.complaints).toEqual([]);
+});

@@ -9,16 +9,18 @@ interface Listed {
   readonly timers: readonly { readonly id: number; readonly time_rounded: number }[];
 }
 
-/** The first and the last second of a day, in UTC; in New York it has 25 hours. */
+const beside = (instant: string, seconds: number) =>
+  serverTime(new Date(Date.parse(`${instant.replace(' ', 'T')}Z`) + seconds * 1000));
+
+/** The first and the last second of a day, in UTC; those in New York have 23 and 25 hours. */
 test.each([
-  ['America/New_York', '2026-11-01 04:00:00', '2026-11-02 04:59:59'],
-  ['Asia/Kolkata', '2026-10-31 18:30:00', '2026-11-01 18:29:59'],
-  ['Asia/Tokyo', '2026-10-31 15:00:00', '2026-11-01 14:59:59'],
-])('every report counts the same time for a day in %s', async (zone, first, last) => {
-  const world = await openWorld({ clock: testClock('2026-11-10 12:00:00Z'), zone });
+  ['2026-03-08', 'America/New_York', '2026-03-08 05:00:00', '2026-03-09 03:59:59'],
+  ['2026-11-01', 'America/New_York', '2026-11-01 04:00:00', '2026-11-02 04:59:59'],
+  ['2026-11-01', 'Asia/Kolkata', '2026-10-31 18:30:00', '2026-11-01 18:29:59'],
+  ['2026-11-01', 'Asia/Tokyo', '2026-10-31 15:00:00', '2026-11-01 14:59:59'],
+])('every report counts the same time for %s in %s', async (day, zone, first, last) => {
+  const world = await openWorld({ clock: testClock(`${beside(last, 9 * 86_400)}Z`), zone });
   onTestFinished(() => world.close());
-  const beside = (instant: string, seconds: number) =>
-    serverTime(new Date(Date.parse(`${instant.replace(' ', 'T')}Z`) + seconds * 1000));
   world.sandbox.records.timers = [
     { ...newTimer(1, who.mara, beside(first, -1)), duration: 7200 },
     { ...newTimer(2, who.mara, first), duration: 3599 },
@@ -27,7 +29,6 @@ test.each([
   ];
 
   const ask = await askAs(world.sandbox, 1);
-  const day = '2026-11-01';
   const drawer = (await ask('GET timers', { date: day, timezone: zone })) as unknown as Listed;
   expect(drawer.timers.map(({ id }) => id)).toEqual([3, 2]);
   const review = (await ask('POST invoiceable-timers', { start: day, end: day })) as unknown as Listed;
@@ -49,7 +50,9 @@ test.each([
   await page.goto('/days');
   const days = page.getByRole('row', { name: /^Date/ }).getByRole('columnheader');
   await days.first().waitFor();
-  const place = (await days.allInnerTexts()).indexOf('Nov 01');
+  const newest = (await days.last().boundingBox())!;
+  expect(newest.x + newest.width).toBeLessThan(page.viewportSize()!.width);
+  const place = (await days.allInnerTexts()).indexOf(day.startsWith('2026-03') ? 'Mar 08' : 'Nov 01');
   const total = page.getByRole('row', { name: /^Total/ }).getByRole('cell');
   expect(await total.nth(place).innerText()).toBe('2.34');
   expect(world.complaints).toEqual([]);

@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Page } from 'playwright-core';
 import { type TestRepository, testRepository } from '../app/background/git/testRepository.ts';
 import { offerGit } from './gitHost.ts';
-import { openWorld, signIn, type World } from './world.ts';
+import { fillSignIn, openWorld, type World } from './world.ts';
 
 const TITLE = 'Rebuild the trail-finder map';
 
@@ -23,11 +23,12 @@ beforeEach(async () => {
   site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
   await offerGit(world.context, site.settings);
   page = await world.open('/login');
-  await signIn(page, 9);
+  page.setDefaultTimeout(30_000); // a checkout is dozens of git's processes
+  await fillSignIn(page, 9);
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('trail-finder !cri');
   await page.keyboard.press('Enter');
-  await expect.poll(() => results().getByRole('listitem').count(), { timeout: 10_000 }).toBe(1);
+  await expect.poll(() => results().getByRole('listitem').count(), { timeout: 30_000 }).toBe(1);
 });
 
 const results = () => page.getByRole('list', { name: 'Results' });
@@ -43,7 +44,7 @@ test("the first start asks for the task's branch, and all repositories change to
   await timer('Start timer').and(page.locator('[aria-busy=false]')).waitFor();
   expect(world.sandbox.steering.received('POST timer/start-project-timer')).toEqual([]);
 
-  await timer('Start timer').click();
+  await page.keyboard.press('Enter'); // the button has the focus again
   await field.fill('trail finder');
   await page.keyboard.press('Enter');
   await page.getByText('Git takes no such name.').waitFor();
@@ -55,6 +56,7 @@ test("the first start asks for the task's branch, and all repositories change to
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
 
   await timer('Stop timer').click();
+  await timer('Start timer').waitFor(); // it has looked for changed files
   site.git('switch', '--quiet', 'main');
   site.write('README.md', 'half a thought');
   await timer('Start timer').click(); // on the remembered branch

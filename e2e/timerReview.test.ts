@@ -18,6 +18,8 @@ test('an owner corrects, reviews and moves time, by keyboard alone', async () =>
   await row.getByText('Valleys come apart at once').waitFor();
 
   await row.getByRole('checkbox').press('Space');
+  await row.getByRole('button', { name: 'Move selected' }).press('Enter');
+  expect(await page.getByLabel('Move to contract:').evaluate((field) => field === document.activeElement)).toBe(true);
   await page.getByLabel('Move to contract:').selectOption('Kestrel Outdoors — Care plan (KES)');
   await page.getByRole('button', { name: 'Move', exact: true }).press('Enter');
   await page.getByText('Moved 1 timer').waitFor();

@@ -1,16 +1,19 @@
 import { useMemo } from 'react';
 import { ClientColumn } from '#components/reports/ClientColumn.tsx';
-import { CopyLinkButton } from '#components/reports/CopyLinkButton.tsx';
 import { FilterCheckbox } from '#components/reports/FilterCheckbox.tsx';
 import { PeriodButtons } from '#components/reports/PeriodButtons.tsx';
 import { ProjectColumn } from '#components/reports/ProjectColumn.tsx';
 import { ANYTIME, monthPeriod } from '#components/reports/reportPeriods.ts';
+import { ReportFilterFrame } from '#components/reports/ReportFilterFrame.tsx';
 import { SelectedFilterChips } from '#components/reports/SelectedFilterChips.tsx';
 import { type ReportFilterOwner, useReportFilters } from '#components/reports/useReportFilters.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { type DailyFilters, startDailyFilters, toDailyQuery } from './dailyFilters.ts';
 import { groupChosenProjects } from './groupChosenProjects.ts';
 import { ReportLimit } from './ReportLimit.tsx';
+
+/** Pixels: five rows, so that the timers are in view as well. */
+const LIST_HEIGHT = 168;
 
 /** Chooses which of the person's own time is reported. */
 export function DailyReportFilterPanel(owner: ReportFilterOwner) {
@@ -29,65 +32,61 @@ export function DailyReportFilterPanel(owner: ReportFilterOwner) {
   );
 
   return (
-    <section aria-labelledby="report_title" className="flex flex-col gap-4">
-      <header className="flex items-center justify-between gap-3">
-        <h1 id="report_title" className="text-20 font-semibold">
-          Daily Report
-        </h1>
-        <CopyLinkButton />
-      </header>
-
-      <div className="tlm-card tlm-scrollbar flex snap-x divide-x divide-line overflow-x-auto">
-        <ClientColumn clients={clients} filters={filters} onChange={change} />
-        <ProjectColumn
-          key={selectedClients.join()} // other projects: the list begins at its top again
-          projects={projectGroups}
-          filters={filters}
+    <ReportFilterFrame
+      title="Daily Report"
+      lists={
+        <>
+          <ClientColumn clients={clients} filters={filters} onChange={change} height={LIST_HEIGHT} />
+          <ProjectColumn
+            key={selectedClients.join()} // other projects: the list begins at its top again
+            projects={projectGroups}
+            filters={filters}
+            onChange={change}
+            height={LIST_HEIGHT}
+          />
+        </>
+      }
+      chips={
+        <SelectedFilterChips
+          selectedClients={selectedClients}
+          selectedProjects={selectedProjects}
+          clients={clients}
+          projects={projects}
           onChange={change}
         />
-      </div>
-
-      <SelectedFilterChips
-        selectedClients={selectedClients}
-        selectedProjects={selectedProjects}
-        clients={clients}
-        projects={projects}
-        onChange={change}
+      }
+    >
+      <ReportLimit
+        id="start_date"
+        label="Start Date"
+        day={filters.startDate}
+        isUsed={filters.useStartDate}
+        isAnytime={anytime}
+        onChange={(startDate, useStartDate) => change({ startDate, useStartDate, anytime: false })}
       />
-
-      <div className="flex flex-wrap items-end gap-x-4 gap-y-3">
-        <ReportLimit
-          id="start_date"
-          label="Start Date"
-          day={filters.startDate}
-          isUsed={filters.useStartDate}
-          isAnytime={anytime}
-          onChange={(startDate, useStartDate) => change({ startDate, useStartDate, anytime: false })}
+      <ReportLimit
+        id="end_date"
+        label="End Date"
+        day={filters.endDate}
+        isUsed={filters.useEndDate}
+        isAnytime={anytime}
+        onChange={(endDate, useEndDate) => change({ endDate, useEndDate, anytime: false })}
+      />
+      <PeriodButtons onChange={change} />
+      <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
+        <FilterCheckbox
+          id="check_anytime"
+          label="Anytime"
+          isChecked={anytime}
+          onChange={(isOn) => change(isOn ? ANYTIME : monthPeriod())}
         />
-        <ReportLimit
-          id="end_date"
-          label="End Date"
-          day={filters.endDate}
-          isUsed={filters.useEndDate}
-          isAnytime={anytime}
-          onChange={(endDate, useEndDate) => change({ endDate, useEndDate, anytime: false })}
+        <FilterCheckbox
+          id="check_show_paid"
+          label="Show Paid"
+          isChecked={filters.showPaid}
+          onChange={(showPaid) => change({ showPaid })}
         />
-        <PeriodButtons onChange={change} />
-        <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
-          <FilterCheckbox
-            id="check_anytime"
-            label="Anytime"
-            isChecked={anytime}
-            onChange={(isOn) => change(isOn ? ANYTIME : monthPeriod())}
-          />
-          <FilterCheckbox
-            id="check_show_paid"
-            label="Show Paid"
-            isChecked={filters.showPaid}
-            onChange={(showPaid) => change({ showPaid })}
-          />
-        </div>
       </div>
-    </section>
+    </ReportFilterFrame>
   );
 }

@@ -35,15 +35,15 @@ export const DailyReportRow = memo(function DailyReportRow({
   const rate = timer.user_rate ?? 0;
   const show = (dollars: number) => (hidesRates ? PRESENTATION_MASK : totalToDecimal(dollars));
 
-  /** The row stands for its first button, but for what does something of its own. */
+  /** The row stands for its button, but for links; and whoever misses the checkbox means it. */
   const open = ({ target }: MouseEvent) => {
-    if (!(target as Element).closest('a, input')) onOpen(timer);
+    if (!(target as Element).closest('a, td:first-child')) onOpen(timer);
   };
   return (
     // The keys go to the button with the number.
     // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
     <tr ref={ref} data-index={index} aria-rowindex={index + 2} className="cursor-pointer" onClick={open}>
-      <td>
+      <td className="cursor-default">
         <Checkbox
           aria-label={`Select ${id}`}
           checked={isSelected}
@@ -51,7 +51,7 @@ export const DailyReportRow = memo(function DailyReportRow({
         />
       </td>
       <td>
-        <button type="button" className="tlm-badge badge-plain" aria-label={`Edit timer ${id}`}>
+        <button type="button" className="tlm-badge tlm-target" aria-label={`Edit timer ${id}`}>
           {id}
         </button>
         {reviewed_at && (
@@ -63,7 +63,7 @@ export const DailyReportRow = memo(function DailyReportRow({
       <td className="is-num">
         <span className={rate * duration > 0 ? 'text-ink-2' : 'text-danger-ink'}>{show(earnedBy(timer))}</span>
         <small>
-          <span className="tlm-badge badge-plain h-4">{show(rate)}</span>
+          <span className="tlm-badge h-4">{show(rate)}</span>
         </small>
       </td>
       <ProjectCell timer={timer} />

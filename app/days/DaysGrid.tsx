@@ -14,6 +14,11 @@ interface DaysGridProps {
 const DAY_WIDTH = 40;
 const DAY_SECONDS = 86_400;
 
+/** The last days are those that people come for. */
+function showEnd(grid: HTMLElement | null): void {
+  if (grid) grid.scrollLeft = grid.scrollWidth;
+}
+
 /** The hours of each member on each day. A cross leads from the cell under the pointer to its member and its day. */
 export function DaysGrid({ members, report: { days, userDays, adminDays } }: DaysGridProps) {
   const [hovered, setHovered] = useState({ row: 0, day: 0 });
@@ -23,6 +28,7 @@ export function DaysGrid({ members, report: { days, userDays, adminDays } }: Day
 
   return (
     <div
+      ref={showEnd}
       className="tlm-card tlm-scrollbar isolate overflow-auto"
       style={{ maxHeight: 'calc(100dvh - 234px)' }}
       role="region"

@@ -29,6 +29,7 @@ const bridge = {
   gitGetProjectConfig: vi.fn<NonNullable<DesktopBridge['gitGetProjectConfig']>>(),
   gitSetProjectConfig: vi.fn<NonNullable<DesktopBridge['gitSetProjectConfig']>>(),
   gitGetAvailableBranchesAndRemotes: async () => answer({ branches: ['master'], remotes: ['origin'] }),
+  gitGetCurrentBranches: async () => answer({ branches: { trails: 'error' } }),
   claudeGetEnabled: async () => answer({ enabled: false }),
   claudeSetEnabled: vi.fn<NonNullable<DesktopBridge['claudeSetEnabled']>>(),
 } satisfies DesktopBridge;
@@ -83,6 +84,15 @@ test('a branch that is only proposed says so, and is saved with the rest', async
     ],
   });
   expect(screen.queryByText('Not saved yet')).toBeNull();
+});
+
+test('a stored repository that is not there is told, until its path is changed', async () => {
+  open();
+  await choose('Trails');
+  const path = await screen.findByLabelText('Path of trails');
+  await screen.findByText('There is no git repository at this path.');
+  await userEvent.type(path, '2');
+  expect(screen.queryByText('There is no git repository at this path.')).toBeNull();
 });
 
 test('what is not saved yet is still there after a look at another project, and after a failed save', async () => {

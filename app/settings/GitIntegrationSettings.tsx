@@ -41,12 +41,18 @@ export default function GitIntegrationSettings() {
   if (!stored) return <p className="text-ink-3">Loading...</p>;
   return (
     <>
-      <SettingsCard title="Global Settings (Default)">
+      <SettingsCard
+        title="Global Settings (Default)"
+        text="Where your code lies on this computer, and what happens to changed files when a timer stops."
+      >
         <GlobalGitSettings baseDirectory={stored.baseDirectory}>
           <TimerStopChoice behavior={stored.behavior} />
         </GlobalGitSettings>
       </SettingsCard>
-      <SettingsCard title="Project-Specific Settings">
+      <SettingsCard
+        title="Project-Specific Settings"
+        text="Say where a project's code lies. Its timers can then switch to the task's branch and commit your changes."
+      >
         <p className="input-label">Select Project</p>
         <GitSettingsProjectPicker
           projects={projects}

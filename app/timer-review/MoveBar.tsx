@@ -1,38 +1,59 @@
+import { useEffect } from 'react';
 import { SelectInput } from '#components/forms/SelectInput.tsx';
-import type { ClientGroup } from './groupTimersByClientAndContract.ts';
+import type { Timer } from '#core/records/timer.ts';
+import type { MoveTarget } from './moveTargets.ts';
 import { countOf, type useContractMove } from './useContractMove.ts';
 
 interface MoveBarProps {
-  readonly groups: readonly ClientGroup[];
+  readonly targets: readonly MoveTarget[];
+  /** Those in the list. */
+  readonly timers: readonly Timer[];
   readonly choice: ReturnType<typeof useContractMove>;
 }
 
-/** Bills the selected timers to another contract; there when timers are selected and there is more than one. */
-export function MoveBar({ groups, choice }: MoveBarProps) {
+/** The id of the field that chooses the contract. */
+export const MOVE_TARGET = 'move_target';
+
+/** The bar goes away with its focus. The keyboard goes on with the rows in view, not with those drawn above them. */
+function focusRowInView() {
+  if (document.activeElement !== document.body) return;
+  const boxes = [...document.querySelectorAll<HTMLElement>('tbody input[type="checkbox"]')];
+  const isBelowHeader = (box: HTMLElement) => box.getBoundingClientRect().top > window.innerHeight / 4;
+  boxes.find(isBelowHeader)?.focus({ preventScroll: true });
+}
+
+/** Bills the selected timers to another contract. */
+export function MoveBar({ targets, timers, choice }: MoveBarProps) {
   const { selected, target, isMoving } = choice;
-  const targets = groups.flatMap(({ name: client, contracts }) =>
-    contracts.flatMap(({ contract }) => (contract ? [{ client, ...contract }] : [])),
-  );
-  if (selected.length === 0 || targets.length < 2) return null;
-  // It lies over the heads of the columns, so that no row moves away from the pointer that selects.
+  useEffect(() => focusRowInView, []);
+  const listed = new Set(timers.map(({ id }) => id));
+  const unlisted = selected.filter((id) => !listed.has(id)).length;
+  // It lies over the heads of the columns, on phones below the rows, so that none moves away from who selects it.
   return (
-    <div className="sticky top-(--app-top-offset) z-1 max-md:mb-2 md:h-0">
-      <div role="group" aria-label="Selected timers" className="tlm-notice flex-wrap md:min-h-9.5 md:py-0.5">
-        <strong className="font-semibold">{countOf(selected.length)} selected</strong>
-        <label htmlFor="move_target" className="sm:ml-4">
+    <div className="sticky z-1 max-md:bottom-[calc(var(--app-bottom-offset,0px)+8px)] max-md:order-last max-md:mt-2 md:top-(--app-top-offset) md:h-0">
+      <div
+        role="group"
+        aria-label="Selected timers"
+        className="tlm-notice flex-wrap max-md:shadow-pop md:min-h-9.5 md:py-0.5"
+      >
+        <span>
+          <strong className="font-semibold">{countOf(selected.length)} selected</strong>
+          {unlisted > 0 && ` (${unlisted} not in this list)`}
+        </span>
+        <label htmlFor={MOVE_TARGET} className="sm:ml-4">
           Move to contract:
         </label>
         <SelectInput
-          id="move_target"
+          id={MOVE_TARGET}
           size="sm"
-          className="w-auto max-w-full sm:max-w-80"
+          className="w-auto min-w-40 flex-1 sm:max-w-80"
           value={target ?? ''}
           onChange={(event) => choice.choose(Number(event.target.value) || undefined)}
         >
           <option value="">— choose —</option>
-          {targets.map(({ id, client, name, project_acronym }) => (
+          {targets.map(({ id, text }) => (
             <option key={id} value={id}>
-              {`${client} — ${name ?? ''}${project_acronym ? ` (${project_acronym})` : ''}`}
+              {text}
             </option>
           ))}
         </SelectInput>

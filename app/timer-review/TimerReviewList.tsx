@@ -6,6 +6,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { withCents } from './amounts.ts';
 import { groupTimersByClientAndContract } from './groupTimersByClientAndContract.ts';
 import { MoveBar } from './MoveBar.tsx';
+import { moveTargets } from './moveTargets.ts';
 import { TimerReviewTable } from './TimerReviewTable.tsx';
 import type { useContractMove } from './useContractMove.ts';
 import type { ReviewedPeriod } from './useTimerReview.ts';
@@ -29,6 +30,8 @@ export function TimerReviewList({ period, choice, onOpen, onReview }: TimerRevie
     () => groupTimersByClientAndContract(timers, contract_meta, clientsById),
     [timers, contract_meta, clientsById],
   );
+  const targets = useMemo(() => moveTargets(groups), [groups]);
+  const isMovable = targets.length > 1;
 
   return (
     <>
@@ -48,13 +51,14 @@ export function TimerReviewList({ period, choice, onOpen, onReview }: TimerRevie
           No timers to review in the selected period.
         </p>
       ) : (
-        <section aria-label="Timers">
-          <MoveBar groups={groups} choice={choice} />
+        <section aria-label="Timers" className="flex flex-col">
+          {isMovable && choice.selected.length > 0 && <MoveBar targets={targets} timers={timers} choice={choice} />}
           <TimerReviewTable
             groups={groups}
             progress={contract_progress}
             clients={clientsById}
             selected={choice.selected}
+            isMovable={isMovable}
             onSelect={choice.select}
             onOpen={onOpen}
             onReview={onReview}

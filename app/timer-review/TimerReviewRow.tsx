@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react';
-import { memo, useTransition, type MouseEvent, type Ref } from 'react';
+import { memo, useState, type MouseEvent, type Ref } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
 import { Checkbox } from '#components/forms/Checkbox.tsx';
 import { SafeHtml } from '#components/html/SafeHtml.tsx';
@@ -7,12 +7,13 @@ import { PRESENTATION_MASK } from '#components/presentation/usePresentationMode.
 import { type BadgeProject, ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
-import { timeToString } from '#core/lib/durations.ts';
-import { roundUp, totalToDecimal } from '#core/lib/money.ts';
+import { timeToHours, timeToString } from '#core/lib/durations.ts';
+import { totalToDecimal } from '#core/lib/money.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { costAtRate } from './amounts.ts';
+import { MOVE_TARGET } from './MoveBar.tsx';
 
 interface TimerReviewRowProps {
   readonly ref?: Ref<HTMLTableRowElement>;
@@ -22,6 +23,8 @@ interface TimerReviewRowProps {
   readonly client: Pick<Client, 'name' | 'color'> | undefined;
   readonly project: BadgeProject | undefined;
   readonly isSelected: boolean;
+  /** Whether the bar that moves selected timers is there. */
+  readonly isMovable: boolean;
   readonly hidesClientRates: boolean;
   readonly hidesWorkerRates: boolean;
   /** These stay the same functions, or every row would be drawn at each change. */
@@ -32,20 +35,28 @@ interface TimerReviewRowProps {
   readonly onOpenTask: ((id: string) => void) | undefined;
 }
 
-/** Controls and links do what they are there for, and whoever misses the checkbox means it; a click elsewhere opens the timer. */
-const isOnControl = ({ target }: MouseEvent) => (target as Element).closest('a, button, td:first-child') !== null;
+/** A click opens the timer, but not one on a control or link, nor beside the checkbox or the review button. */
+const isOnControl = ({ target }: MouseEvent) =>
+  (target as Element).closest('a, button, td:first-child, td:last-child') !== null;
 
 /** A timer under review. */
 export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRowProps) {
-  const { ref, index, timer, client, project, isSelected, onSelect, onOpen, onReview, onOpenTask } = props;
+  const { ref, index, timer, client, project, isSelected, isMovable, onSelect, onOpen, onReview, onOpenTask } = props;
   const { hidesClientRates, hidesWorkerRates } = props;
-  const [isSaving, startSaving] = useTransition();
+  const [isSaving, setIsSaving] = useState(false);
   const { id, task_id, task_title, task_fixed_price, duration, invoice_duration, invoice_time_rounded } = timer;
   const clientRate = timer.client_rate ?? 0;
   const userRate = timer.user_rate ?? timer.user?.default_user_rate ?? 0;
-  const hours = roundUp(duration / 3600);
-  const invoicedHours = invoice_duration === null ? hours : roundUp(invoice_duration / 3600);
+  const hours = timeToHours(duration);
+  const invoicedHours = invoice_duration === null ? hours : timeToHours(invoice_duration);
   const isReviewed = Boolean(timer.reviewed_by_company_user_id);
+
+  async function review() {
+    if (isSaving) return;
+    setIsSaving(true);
+    await onReview(timer);
+    setIsSaving(false);
+  }
 
   return (
     // From the keyboard the timer is opened with the button on its id.
@@ -63,6 +74,16 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
           checked={isSelected}
           onChange={(event) => onSelect(id, event.target.checked)}
         />
+        {isSelected && isMovable && (
+          // From the keyboard the way to the bar would lead through all rows above.
+          <button
+            type="button"
+            className="tlm-btn btn-secondary absolute z-1 not-focus:sr-only"
+            onClick={() => document.getElementById(MOVE_TARGET)?.focus()}
+          >
+            Move selected
+          </button>
+        )}
       </td>
       <td>
         <button
@@ -135,12 +156,13 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
           (notes, at) => notes && <SafeHtml key={at} html={notes} className="whitespace-pre-line" />,
         )}
       </td>
-      <td>
+      <td className="cursor-default">
         <button
           type="button"
           className={`tlm-btn btn-sm ${isReviewed ? 'btn-ghost text-success-ink' : 'btn-secondary'}`}
           aria-busy={isSaving}
-          onClick={() => !isSaving && startSaving(() => onReview(timer))}
+          // The second half of a double click would take the review away again.
+          onClick={(event) => event.detail < 2 && void review()}
         >
           {isReviewed && <Check className="tlm-i tlm-i-14" />}
           {isReviewed ? 'Reviewed' : 'Review'}

@@ -21,6 +21,8 @@ interface TimerReviewTableProps {
   readonly progress: Readonly<Record<string, ContractProgress>> | undefined;
   readonly clients: ReadonlyMap<string, Client>;
   readonly selected: readonly Timer['id'][];
+  /** Whether there is another contract to move them to. */
+  readonly isMovable: boolean;
   readonly onSelect: (id: Timer['id'], isSelected: boolean) => void;
   readonly onOpen: (timer: Timer) => void;
   readonly onReview: (timer: Timer) => Promise<void>;
@@ -46,7 +48,7 @@ const ROW_HEIGHT = 57;
 
 /** The timers under their clients and contracts. */
 export function TimerReviewTable(props: TimerReviewTableProps) {
-  const { groups, progress, clients, selected, onSelect, onOpen, onReview } = props;
+  const { groups, progress, clients, selected, isMovable, onSelect, onOpen, onReview } = props;
   const { state, openView } = useAppContext();
   const { projects } = state;
   const { hasView } = usePlaces();
@@ -82,6 +84,7 @@ export function TimerReviewTable(props: TimerReviewTableProps) {
                     client={clients.get(line.timer.client_id ?? '')}
                     project={projectOf(line.timer, projectsById)}
                     isSelected={selected.includes(line.timer.id)}
+                    isMovable={isMovable}
                     hidesClientRates={hideClientRates}
                     hidesWorkerRates={hideWorkerRates}
                     onSelect={onSelect}

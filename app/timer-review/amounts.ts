@@ -1,4 +1,4 @@
-import { roundUp } from '#core/lib/money.ts';
+import { timeToHours } from '#core/lib/durations.ts';
 
 /** "1234.50". A product that comes out a hair below half a cent is half a cent. */
 export function withCents(value: number): string {
@@ -8,5 +8,6 @@ export function withCents(value: number): string {
 
 /** What the hours cost, and the rate: "$99.75 ($75.00)". */
 export function costAtRate(hours: number | null, rate: number): string {
-  return `$${withCents(roundUp(hours ?? 0) * rate)} ($${withCents(rate)})`;
+  const seconds = Math.round((hours ?? 0) * 3600);
+  return `$${withCents(timeToHours(seconds) * rate)} ($${withCents(rate)})`;
 }

@@ -113,6 +113,17 @@ test('a review is shown when the server has taken it, and a refusal is told', as
   expect(screen.queryByText(/^Editing/)).toBeNull();
 });
 
+test('a review waits for no other, and a double click takes none away', async () => {
+  const button = (id: number) => within(row(id)).getByRole('button', { name: /^Review/ });
+  answers.review_timer = new Promise(() => {});
+  await userEvent.click(button(1));
+  answers.review_timer = { success: true };
+  await userEvent.dblClick(button(2));
+  await waitFor(() => expect(button(2).textContent).toBe('Reviewed'));
+  expect([1, 2].map((id) => button(id).getAttribute('aria-busy'))).toEqual(['true', 'false']);
+  expect(bodies('review_timer')).toHaveLength(2);
+});
+
 test.each([
   [2, 0, 'Moved 2 timers', ['Care', 'Task of 1', 'Task of 2', 'Support', 'No activity']],
   // Which one was skipped the server alone knows: the list stays until it says so.
@@ -141,8 +152,21 @@ test.each([
   expect(screen.queryByText('2 timers selected')).toBeNull();
   expect(contracts()).toEqual(before);
 
+  // The answer under way may not know of it yet.
+  answers.review_timer = { success: true };
+  await userEvent.click(within(row(1)).getByRole('button', { name: 'Review' }));
   await act(async () => reload({ ...ANSWER, timers: [timer(1, { effective_contract_id: 5 }), timer(2)] }));
   expect(contracts()).toEqual(['Care', 'Task of 1', 'Support', 'Task of 2']);
+  within(row(1)).getByRole('button', { name: 'Reviewed' });
+});
+
+test('says how many of the selected timers another filter has left out', async () => {
+  await userEvent.click(within(row(1)).getByRole('checkbox'));
+  await userEvent.click(within(row(2)).getByRole('checkbox'));
+  answers['invoiceable-timers'] = { ...ANSWER, timers: [timer(2)] };
+  await userEvent.click(screen.getByRole('button', { name: 'Yesterday' }));
+  const bar = await screen.findByRole('group', { name: 'Selected timers' });
+  expect(bar.textContent).toContain('2 timers selected (1 not in this list)');
 });
 
 test('a failed answer says so, keeps what was there and can be asked for again', async () => {

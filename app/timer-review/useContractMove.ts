@@ -13,11 +13,6 @@ export function useContractMove(onMove: (ids: Ids, contractId: Contract['id'], s
   const [target, setTarget] = useState<Contract['id']>();
   const [isMoving, setIsMoving] = useState(false);
 
-  function clear() {
-    setSelected([]);
-    setTarget(undefined);
-  }
-
   const select = useCallback((id: Timer['id'], isSelected: boolean) => {
     setSelected((now) => [...now.filter((other) => other !== id), ...(isSelected ? [id] : [])]);
   }, []);
@@ -27,7 +22,10 @@ export function useContractMove(onMove: (ids: Ids, contractId: Contract['id'], s
     target,
     isMoving,
     select,
-    clear,
+    clear() {
+      setSelected([]);
+      setTarget(undefined);
+    },
     choose: setTarget,
 
     async move() {
@@ -39,7 +37,8 @@ export function useContractMove(onMove: (ids: Ids, contractId: Contract['id'], s
       const { updated, skipped } = answer;
       const left = skipped > 0 ? ` (${skipped} skipped — invoiced or reviewed)` : '';
       toastSuccess(`Moved ${countOf(updated)}${left}`);
-      clear();
+      setSelected((now) => now.filter((id) => !selected.includes(id))); // more may have been selected meanwhile
+      setTarget(undefined);
       onMove(selected, target, skipped);
     },
   };

@@ -5,33 +5,45 @@ import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
 
 type Answer = Extract<Awaited<ReturnType<typeof getInvoiceableTimers>>, ServiceSuccess>;
+type Change = (timers: readonly Timer[]) => readonly Timer[];
 
 /** The time of a period with its contracts, as the server told it last and as it was changed since. */
 export function useTimerReview() {
   const [period, setPeriod] = useState<Answer>();
-  const { isLoading, ask, retry } = useReportRequest(getInvoiceableTimers, setPeriod);
+  /** Whether another period was asked for than the one that is there. */
+  const [isOther, setIsOther] = useState(true);
   const asked = useRef<InvoiceableFilter>({});
-  const [isSame, setIsSame] = useState(false);
+  /** Those made since the server was asked: its answer may be older. */
+  const changes = useRef<Change[]>([]);
 
-  const changeTimers = useCallback((change: (timers: readonly Timer[]) => readonly Timer[]) => {
+  const take = useCallback((answer: Answer) => {
+    setPeriod({ ...answer, timers: changes.current.reduce((timers, change) => change(timers), answer.timers) });
+    setIsOther(false);
+  }, []);
+  const { isLoading, ask, retry } = useReportRequest(getInvoiceableTimers, take);
+
+  const changeTimers = useCallback((change: Change) => {
+    changes.current.push(change);
     setPeriod((now) => now && { ...now, timers: change(now.timers) });
   }, []);
 
+  function reload() {
+    changes.current = [];
+    void ask(asked.current);
+  }
+
   return {
     period,
-    /** Another period is under way; while the same one is loaded again, its list stays in view. */
-    isLoading: isLoading && !isSame,
+    /** While the same period is loaded again, its list stays in view. */
+    isLoading: isLoading && isOther,
     retry,
     changeTimers,
     load(filter: InvoiceableFilter) {
       asked.current = filter;
-      setIsSame(false);
-      void ask(filter);
+      setIsOther(true);
+      reload();
     },
-    reload() {
-      setIsSame(true);
-      void ask(asked.current);
-    },
+    reload,
   };
 }
 

@@ -1,5 +1,6 @@
 import { Eye, EyeOff } from 'lucide-react';
 import { type ComponentProps, type ReactNode, use, useId, useState } from 'react';
+import { FieldFault } from '../forms/FieldFault.tsx';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
 import { FieldErrorsContext, firstMessage } from './fieldErrors.ts';
@@ -46,11 +47,7 @@ export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
           </button>
         )}
       </div>
-      {error && (
-        <span id={`${id}-error`} className="tlm-hint is-error">
-          {error}
-        </span>
-      )}
+      <FieldFault id={`${id}-error`} text={error} />
     </div>
   );
 }

@@ -1,4 +1,4 @@
-import { toastSuccess } from '#core/feedback/toasts.ts';
+import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { projectChanges } from './projectHasGitRepos.ts';
@@ -29,9 +29,10 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   const repositories = configured ?? [];
   const states =
     results.length > 0 ? withResults([], results) : withoutResults(repositories, await projectChanges(projectId));
-  const { resolveGitError } = await loadOnDemand(() => import('./GitErrorModalV2.tsx'));
+  const dialog = await loadOnDemand(() => import('./GitErrorModalV2.tsx')).catch(() => undefined);
   if (own !== latest) return;
-  const ending = await resolveGitError({ branch, projectId, repositories, failure, states }, (close) => {
+  if (!dialog) return toastError(failure.description);
+  const ending = await dialog.resolveGitError({ branch, projectId, repositories, failure, states }, (close) => {
     own.close = close;
   });
   own.close = undefined;

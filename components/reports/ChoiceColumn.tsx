@@ -22,6 +22,8 @@ interface ChoiceColumnProps<Entry extends { readonly id: Id }> {
   readonly onExclude: (isExcluding: boolean) => void;
   readonly isActiveOnly: boolean;
   readonly onActiveOnly: (isActiveOnly: boolean) => void;
+  /** Pixels of the list, however few entries it has. */
+  readonly height?: number | undefined;
   /** What stands in an entry's row. */
   readonly children: (entry: Entry) => ReactNode;
 }
@@ -39,6 +41,7 @@ export function ChoiceColumn<Entry extends { readonly id: Id }>({
   onExclude,
   isActiveOnly,
   onActiveOnly,
+  height = 300,
   children,
 }: ChoiceColumnProps<Entry>) {
   const listed = useMemo(
@@ -67,8 +70,8 @@ export function ChoiceColumn<Entry extends { readonly id: Id }>({
         onPick={(_, event, position) => pick(position, event)}
         highlighted={highlighted}
         isMultiple
-        height={300}
-        className="h-[300px] p-1 select-none"
+        height={height}
+        className="h-screen p-1 select-none"
         tabIndex={0}
         onKeyDown={onKeyDown}
       >

@@ -10,10 +10,11 @@ interface ClientColumnProps {
   readonly clients: readonly Pick<Client, 'id' | 'name' | 'color' | 'status'>[];
   readonly filters: ClientFilters;
   readonly onChange: (changes: Partial<ClientFilters>) => void;
+  readonly height?: number;
 }
 
 /** The clients of a report to choose from. */
-export function ClientColumn({ clients, filters, onChange }: ClientColumnProps) {
+export function ClientColumn({ clients, filters, onChange, height }: ClientColumnProps) {
   const { selectedClients, notClient, isActiveClient } = filters;
   const groups = useMemo(() => {
     const options = clients.filter(({ status }) => !isActiveClient || status === 'new' || status === 'active');
@@ -29,6 +30,7 @@ export function ClientColumn({ clients, filters, onChange }: ClientColumnProps) 
       isExcluding={notClient}
       onExclude={(isExcluding) => onChange({ notClient: isExcluding })}
       isActiveOnly={isActiveClient}
+      height={height}
       onActiveOnly={(isActive) => onChange({ isActiveClient: isActive })}
     >
       {({ name, color }) => (

@@ -14,10 +14,11 @@ interface ProjectColumnProps {
   readonly projects: ReadonlyMap<Client['id'], ReportProjectGroup<Project>>;
   readonly filters: ProjectFilters;
   readonly onChange: (changes: Partial<ProjectFilters>) => void;
+  readonly height?: number;
 }
 
 /** The projects of a report to choose from, below the names of their clients. */
-export function ProjectColumn({ projects, filters, onChange }: ProjectColumnProps) {
+export function ProjectColumn({ projects, filters, onChange, height }: ProjectColumnProps) {
   const { selectedProjects, notProject, isActiveProject } = filters;
   const groups = useMemo(
     () =>
@@ -43,6 +44,7 @@ export function ProjectColumn({ projects, filters, onChange }: ProjectColumnProp
       isExcluding={notProject}
       onExclude={(isExcluding) => onChange({ notProject: isExcluding })}
       isActiveOnly={isActiveProject}
+      height={height}
       onActiveOnly={(isActive) => onChange({ isActiveProject: isActive })}
     >
       {(project) => <ProjectLine project={project} />}

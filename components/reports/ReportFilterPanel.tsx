@@ -3,13 +3,13 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
 import { ClientColumn } from './ClientColumn.tsx';
-import { CopyLinkButton } from './CopyLinkButton.tsx';
 import { DateFilterInput } from './DateFilterInput.tsx';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
 import { groupReportProjects } from './groupReportProjects.ts';
 import { PeriodButtons } from './PeriodButtons.tsx';
 import { ProjectColumn } from './ProjectColumn.tsx';
 import { ANYTIME, monthPeriod } from './reportPeriods.ts';
+import { ReportFilterFrame } from './ReportFilterFrame.tsx';
 import { SelectedFilterChips } from './SelectedFilterChips.tsx';
 import { startFilters } from './startFilters.ts';
 import { toReportQuery } from './toReportQuery.ts';
@@ -47,89 +47,84 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
   }, [people, isActiveUser]);
 
   return (
-    <section aria-labelledby="report_title" className="flex flex-col gap-4">
-      <header className="flex items-center justify-between gap-3">
-        <h1 id="report_title" className="text-20 font-semibold">
-          {isReviewPage ? 'Review Timers' : 'Invoiceable Report'}
-        </h1>
-        <CopyLinkButton />
-      </header>
-
-      <div className="tlm-card tlm-scrollbar flex snap-x divide-x divide-line overflow-x-auto">
-        <ClientColumn clients={billedClients} filters={filters} onChange={change} />
-        <ProjectColumn
-          key={selectedClients.join()} // other projects: the list begins at its top again
-          projects={projectGroups}
-          filters={filters}
+    <ReportFilterFrame
+      title={isReviewPage ? 'Review Timers' : 'Invoiceable Report'}
+      lists={
+        <>
+          <ClientColumn clients={billedClients} filters={filters} onChange={change} />
+          <ProjectColumn
+            key={selectedClients.join()} // other projects: the list begins at its top again
+            projects={projectGroups}
+            filters={filters}
+            onChange={change}
+          />
+          <ChoiceColumn
+            kind="user"
+            title="Users"
+            groups={peopleGroups}
+            chosen={selectedUsers}
+            onChoose={(ids) => change({ selectedUsers: ids })}
+            isExcluding={filters.notUser}
+            onExclude={(notUser) => change({ notUser })}
+            isActiveOnly={isActiveUser}
+            onActiveOnly={(isActive) => change({ isActiveUser: isActive })}
+          >
+            {(user) => (
+              <>
+                <UserAvatar user={user} size="xs" showTooltip={false} aria-hidden />
+                <span className="truncate">{user.name}</span>
+              </>
+            )}
+          </ChoiceColumn>
+        </>
+      }
+      chips={
+        <SelectedFilterChips
+          selectedClients={selectedClients}
+          selectedProjects={selectedProjects}
+          selectedUsers={selectedUsers}
+          clients={clients}
+          projects={Array.from(projectGroups.values()).flatMap((group) => group.projects)}
+          people={people}
           onChange={change}
         />
-        <ChoiceColumn
-          kind="user"
-          title="Users"
-          groups={peopleGroups}
-          chosen={selectedUsers}
-          onChoose={(ids) => change({ selectedUsers: ids })}
-          isExcluding={filters.notUser}
-          onExclude={(notUser) => change({ notUser })}
-          isActiveOnly={isActiveUser}
-          onActiveOnly={(isActive) => change({ isActiveUser: isActive })}
-        >
-          {(user) => (
-            <>
-              <UserAvatar user={user} size="xs" showTooltip={false} aria-hidden />
-              <span className="truncate">{user.name}</span>
-            </>
-          )}
-        </ChoiceColumn>
-      </div>
-
-      <SelectedFilterChips
-        selectedClients={selectedClients}
-        selectedProjects={selectedProjects}
-        selectedUsers={selectedUsers}
-        clients={clients}
-        projects={Array.from(projectGroups.values()).flatMap((group) => group.projects)}
-        people={people}
-        onChange={change}
+      }
+    >
+      <DateFilterInput
+        id="start_date"
+        label="Start Date"
+        day={filters.useStartDate ? filters.startDate : undefined}
+        onEnter={(startDate) => change({ startDate, useStartDate: true, anytime: false })}
+        onClear={() => change({ startDate: '', useStartDate: false })}
       />
-
-      <div className="flex flex-wrap items-end gap-x-4 gap-y-3">
-        <DateFilterInput
-          id="start_date"
-          label="Start Date"
-          day={filters.useStartDate ? filters.startDate : undefined}
-          onEnter={(startDate) => change({ startDate, useStartDate: true, anytime: false })}
-          onClear={() => change({ startDate: '', useStartDate: false })}
+      <DateFilterInput
+        id="end_date"
+        label="End Date"
+        day={filters.useEndDate ? filters.endDate : undefined}
+        onEnter={(endDate) => change({ endDate, useEndDate: true, anytime: false })}
+        onClear={() => change({ endDate: '', useEndDate: false })}
+      />
+      <PeriodButtons onChange={change} offersYesterday={isReviewPage} />
+      <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
+        <FilterCheckbox
+          id="check_anytime"
+          label="Anytime"
+          isChecked={filters.anytime}
+          onChange={(isOn) => change(isOn ? ANYTIME : monthPeriod())}
         />
-        <DateFilterInput
-          id="end_date"
-          label="End Date"
-          day={filters.useEndDate ? filters.endDate : undefined}
-          onEnter={(endDate) => change({ endDate, useEndDate: true, anytime: false })}
-          onClear={() => change({ endDate: '', useEndDate: false })}
+        <FilterCheckbox
+          id="check_show_invoiced"
+          label="Show Invoiced"
+          isChecked={filters.showInvoiced}
+          onChange={(showInvoiced) => change({ showInvoiced })}
         />
-        <PeriodButtons onChange={change} offersYesterday={isReviewPage} />
-        <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
-          <FilterCheckbox
-            id="check_anytime"
-            label="Anytime"
-            isChecked={filters.anytime}
-            onChange={(isOn) => change(isOn ? ANYTIME : monthPeriod())}
-          />
-          <FilterCheckbox
-            id="check_show_invoiced"
-            label="Show Invoiced"
-            isChecked={filters.showInvoiced}
-            onChange={(showInvoiced) => change({ showInvoiced })}
-          />
-          <FilterCheckbox
-            id="check_show_reviewed"
-            label="Show Reviewed"
-            isChecked={filters.showReviewed}
-            onChange={(showReviewed) => change({ showReviewed })}
-          />
-        </div>
+        <FilterCheckbox
+          id="check_show_reviewed"
+          label="Show Reviewed"
+          isChecked={filters.showReviewed}
+          onChange={(showReviewed) => change({ showReviewed })}
+        />
       </div>
-    </section>
+    </ReportFilterFrame>
   );
 }

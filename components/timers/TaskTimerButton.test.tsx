@@ -1,5 +1,4 @@
-import { render, screen, waitFor } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#core/lib/time.ts';
 import type { UserData } from '#core/records/person.ts';
@@ -41,8 +40,10 @@ async function press(timers: readonly Timer[], status = 'reviewed') {
       <TaskTimerButton task={task} />
     </StoreProvider>,
   );
-  await userEvent.click(screen.getByRole('button'));
-  await waitFor(() => expect(screen.getByRole('button').getAttribute('aria-busy')).toBe('false'));
+  const button = screen.getByRole('button');
+  fireEvent.click(button);
+  fireEvent.click(button); // before the page has drawn what the first one did
+  await waitFor(() => expect(button.getAttribute('aria-busy')).toBe('false'));
   return store;
 }
 
@@ -92,7 +93,9 @@ test.each([
     [9, 'running'],
     [3, 'paused'],
   ]);
-  expect(screen.getByRole('button', { name: 'Stop timer' })).toBeTruthy();
+  const button = screen.getByRole('button', { name: 'Stop timer' });
+  fireEvent.click(button, { detail: 2 });
+  expect(button.getAttribute('aria-busy')).toBe('false'); // a double click does not stop it again
   expect(vi.mocked(updateTask).mock.calls).toEqual(Array(times).fill([{ id: 'a1', status: 'in-progress' }]));
   if (times > 0) await waitFor(() => expect(store.now().tasks[0]).toMatchObject({ project_id: 'b1', ...change }));
 });

@@ -13,7 +13,8 @@ export function TaskTimerButton({ task }: { readonly task: TimedTask }) {
       aria-label={isRunning ? 'Stop timer' : 'Start timer'}
       aria-busy={isBusy}
       aria-disabled={isBusy}
-      onClick={() => !isBusy && void (isRunning ? stop() : play())}
+      // The second click of a double click must not stop what the first has started.
+      onClick={({ detail: clicks }) => !isBusy && clicks < 2 && void (isRunning ? stop() : play())}
     >
       {isBusy ? (
         <Spinner />

@@ -1,3 +1,4 @@
+import type { ClipboardEvent, KeyboardEvent } from 'react';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
 
 interface TimerInputProps {
@@ -11,6 +12,8 @@ interface TimerInputProps {
   readonly className?: string;
   /** Takes the focus at first. */
   readonly isFocused?: boolean;
+  /** Of the text that says what is wrong with the time. */
+  readonly faultId?: string;
 }
 
 const PARTS = [
@@ -19,8 +22,19 @@ const PARTS = [
   { name: 'seconds', placeholder: 'S', seconds: 1, most: 59 },
 ] as const;
 
+/** "1:30", "01:30:00" */
+const CLOCK = /^(\d+):([0-5]?\d)(?::([0-5]?\d))?$/;
+
 /** A duration as hours, minutes and seconds. */
-export function TimerInput({ value, onChange, id, label, className = '', isFocused = false }: TimerInputProps) {
+export function TimerInput({
+  value,
+  onChange,
+  id,
+  label,
+  className = '',
+  isFocused = false,
+  faultId,
+}: TimerInputProps) {
   const whole = Math.max(Math.trunc(value) || 0, 0);
   return (
     <div
@@ -34,6 +48,14 @@ export function TimerInput({ value, onChange, id, label, className = '', isFocus
           const typed = Math.min(Math.max(Number.parseInt(text, 10) || 0, 0), most);
           onChange(whole + (typed - part) * seconds);
         };
+        // A number field leaves out what is no digit: "1:30" would be 130 hours.
+        const paste = (event: ClipboardEvent) => {
+          event.preventDefault();
+          const text = event.clipboardData.getData('text').trim();
+          const [, hours, minutes, rest = 0] = CLOCK.exec(text) ?? [];
+          if (hours) onChange(Number(hours) * 3600 + Number(minutes) * 60 + Number(rest));
+          else type(text);
+        };
         return (
           <span key={name} className="flex min-w-0 items-center gap-1">
             {at > 0 && <span className="text-ink-3">:</span>}
@@ -45,15 +67,26 @@ export function TimerInput({ value, onChange, id, label, className = '', isFocus
               min={0}
               max={most === Infinity ? undefined : most}
               aria-label={`${label}, ${name}`}
+              aria-invalid={faultId !== undefined}
+              aria-describedby={faultId}
               placeholder={placeholder}
               className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:outline-none [&::-webkit-inner-spin-button]:hidden"
               value={part || ''}
               onFocus={(event) => event.target.select()}
               onChange={(event) => type(event.target.value)}
+              onPaste={paste}
+              onKeyDown={goOnAfterMark}
             />
           </span>
         );
       })}
     </div>
   );
+}
+
+/** People who type "1:30" mean the next field by the mark. */
+function goOnAfterMark(event: KeyboardEvent<HTMLInputElement>): void {
+  if (!/^[:.,]$/.test(event.key)) return;
+  event.preventDefault();
+  event.currentTarget.parentElement?.nextElementSibling?.querySelector('input')?.focus();
 }

@@ -31,6 +31,7 @@ export function useTaskTimer(task: TimedTask) {
   const isRunningOnIt = (timer: Timer) => timer.status === 'running' && isMineOnIt(timer);
   const isRunning = useSelect('timers', (timers) => timers.some(isRunningOnIt));
 
+  /** From the click on, so that the second one of a double click finds it busy. */
   const whileBusy = async (run: () => Promise<unknown>) => {
     setIsBusy(true);
     try {
@@ -44,23 +45,23 @@ export function useTaskTimer(task: TimedTask) {
     isRunning,
     isBusy,
     /** Goes on with the timer of today, else begins a new one. */
-    async play() {
-      const timers = (await getCurrentContext('timers')).filter(isMineOnIt);
-      const timer = ownTimersOfToday(timers, me).find((one) => !isSettled(one));
-      const { id: task_id, project_id } = task;
-      if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
-      await whileBusy(async () => {
+    play: () =>
+      whileBusy(async () => {
+        const timers = (await getCurrentContext('timers')).filter(isMineOnIt);
+        const timer = ownTimersOfToday(timers, me).find((one) => !isSettled(one));
+        const { id: task_id, project_id } = task;
+        if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
         const branch = await confirmTaskBranch(task);
         if (!branch) return;
         const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id }));
         if (!running) return;
         void begin(running);
         void checkoutTaskBranchAfterStart(branch, task, checkAndPrepareStop);
-      });
-    },
-    async stop() {
-      const timer = (await getCurrentContext('timers')).find(isRunningOnIt);
-      if (timer) await whileBusy(() => stop(timer, { isOnBranch: true }));
-    },
+      }),
+    stop: () =>
+      whileBusy(async () => {
+        const timer = (await getCurrentContext('timers')).find(isRunningOnIt);
+        if (timer) await stop(timer, { isOnBranch: true });
+      }),
   };
 }

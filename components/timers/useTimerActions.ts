@@ -16,7 +16,9 @@ import {
 } from '#core/services/timers.ts';
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import type { TimerFaults } from './form/timerFaults.ts';
 import { inTurn } from './inTurn.ts';
+import { sendWithNotes } from './waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
@@ -26,6 +28,9 @@ interface TimerAnswer {
 
 /** What to save on a timer. A function gets the timer as it stands when the request is sent. */
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
+
+/** Gets what a refusal says of single fields, to tell it there as well. */
+type OnFaults = (faults: TimerFaults) => void;
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
@@ -50,22 +55,30 @@ export function useTimerActions() {
     ) =>
       inTurn('timers', async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
-        return takeOver(await request({ ...stored, ...(typeof changes === 'function' ? changes(stored) : changes) }));
+        const changed = typeof changes === 'function' ? changes(stored) : changes;
+        return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
       });
 
-    const tellFailure = <Answer extends ServiceResult<object>>(answer: Answer, text = "Couldn't save the timer.") => {
-      if (!answer.success) toastFailure(answer, text);
+    const tellFailure = <Answer extends ServiceResult<object>>(
+      answer: Answer,
+      text = "Couldn't save the timer.",
+      onFaults?: OnFaults,
+    ) => {
+      if (answer.success) return answer;
+      toastFailure(answer, text);
+      onFaults?.(answer.errors ?? {});
       return answer;
     };
 
     return {
       start: (on: TimerStart) => inTurn('timers', async () => takeOver(await startProjectTimer(on))),
       /** Records work that is done already. */
-      add: async (timer: NewTimer) => takeOver(tellFailure(await saveTimerAjax(timer))),
+      add: async (timer: NewTimer, onFaults?: OnFaults) =>
+        takeOver(tellFailure(await saveTimerAjax(timer), undefined, onFaults)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
       stop: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, stopTimer),
-      save: (timer: Timer, changes: TimerChanges, failed?: string) =>
-        send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed)),
+      save: (timer: Timer, changes: TimerChanges, failed?: string, onFaults?: OnFaults) =>
+        send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed, onFaults)),
       /** Makes a short timer count for ten minutes. */
       bump: ({ id }: Timer) =>
         inTurn('timers', async () => {

@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent } from 'react';
+import { useContext, useEffectEvent, useLayoutEffect } from 'react';
 import { FadingMs } from './FadeOut.tsx';
 
 interface Layer {
@@ -35,7 +35,8 @@ function onKeyDown(event: KeyboardEvent): void {
 export function useEscape(onEscape: () => void, z: number, isActive = true): void {
   const escape = useEffectEvent(onEscape);
   const isListening = useContext(FadingMs) === undefined && isActive;
-  useEffect(() => {
+  // As early as the layer takes the focus: a key pressed before would go to the layer below.
+  useLayoutEffect(() => {
     if (!isListening) return;
     const layer: Layer = { z, onEscape: () => escape() };
     if (layers.size === 0) document.addEventListener('keydown', onKeyDown);

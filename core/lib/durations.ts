@@ -11,3 +11,8 @@ export function timeToDecimal(seconds: number): number {
   const minutes = Math.trunc(seconds / 60) || 0;
   return Math.trunc((minutes * 10) / 6) / 100;
 }
+
+/** Hours to the nearest hundredth. A half goes up, whatever binary fractions make of it. */
+export function timeToHours(seconds: number): number {
+  return Math.round(seconds / 36) / 100;
+}

@@ -1,4 +1,5 @@
 import type { Invoice, InvoiceNumber, InvoiceRowId } from '#core/records/invoice.ts';
+import { dayIn } from '../zones.ts';
 import type { DemoDays } from './days.ts';
 import { AGENCY, clientId, projectId } from './ids.ts';
 
@@ -66,12 +67,12 @@ export function demoInvoices(days: DemoDays): InvoiceRecords {
     total: number,
     more: Partial<InvoiceRow> = {},
   ): InvoiceRow => {
-    const created_at = [`${days.inMonth(month + 1, 2)} 08:00:00`, days.ago(600)].sort()[0]!;
+    const created_at = [days.on(days.inMonth(month + 1, 2), '08:00'), days.ago(600)].sort()[0]!;
     return {
       id: id as InvoiceRowId,
       invoice_id: invoiceNumber(String(1000 + id)),
       status,
-      date: created_at.slice(0, 10),
+      date: dayIn(days.zone, created_at),
       start_date: days.inMonth(month, 1),
       end_date: days.inMonth(month + 1, 0),
       due_date: days.inMonth(month + 2, 2),
@@ -95,7 +96,7 @@ export function demoInvoices(days: DemoDays): InvoiceRecords {
       ...more,
     };
   };
-  const paid = `${days.inMonth(-1, 20)} 15:40:00`;
+  const paid = days.on(days.inMonth(-1, 20), '15:40');
 
   return {
     invoices: [

@@ -5,15 +5,26 @@ import { invoiceLines, subtotal } from '../domains/money/invoices.ts';
 import { activeContracts } from '../domains/money/contractScope.ts';
 import { timerTerms } from '../domains/time/timerTerms.ts';
 import { createDemo, type Records } from '../records.ts';
+import { dayIn } from '../zones.ts';
 import { clientId, projectId, who } from './ids.ts';
 
 const sum = (amounts: readonly number[]) => Math.round(amounts.reduce((a, b) => a + b, 0) * 100) / 100;
 
-// A Wednesday, the first of a month that is a Monday too, and the last of a long month.
-describe.each(['2026-08-05 12:00:00', '2027-02-01 00:20:00', '2026-05-31 21:00:00'])('on %s', (time) => {
+describe.each([
+  ['2026-08-05 12:00:00', 'UTC', 'a Wednesday'],
+  ['2027-02-01 00:20:00', 'UTC', 'the first of a month that is a Monday too'],
+  ['2026-05-31 21:00:00', 'UTC', 'the last of a long month'],
+  ['2026-11-02 01:30:00', 'America/New_York', 'the evening before, which had an hour more'],
+  ['2026-08-04 23:30:00', 'Asia/Tokyo', 'the morning after'],
+])('at %s in %s, %s', (time, zone) => {
   const clock = testClock(`${time}Z`);
-  const demo = createDemo(clock.now());
-  const today = time.slice(0, 10);
+  const demo = createDemo(clock.now(), zone);
+  const today = dayIn(zone, time);
+
+  it("counts today's work on the day that its people have", () => {
+    const ofToday = demo.timers.filter(({ report_at }) => dayIn(zone, report_at) === today).map(({ id }) => id);
+    expect(ofToday).toEqual(expect.arrayContaining([1, 2, 7, 9]));
+  });
 
   it('bills on each invoice what its lines come to, and calls those paid that are', () => {
     for (const { invoice_id, total, total_locked, status, service_fee_amount } of demo.invoices) {

@@ -98,7 +98,7 @@ export function demoTasks(days: DemoDays): TaskRecords {
       project_contract_id: null,
       status,
       priority,
-      due_date: due === undefined ? NO_DATE : days.at(due, '00:00'),
+      due_date: due === undefined ? NO_DATE : `${days.day(due)} 00:00:00`,
       owner: mara,
       owner_company_id: AGENCY,
       tag_ids: [],

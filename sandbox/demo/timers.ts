@@ -1,5 +1,6 @@
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { serverTime } from '../clock.ts';
+import { dayIn } from '../zones.ts';
 import type { DemoDays } from './days.ts';
 import { clientId, projectId, taskId, who } from './ids.ts';
 import type { InvoiceRecords } from './invoices.ts';
@@ -106,15 +107,15 @@ export function demoTimers(
 
   /** People do one thing at a time: a timer starts when the one before it has ended. Today's are laid out back from now. */
   function startOf(day: string, person: number, seconds: number, before: string): string {
-    const others = timers.filter((row) => row.company_user_id === person && row.created_at.startsWith(day));
+    const others = timers.filter((row) => row.company_user_id === person && dayIn(days.zone, row.created_at) === day);
     if (day === today) {
       const next = earliest(before, ...others.map((row) => row.created_at));
-      return latest(later(next, -seconds - BREAK), `${day} 00:00:00`);
+      return latest(later(next, -seconds - BREAK), days.on(day, '00:00'));
     }
     const last = others.at(-1);
     return last
       ? later(last.created_at, last.duration + BREAK)
-      : `${day} ${MORNINGS[timers.length % MORNINGS.length]}:00`;
+      : days.on(day, MORNINGS[timers.length % MORNINGS.length]!);
   }
 
   /** Timers are numbered in the order in which they stand below. */

@@ -1,7 +1,8 @@
-import { act, renderHook, waitFor } from '@testing-library/react';
+import { act, renderHook, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
+import { getTaskBranch } from '#components/git/taskBranch.ts';
 import { api } from '#core/api/ApiClient.ts';
-import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { DesktopBridge, WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { FromDesktop } from '#core/desktop/messages.ts';
 import { now } from '#core/lib/time.ts';
 import type { UserData } from '#core/records/person.ts';
@@ -73,6 +74,28 @@ test.each<[string, readonly Timer[], string[]]>([
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
 });
 
+test('a stop that waits for an answer calls the person to the window', async () => {
+  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const { choose } = openPage([timer({ status: 'running', project_id: 'shop' })]);
+  const showNotification = vi.fn();
+  Object.assign(window.ipc!, {
+    showNotification,
+    gitGetProjectConfig: async () => ({ success: true, config: { repos: [{ name: 'site', path: 'site' }] } }),
+    gitGetTimerStopBehavior: async () => ({ success: true, behavior: 'prompt' }),
+    gitCheckUncommittedChanges: async () => ({
+      success: true,
+      repos: [{ name: 'site', hasChanges: true, files: [{ path: 'a.css', status: 'M' }] }],
+    }),
+  });
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  await choose('toggle-timer', 'task');
+  const skip = await screen.findByRole('button', { name: "Skip (Don't Commit)" });
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith('Commit Changes?', expect.any(String), {});
+  expect(post).not.toHaveBeenCalled();
+  await act(async () => skip.click());
+  await waitFor(() => expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']));
+});
+
 test("a page that the tray's command has only just opened asks for the timers first", async () => {
   const loaded = { success: true, timers: [timer({ status: 'running' })], other_timers: [] } as const;
   vi.spyOn(api, 'get').mockResolvedValue(loaded);
@@ -91,11 +114,13 @@ test('the repositories of a task that is started in the tray get its branch', as
   const fields = { status: 'running', task_id: 'a1b2c3d4-e5', task_title: 'Price list', project_id: 'shop' } as const;
   const answer = { success: true, timer: timer(fields) } as const;
   vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue(answer);
-  const gitCheckoutBranch = vi.fn(async () => ({ success: false, error: 'no git' }) as const);
+  const gitCheckoutBranch = vi.fn<WholeBridge['gitCheckoutBranch']>(async () => ({ success: true, results: [] }));
+  const config = { repos: [{ name: 'site', path: 'site' }] };
   const { choose } = openPage([timer()]);
-  Object.assign(window.ipc!, { gitCheckoutBranch });
+  Object.assign(window.ipc!, { gitCheckoutBranch, gitGetProjectConfig: async () => ({ success: true, config }) });
   await choose('start-task-timer', 'a1b2c3d4-e5');
   await waitFor(() => expect(gitCheckoutBranch).toHaveBeenCalledExactlyOnceWith('task-a1b2c3d4-price-list', 'shop'));
+  expect(getTaskBranch('a1b2c3d4-e5')).toBe('task-a1b2c3d4-price-list'); // the next start asks for no name
 });
 
 test('other commands of the tray reach the page as well, until the page is gone', async () => {

@@ -1,7 +1,7 @@
 import { useContext } from 'react';
 import { checkoutBranch } from '#components/git/checkoutBranch.ts';
-import { isOnBranch } from '#components/git/projectHasGitRepos.ts';
-import { taskBranch } from '#components/git/taskBranch.ts';
+import { isOnBranch, projectHasGitRepos } from '#components/git/projectHasGitRepos.ts';
+import { setTaskBranch, taskBranch } from '#components/git/taskBranch.ts';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { taskOfTimer } from '#components/timers/taskOfTimer.ts';
@@ -48,6 +48,8 @@ export function useTrayCommands(): void {
     if (!timer) return;
     const task = taskOfTimer(timer, store.now().tasks);
     const branch = taskBranch(task);
+    // So that the next start does not ask for its name.
+    if (await projectHasGitRepos(task.project_id)) setTaskBranch(task.id, branch);
     if (!(await isOnBranch(branch, task.project_id))) await checkoutBranch(branch, task.project_id);
   });
 

@@ -80,6 +80,7 @@ export function ProjectGitForm({ projectId, branchesOf, children }: ProjectGitFo
                 key={at}
                 repository={repository}
                 isNew={at === added}
+                isMissing={git.isMissing(repository)}
                 onChange={change}
                 onRemove={() => {
                   git.change({ repos: repos.toSpliced(at, 1) });

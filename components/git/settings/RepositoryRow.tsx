@@ -1,5 +1,5 @@
 import { Settings, X } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { useId, type ReactNode } from 'react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
 import { TextInput } from '../../forms/TextInput.tsx';
 import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
@@ -12,10 +12,13 @@ interface RepositoryRowProps {
   readonly details?: ReactNode;
   /** It was added just now. */
   readonly isNew: boolean;
+  /** Its folder holds no repository. */
+  readonly isMissing: boolean;
 }
 
 /** The name and the folder of a repository. */
-export function RepositoryRow({ repository, onChange, onRemove, details, isNew }: RepositoryRowProps) {
+export function RepositoryRow({ repository, onChange, onRemove, details, isNew, isMissing }: RepositoryRowProps) {
+  const trouble = useId();
   const { name, path, showDetails = false } = repository;
   const title = name || 'the new repository';
   return (
@@ -32,6 +35,7 @@ export function RepositoryRow({ repository, onChange, onRemove, details, isNew }
           />
           <TextInput
             aria-label={`Path of ${title}`}
+            aria-describedby={isMissing ? trouble : undefined}
             placeholder="Path (e.g., ~/Sites/tallowmere/tallowmere-react)"
             spellCheck={false}
             value={path}
@@ -55,6 +59,11 @@ export function RepositoryRow({ repository, onChange, onRemove, details, isNew }
           <X className="tlm-i" />
         </button>
       </div>
+      {isMissing && (
+        <p id={trouble} className="-mt-2 text-12 text-danger-ink">
+          There is no git repository at this path.
+        </p>
+      )}
       {showDetails && details}
     </li>
   );

@@ -4,16 +4,22 @@ import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
 import { useDraft } from '../../hooks/useDraft.ts';
 import { readFromDesktop } from './readFromDesktop.ts';
 import { saveInDesktop } from './saveInDesktop.ts';
+import { useMissingRepositories } from './useMissingRepositories.ts';
 
-interface Stored {
-  /** None when the desktop program could not tell. */
-  readonly config: ProjectGitConfig | undefined;
-  /** Of all the project's repositories. */
+/** Of all the project's repositories. */
+interface Known {
   readonly branches: readonly string[];
   readonly remotes: readonly string[];
 }
 
-const EMPTY: Stored = { config: undefined, branches: [], remotes: [] };
+interface Stored extends Known {
+  /** None when the desktop program could not tell. */
+  readonly config: ProjectGitConfig | undefined;
+}
+
+const NOTHING: Known = { branches: [], remotes: [] };
+const EMPTY: Stored = { ...NOTHING, config: undefined };
+const NO_REPOSITORIES: ProjectGitConfig = { repos: [] };
 const COMPLAINT = 'Failed to load project config:';
 
 /**
@@ -28,8 +34,9 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
   const load = () => readStored(projectId, suggests).then(setStored);
   useEffect(() => void readStored(projectId, suggests).then(setStored), [projectId, suggests]);
 
-  const { branches, remotes, config: kept = { repos: [] } } = stored ?? EMPTY;
+  const { branches, remotes, config: kept = NO_REPOSITORIES } = stored ?? EMPTY;
   const config = draft === undefined ? kept : (JSON.parse(draft) as ProjectGitConfig);
+  const isMissing = useMissingRepositories(projectId, suggests ? kept.repos : NO_REPOSITORIES.repos);
   /** Where work usually starts: proposed for repositories without a branch of their own, and saved with them. */
   const usualBranch = ['main', 'master'].find((name) => branches.includes(name));
 
@@ -41,6 +48,7 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
     branches,
     remotes,
     usualBranch,
+    isMissing,
     isSaving,
     isUnsaved: contentOf(config) !== contentOf(kept),
     change: (changes: Partial<ProjectGitConfig>) => type(JSON.stringify({ ...config, ...changes })),
@@ -59,19 +67,26 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
       if (!isSaved) return;
       setStored((now = EMPTY) => ({ ...now, config: next }));
       if (draft !== undefined) endSaved(draft);
+      if (!suggests) return;
+      const known = await readKnown(projectId);
+      setStored((now = EMPTY) => ({ ...now, ...known }));
     },
   };
 }
 
 async function readStored(projectId: string, suggests: boolean): Promise<Stored> {
-  const bridge = desktopBridge();
   const [told, known] = await Promise.all([
-    readFromDesktop(() => bridge?.gitGetProjectConfig?.(projectId), COMPLAINT),
-    suggests ? readFromDesktop(() => bridge?.gitGetAvailableBranchesAndRemotes?.(projectId), COMPLAINT) : undefined,
+    readFromDesktop(() => desktopBridge()?.gitGetProjectConfig?.(projectId), COMPLAINT),
+    suggests ? readKnown(projectId) : NOTHING,
   ]);
   const repos = told?.config?.repos ?? [];
   const config = told && { ...told.config, repos: suggests ? repos.map(withoutEmptyBranch) : repos };
-  return { ...EMPTY, ...known, config };
+  return { ...known, config };
+}
+
+async function readKnown(projectId: string): Promise<Known> {
+  const ask = () => desktopBridge()?.gitGetAvailableBranchesAndRemotes?.(projectId);
+  return (await readFromDesktop(ask, COMPLAINT)) ?? NOTHING;
 }
 
 /** So that one is proposed: a stored empty branch is none, while one that a person has emptied now stays empty. */

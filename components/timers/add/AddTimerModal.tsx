@@ -1,4 +1,4 @@
-import { useRef, useState, type SyntheticEvent } from 'react';
+import { useRef, useState } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { isEqualObject } from '#core/lib/equality.ts';
@@ -10,12 +10,13 @@ import { ToggleSwitch } from '../../forms/ToggleSwitch.tsx';
 import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
-import { SaveFoot } from '../SaveFoot.tsx';
-import { TimerDetails } from '../TimerDetails.tsx';
-import { TimerInput } from '../TimerInput.tsx';
-import { TimerProjectButton } from '../TimerProjectButton.tsx';
-import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
-import { unreadableTimes } from '../unreadableTimes.ts';
+import { DurationField } from '../form/DurationField.tsx';
+import { SaveFoot } from '../form/SaveFoot.tsx';
+import { TimerDetails } from '../form/TimerDetails.tsx';
+import { findFaults } from '../form/timerFaults.ts';
+import { TimerFormGrid } from '../form/TimerFormGrid.tsx';
+import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
+import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
 import { useAddTimer } from './useAddTimer.ts';
 
@@ -46,22 +47,19 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
   const [fields, setFields] = useState(blank);
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [activeTasksOnly, setActiveTasksOnly] = useState(true);
-  const [wasRefused, setWasRefused] = useState(false);
-  const { isSaving, addTimer } = useAddTimer(onClose);
+  const { isSaving, faults, setFaults, addTimer } = useAddTimer(onClose);
   const projectField = useRef<HTMLButtonElement>(null);
   const isChanged = !isEqualObject({ ...fields, notes: fields.notes.trim() }, blank);
   const close = useUnsavedChangesGuard(isChanged, onClose, DISCARD);
-  const faultyTimes = unreadableTimes(fields, blank);
 
   const change = (changes: Partial<NewTimerFields>) => setFields((typed) => ({ ...typed, ...changes }));
   const chooseUser = (chosen: string) => {
     const person = company_users.find(({ id }) => sameId(id, chosen));
     change({ company_user_id: person?.id ?? '', user_id: person?.user_id ?? '' });
   };
-  const save = (event: SyntheticEvent) => {
-    event.preventDefault();
-    setWasRefused(faultyTimes.length > 0);
-    if (faultyTimes.length > 0) document.getElementById(`timer_${faultyTimes[0]}`)?.focus();
+  const save = () => {
+    const found = findFaults(fields, blank);
+    if (Object.keys(found).length > 0) setFaults(found);
     else void addTimer(toNewTimer(fields));
   };
 
@@ -74,78 +72,77 @@ function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
       className="@container w-[560px]"
     >
       <DialogHead title="Add Timer" isBusy={isSaving} onClose={close} />
-      <form id="add-timer" className="tlm-scrollbar scroll-py-8 overflow-y-auto" onSubmit={save}>
-        <fieldset disabled={isSaving} className="grid gap-4 px-6 pt-5 pb-6 *:min-w-0 @min-[420px]:grid-cols-2">
-          <div className="col-span-full">
-            <InputLabel htmlFor="project_id" value="Project" />
-            <TimerProjectButton
-              ref={projectField}
-              id="project_id"
-              className="h-10 w-full justify-between rounded-control pr-4 pl-5 text-14"
-              mostLetters={46}
-              projectId={fields.project_id}
-              activeOnly={activeProjectsOnly}
-              onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
-              onSelect={({ id, client_id, client_name }) =>
-                change({ project_id: id, client_id, client_name, task: undefined })
-              }
+      <TimerFormGrid
+        id="add-timer"
+        className="tlm-scrollbar scroll-py-8 overflow-y-auto"
+        disabled={isSaving}
+        faults={faults}
+        onSubmit={save}
+      >
+        <div className="col-span-full">
+          <InputLabel htmlFor="project_id" value="Project" />
+          <TimerProjectButton
+            ref={projectField}
+            id="project_id"
+            className="h-10 w-full justify-between rounded-control pr-4 pl-5 text-14"
+            mostLetters={46}
+            projectId={fields.project_id}
+            activeOnly={activeProjectsOnly}
+            onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
+            onSelect={({ id, client_id, client_name }) =>
+              change({ project_id: id, client_id, client_name, task: undefined })
+            }
+          />
+        </div>
+        <div className="col-span-full">
+          <div className="flex items-start justify-between">
+            <InputLabel htmlFor="task_id" value="Task" />
+            <ToggleSwitch
+              text="Active"
+              className="-mt-0.5"
+              isChecked={activeTasksOnly}
+              onToggle={() => setActiveTasksOnly(!activeTasksOnly)}
             />
           </div>
-          <div className="col-span-full">
-            <div className="flex items-start justify-between">
-              <InputLabel htmlFor="task_id" value="Task" />
-              <ToggleSwitch
-                text="Active"
-                className="-mt-0.5"
-                isChecked={activeTasksOnly}
-                onToggle={() => setActiveTasksOnly(!activeTasksOnly)}
-              />
-            </div>
-            <TimerTaskSelect
-              id="task_id"
-              projectId={fields.project_id}
-              value={fields.task}
-              onChange={(task) => change({ task })}
-              activeOnly={activeTasksOnly}
-            />
-          </div>
-          <div className="col-span-full">
-            <InputLabel htmlFor="company_user_id" value="User" />
-            <SelectInput
-              id="company_user_id"
-              disabled={!isAdmin} // only who runs the company records the time of others
-              value={fields.company_user_id}
-              onChange={(event) => chooseUser(event.target.value)}
-            >
-              <option value="">Select User</option>
-              {company_users.map(({ id, name }) => (
-                <option key={id} value={id}>
-                  {name}
-                </option>
-              ))}
-            </SelectInput>
-          </div>
-          <div>
-            <InputLabel htmlFor="timer_duration" value="Duration" />
-            <TimerInput
-              id="timer_duration"
-              label="Duration"
-              value={fields.duration}
-              onChange={(duration) => change({ duration })}
-            />
-          </div>
-          <div>
-            <InputLabel htmlFor="timer_invoice_duration" value="Invoice Duration" />
-            <TimerInput
-              id="timer_invoice_duration"
-              label="Invoice Duration"
-              value={fields.invoice_duration ?? 0}
-              onChange={(seconds) => change({ invoice_duration: seconds || null })}
-            />
-          </div>
-          <TimerDetails id="timer" fields={fields} onChange={change} faultyTimes={wasRefused ? faultyTimes : []} />
-        </fieldset>
-      </form>
+          <TimerTaskSelect
+            id="task_id"
+            projectId={fields.project_id}
+            value={fields.task}
+            onChange={(task) => change({ task })}
+            activeOnly={activeTasksOnly}
+          />
+        </div>
+        <div className="col-span-full">
+          <InputLabel htmlFor="company_user_id" value="User" />
+          <SelectInput
+            id="company_user_id"
+            disabled={!isAdmin} // only who runs the company records the time of others
+            value={fields.company_user_id}
+            onChange={(event) => chooseUser(event.target.value)}
+          >
+            <option value="">Select User</option>
+            {company_users.map(({ id, name }) => (
+              <option key={id} value={id}>
+                {name}
+              </option>
+            ))}
+          </SelectInput>
+        </div>
+        <DurationField
+          id="timer_duration"
+          label="Duration"
+          value={fields.duration}
+          onChange={(duration) => change({ duration })}
+          fault={faults.duration?.[0]}
+        />
+        <DurationField
+          id="timer_invoice_duration"
+          label="Invoice Duration"
+          value={fields.invoice_duration ?? 0}
+          onChange={(seconds) => change({ invoice_duration: seconds || null })}
+        />
+        <TimerDetails id="timer" fields={fields} onChange={change} faults={faults} />
+      </TimerFormGrid>
       <SaveFoot formId="add-timer" isSaving={isSaving} onCancel={onClose} />
     </Dialog>
   );

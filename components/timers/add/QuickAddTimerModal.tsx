@@ -1,19 +1,21 @@
 import { ChevronDown } from 'lucide-react';
-import { useState, type SyntheticEvent } from 'react';
+import { useState } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { toastError } from '#core/feedback/toasts.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { FieldFault } from '../../forms/FieldFault.tsx';
 import { InputLabel } from '../../forms/InputLabel.tsx';
 import { TextArea } from '../../forms/TextArea.tsx';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
 import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
-import { SaveFoot } from '../SaveFoot.tsx';
-import type { TaskChoice } from '../taskChoices.ts';
-import { TimerInput } from '../TimerInput.tsx';
-import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
+import { DurationField } from '../form/DurationField.tsx';
+import { SaveFoot } from '../form/SaveFoot.tsx';
+import type { TaskChoice } from '../form/taskChoices.ts';
+import { TimerFormGrid } from '../form/TimerFormGrid.tsx';
+import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { ClientSquare } from './ClientSquare.tsx';
 import { useAddTimer } from './useAddTimer.ts';
 
@@ -52,12 +54,16 @@ function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimer
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [task, setTask] = useState<TaskChoice>();
   const [notes, setNotes] = useState('');
-  const { isSaving, addTimer } = useAddTimer(onClose);
+  const { isSaving, faults, setFaults, addTimer } = useAddTimer(onClose);
+  const projectFault = faults.project_id?.[0];
 
-  const save = (event: SyntheticEvent) => {
-    event.preventDefault();
-    if (duration <= 0) return toastError('Enter a duration first.');
-    if (!project) return toastError('Pick a project.');
+  const askFor = (field: 'duration' | 'project_id', text: string) => {
+    toastError(text);
+    setFaults({ [field]: [text] });
+  };
+  const save = () => {
+    if (duration <= 0) return askFor('duration', 'Enter a duration first.');
+    if (!project) return askFor('project_id', 'Pick a project.');
     void addTimer({
       project_id: project.id,
       client_id: project.client_id,
@@ -74,55 +80,66 @@ function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimer
   return (
     <Dialog name="Add Timer" isBusy={isSaving} onClose={onClose} className="w-[440px] max-w-[92vw]">
       <DialogHead title="Add Timer" isBusy={isSaving} onClose={onClose} />
-      <form id="quick-add-timer" className="tlm-scrollbar scroll-py-8 overflow-y-auto" onSubmit={save}>
-        <fieldset disabled={isSaving} className="flex flex-col gap-4 px-6 pt-5 pb-6 *:min-w-0">
-          <div>
-            <InputLabel htmlFor="quick_duration" value="Duration" />
-            <TimerInput id="quick_duration" label="Duration" isFocused value={duration} onChange={setDuration} />
-          </div>
-          <div>
-            <InputLabel htmlFor="quick_project" value="Project" />
-            <ProjectDropdown
-              id="quick_project"
-              className="tlm-form-input flex items-center gap-2 pr-4 text-left"
-              selectedProjectId={project?.id}
-              activeOnly={activeProjectsOnly}
-              onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
-              onSelect={(chosen) => {
-                setProject(chosen);
-                setTask(undefined);
-              }}
-            >
-              {project && <ClientSquare project={project} />}
-              <span className={`min-w-0 flex-1 truncate ${project ? '' : 'font-normal text-ink-3'}`}>
-                {project?.name ?? 'Pick a project…'}
-              </span>
-              <ChevronDown className="tlm-i tlm-i-14 flex-none text-field" />
-            </ProjectDropdown>
-          </div>
-          <div>
-            <InputLabel htmlFor="quick_task" value="Task (optional)" />
-            <TimerTaskSelect
-              id="quick_task"
-              projectId={project?.id}
-              value={task}
-              onChange={setTask}
-              activeOnly
-              placeholder="— No task —"
-            />
-          </div>
-          <div>
-            <InputLabel htmlFor="quick_notes" value="Notes (optional)" />
-            <TextArea
-              id="quick_notes"
-              rows={3}
-              placeholder="What were you working on?"
-              value={notes}
-              onChange={(event) => setNotes(event.target.value)}
-            />
-          </div>
-        </fieldset>
-      </form>
+      <TimerFormGrid
+        id="quick-add-timer"
+        className="tlm-scrollbar scroll-py-8 overflow-y-auto"
+        disabled={isSaving}
+        faults={faults}
+        onSubmit={save}
+      >
+        <DurationField
+          id="quick_duration"
+          label="Duration"
+          isFocused
+          value={duration}
+          onChange={setDuration}
+          fault={faults.duration?.[0]}
+        />
+        <div>
+          <InputLabel htmlFor="quick_project" value="Project" />
+          <ProjectDropdown
+            id="quick_project"
+            aria-invalid={projectFault !== undefined}
+            aria-describedby={projectFault && 'quick_project-fault'}
+            className="tlm-form-input flex items-center gap-2 pr-4 text-left"
+            selectedProjectId={project?.id}
+            activeOnly={activeProjectsOnly}
+            onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
+            onSelect={(chosen) => {
+              setProject(chosen);
+              setTask(undefined);
+            }}
+          >
+            {project && <ClientSquare project={project} />}
+            <span className={`min-w-0 flex-1 truncate ${project ? '' : 'font-normal text-ink-3'}`}>
+              {project?.name ?? 'Pick a project…'}
+            </span>
+            <ChevronDown className="tlm-i tlm-i-14 flex-none text-field" />
+          </ProjectDropdown>
+          <FieldFault id="quick_project-fault" text={projectFault} />
+        </div>
+        <div>
+          <InputLabel htmlFor="quick_task" value="Task (optional)" />
+          <TimerTaskSelect
+            id="quick_task"
+            projectId={project?.id}
+            value={task}
+            onChange={setTask}
+            activeOnly
+            placeholder="— No task —"
+          />
+        </div>
+        <div>
+          <InputLabel htmlFor="quick_notes" value="Notes (optional)" />
+          <TextArea
+            id="quick_notes"
+            rows={3}
+            placeholder="What were you working on?"
+            value={notes}
+            onChange={(event) => setNotes(event.target.value)}
+          />
+        </div>
+      </TimerFormGrid>
       <SaveFoot formId="quick-add-timer" isSaving={isSaving} onCancel={onClose}>
         {onSwitchToDetailed && (
           <button

@@ -1,4 +1,4 @@
-import { act, render, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
@@ -59,8 +59,8 @@ function open(Modal: typeof AddTimerModal | typeof QuickAddTimerModal) {
   return { store, onClose };
 }
 
-const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
-const type = (label: string, text: string) => userEvent.type(screen.getByLabelText(label), text);
+const press = (text: string) => userEvent.click(screen.getByText(text, { selector: 'button' }));
+const fill = (label: string, value: string) => fireEvent.change(screen.getByLabelText(label), { target: { value } });
 
 async function choose(field: RegExp, option: string) {
   await userEvent.click(screen.getByRole('combobox', { name: field }));
@@ -70,13 +70,14 @@ async function choose(field: RegExp, option: string) {
 test('quick: asks for the duration, the project and a used-up budget, then records the work once, as of now', async () => {
   const { store, onClose } = open(QuickAddTimerModal);
   await press('Save');
-  await type('Duration, hours', '1');
+  fill('Duration, hours', '1');
   await press('Save');
   expect(toastError.mock.calls).toEqual([['Enter a duration first.'], ['Pick a project.']]);
+  expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /Project/ }));
 
   await choose(/Project/, 'Website');
   await choose(/Task/, 'Map');
-  await type('Notes (optional)', 'Pins');
+  fill('Notes (optional)', 'Pins');
   vi.useFakeTimers({ now: new Date('2026-11-12T23:30:00'), toFake: ['Date'] });
   checkOverBudget.mockResolvedValueOnce(false);
   await press('Save');
@@ -88,7 +89,7 @@ test('quick: asks for the duration, the project and a used-up budget, then recor
   vi.mocked(saveTimerAjax).mockImplementation(
     () => new Promise((resolve) => (answer = () => resolve({ success: true, timer: recorded }))),
   );
-  await userEvent.dblClick(screen.getByRole('button', { name: 'Save' }));
+  await userEvent.dblClick(screen.getByText('Save'));
   expect(saveTimerAjax).toHaveBeenCalledExactlyOnceWith({
     project_id: 'b1',
     client_id: 'c1',
@@ -118,16 +119,15 @@ test('full: sends all that was typed as it was typed, times in UTC, and keeps it
   await choose(/Project/, 'Website');
   await choose(/Task/, 'Map');
   await userEvent.selectOptions(screen.getByLabelText('User'), 'Theo');
-  await type('Duration, minutes', '30');
-  await type('Client Rate', '90.10');
-  await type('Invoice Number', '1001');
-  await type('Started At', '2024-02-30 09:00');
+  fill('Duration, minutes', '30');
+  fill('Client Rate', '90.10');
+  fill('Invoice Number', '1001');
+  fill('Started At', '2024-02-30 09:00');
   await press('Save');
   expect(saveTimerAjax).not.toHaveBeenCalled();
   expect(screen.getByLabelText('Started At').getAttribute('aria-invalid')).toBe('true');
 
-  await userEvent.clear(screen.getByLabelText('Started At'));
-  await type('Started At', '2024-03-01 09:00');
+  fill('Started At', '2024-03-01 09:00');
   await press('Save');
   await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('There is no open invoice 1001.'));
   expect([onClose.mock.calls, store.now().timers]).toEqual([[], [old]]);
@@ -162,7 +162,7 @@ test('full: sends all that was typed as it was typed, times in UTC, and keeps it
 
 test('full: asks before typed words are lost, but not on Cancel', async () => {
   const { onClose } = open(AddTimerModal);
-  await type('Invoice Notes', 'Map');
+  fill('Invoice Notes', 'Map');
   await userEvent.keyboard('{Escape}');
   const question = await screen.findByRole('alertdialog', { name: 'Discard timer?' });
   await userEvent.click(within(question).getByRole('button', { name: 'Keep editing' }));

@@ -2,8 +2,8 @@ import { readTypedTime } from '#core/lib/time.ts';
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { NewTimer } from '#core/services/timers.ts';
-import type { TaskChoice } from '../taskChoices.ts';
-import type { TimerDetailFields } from '../TimerDetails.tsx';
+import type { TaskChoice } from '../form/taskChoices.ts';
+import type { TimerDetailFields } from '../form/TimerDetails.tsx';
 
 /** What the fields of the form hold. */
 export type NewTimerFields = Pick<

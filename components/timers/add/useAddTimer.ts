@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import type { NewTimer } from '#core/services/timers.ts';
+import type { TimerFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 
 /** Records a timer, unless the person steps back from a contract that is used up. `onAdded` is called after a success alone. */
@@ -8,13 +9,16 @@ export function useAddTimer(onAdded: () => void) {
   const checkOverBudget = useOverBudgetGuard();
   const { add } = useTimerActions();
   const [isSaving, setIsSaving] = useState(false);
+  const [faults, setFaults] = useState<TimerFaults>({});
 
   const addTimer = async (timer: NewTimer) => {
     setIsSaving(true); // at once: a second press must not record it twice
+    let refused: TimerFaults = {};
     const isWanted = await checkOverBudget({ projectId: timer.project_id, taskId: timer.task_id });
-    const added = isWanted && (await add(timer));
+    const added = isWanted && (await add(timer, (told) => (refused = told)));
     setIsSaving(false);
+    setFaults(refused);
     if (added) onAdded();
   };
-  return { isSaving, addTimer };
+  return { isSaving, faults, setFaults, addTimer };
 }

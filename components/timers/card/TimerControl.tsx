@@ -34,8 +34,8 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
       aria-label={isRunning ? 'Stop timer' : 'Resume timer'}
       aria-busy={isBusy}
       aria-disabled={isBusy}
-      onClick={async () => {
-        if (isBusy) return;
+      onClick={async ({ detail: clicks }) => {
+        if (isBusy || clicks > 1) return; // a double click must not stop what it has just resumed
         setIsBusy(true);
         await press();
         setIsBusy(false);

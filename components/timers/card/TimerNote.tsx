@@ -18,7 +18,7 @@ import { useHighlight } from '../../forms/useHighlight.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
 import { noteDrafts, withNewLines } from './noteDrafts.ts';
 import { NoteSuggestions } from './NoteSuggestions.tsx';
-import { noteText } from './noteText.ts';
+import { noteText } from '../noteText.ts';
 import { projectChanges } from './projectChanges.ts';
 import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
 import { useTimerNote } from './useTimerNote.ts';

@@ -120,7 +120,7 @@ export default function TimersDrawer() {
               aria-label="Start New Timer"
               aria-busy={isTimerStarting}
               aria-disabled={isTimerStarting}
-              onClick={() => void startTimer()}
+              onClick={({ detail: clicks }) => clicks < 2 && void startTimer()}
             >
               {isTimerStarting ? <Spinner /> : <Play className="tlm-i" />}
             </button>

@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import { Spinner } from '../../forms/Spinner.tsx';
-import { SaveFoot } from '../SaveFoot.tsx';
+import { SaveFoot } from '../form/SaveFoot.tsx';
 
 interface EditTimerFootProps {
   /** The form that "Save" sends; none while there is nothing to save or delete. */

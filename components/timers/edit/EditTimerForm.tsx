@@ -1,19 +1,21 @@
-import type { SyntheticEvent } from 'react';
 import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Task } from '#core/records/task.ts';
-import type { Timer } from '#core/records/timer.ts';
 import { InputLabel } from '../../forms/InputLabel.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
-import { TimerDetails } from '../TimerDetails.tsx';
-import { TimerInput } from '../TimerInput.tsx';
-import { TimerTaskSelect } from '../TimerTaskSelect.tsx';
-import type { TimeField } from '../unreadableTimes.ts';
+import { DurationField } from '../form/DurationField.tsx';
+import { TimerDetails } from '../form/TimerDetails.tsx';
+import type { TimerFaults } from '../form/timerFaults.ts';
+import { TimerFormGrid } from '../form/TimerFormGrid.tsx';
+import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { ContractChoice } from './ContractChoice.tsx';
 import { rateStep } from './contractOptions.ts';
+import type { FetchedTimer } from './fetchedTimer.ts';
+import { InvoiceDuration } from './InvoiceDuration.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
+import { TimeOnTop } from './TimeOnTop.tsx';
 import type { TimerFields } from './timerFields.ts';
 import { useProjectContracts } from './useProjectContracts.ts';
 
@@ -24,21 +26,21 @@ interface EditTimerFormProps {
   readonly onChange: (changes: Partial<TimerFields>) => void;
   readonly onSubmit: () => void;
   readonly disabled: boolean;
-  /** Those that cannot be read as they are. */
-  readonly faultyTimes: readonly TimeField[];
+  readonly faults: TimerFaults;
   /** The timer's task, where the opener knows it. */
   readonly task: Pick<Task, 'id' | 'title'> | undefined;
-  readonly defaultRate: Timer['effective_default_client_rate'];
+  readonly fetched: FetchedTimer;
   readonly isChanged: boolean;
   readonly onClose: () => void;
 }
 
 /** All that can be changed on a timer but whose it is and its project. */
 export function EditTimerForm(props: EditTimerFormProps) {
-  const { id, fields, onChange, onSubmit, disabled, faultyTimes, task, defaultRate, isChanged, onClose } = props;
+  const { id, fields, onChange, onSubmit, disabled, faults, task, fetched, isChanged, onClose } = props;
   const { hasView } = usePlaces();
   const { isAdmin } = usePresentationMode();
   const contracts = useProjectContracts(fields.project_id);
+  const defaultRate = fetched.timer.effective_default_client_rate;
   const title = fields.task_title ?? (sameId(task?.id, fields.task_id) ? task?.title : undefined);
 
   const chooseContract = (contract: Contract | undefined) => {
@@ -59,72 +61,50 @@ export function EditTimerForm(props: EditTimerFormProps) {
   };
 
   return (
-    <form
-      id={id}
-      onSubmit={(event: SyntheticEvent) => {
-        event.preventDefault();
-        onSubmit();
-      }}
-    >
-      <fieldset disabled={disabled} className="grid gap-4 px-6 pt-5 pb-6 @min-[420px]:grid-cols-2 *:min-w-0">
-        <div className="col-span-full">
-          <div className="flex h-7 items-start gap-1">
-            <InputLabel htmlFor={`${id}_task`} value="Task" />
-            {fields.task_id && hasView('task') && (
-              <PlaceLink
-                to={`/?task_id=${encodeURIComponent(fields.task_id)}`}
-                label="Open this task"
-                isChanged={isChanged}
-                onClose={onClose}
-              />
-            )}
-          </div>
-          <TimerTaskSelect
-            id={`${id}_task`}
-            projectId={fields.project_id}
-            value={fields.task_id && title ? { id: fields.task_id, title } : undefined}
-            onChange={(chosen) => onChange({ task_id: chosen?.id ?? null, task_title: chosen?.title ?? null })}
-          />
-        </div>
-        <div>
-          <InputLabel htmlFor={`${id}_duration`} value="Duration" />
-          <TimerInput
-            id={`${id}_duration`}
-            label="Duration"
-            value={fields.duration}
-            onChange={(duration) => onChange({ duration })}
-          />
-        </div>
-        <div>
-          <InputLabel htmlFor={`${id}_invoice_duration`} value="Invoice Duration" />
-          {fields.invoice_duration ? (
-            <TimerInput
-              id={`${id}_invoice_duration`}
-              label="Invoice Duration"
-              value={fields.invoice_duration}
-              onChange={(invoice_duration) => onChange({ invoice_duration })}
+    <TimerFormGrid id={id} disabled={disabled} faults={faults} onSubmit={onSubmit}>
+      <div className="col-span-full">
+        <div className="flex h-7 items-start gap-1">
+          <InputLabel htmlFor={`${id}_task`} value="Task" />
+          {fields.task_id && hasView('task') && (
+            <PlaceLink
+              to={`/?task_id=${encodeURIComponent(fields.task_id)}`}
+              label="Open this task"
+              isChanged={isChanged}
+              onClose={onClose}
             />
-          ) : (
-            <button
-              type="button"
-              id={`${id}_invoice_duration`}
-              className="tlm-btn btn-secondary btn-lg w-full"
-              onClick={() => onChange({ invoice_duration: fields.duration })}
-            >
-              Set Invoice Duration
-            </button>
           )}
         </div>
-        <TimerDetails
-          id={id}
-          fields={fields}
-          onChange={onChange}
-          faultyTimes={faultyTimes}
-          clientRateHint={defaultRate?.rate ? `$${defaultRate.rate} - ${defaultRate.source}` : undefined}
-        >
-          <ContractChoice contracts={contracts} chosen={fields.contract_id} onChoose={chooseContract} />
-        </TimerDetails>
-      </fieldset>
-    </form>
+        <TimerTaskSelect
+          id={`${id}_task`}
+          projectId={fields.project_id}
+          value={fields.task_id && title ? { id: fields.task_id, title } : undefined}
+          onChange={(chosen) => onChange({ task_id: chosen?.id ?? null, task_title: chosen?.title ?? null })}
+        />
+      </div>
+      <DurationField
+        id={`${id}_duration`}
+        label="Duration"
+        isFocused // what most people come for
+        value={fields.duration}
+        onChange={(duration) => onChange({ duration })}
+      >
+        <TimeOnTop fetched={fetched} />
+      </DurationField>
+      <InvoiceDuration
+        id={`${id}_invoice_duration`}
+        value={fields.invoice_duration}
+        duration={fields.duration}
+        onChange={(invoice_duration) => onChange({ invoice_duration })}
+      />
+      <TimerDetails
+        id={id}
+        fields={fields}
+        onChange={onChange}
+        faults={faults}
+        clientRateHint={defaultRate?.rate ? `$${defaultRate.rate} - ${defaultRate.source}` : undefined}
+      >
+        <ContractChoice contracts={contracts} chosen={fields.contract_id} onChoose={chooseContract} />
+      </TimerDetails>
+    </TimerFormGrid>
   );
 }

@@ -88,22 +88,42 @@ test('saves what was changed over what came meanwhile', async () => {
   expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(stopped));
 });
 
-test('a corrected time keeps what a stop has added meanwhile', async () => {
+test.each([
+  ['stopped', { status: 'paused', duration: 5400 }],
+  ['stopped and resumed', { restarted_at: '2024-03-01 18:30:00', duration: 5400 }],
+] as const)('a corrected time keeps what came on top while the timer was %s elsewhere', async (_, now) => {
   const { store } = await open();
   await fill('Duration, minutes', '10');
-  act(() => store.updateItem('timers', { id: 7, status: 'paused', duration: 5400 }));
+  act(() => store.updateItem('timers', { id: 7, ...now }));
+  await screen.findByText(/^Plus .* since the last start$/);
   await press('Save');
-  const sent = { status: 'paused', duration: 3600 + 600 + 1800 };
+  const sent = { ...now, duration: 3600 + 600 + 1800 };
   await waitFor(() => expect(saveTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent)));
 });
 
+test('the time to bill can be emptied and typed anew', async () => {
+  await open();
+  await press('Set Invoice Duration');
+  await userEvent.keyboard('{Backspace}2');
+  expect((await field('Invoice Duration, hours')).value).toBe('2');
+  await userEvent.keyboard('{Backspace}{Tab}{Tab}{Tab}');
+  await screen.findByText('Set Invoice Duration');
+});
+
 test('keeps all that was typed when the server refuses', async () => {
-  vi.mocked(saveTimer).mockResolvedValue({ ...FAILED, message: 'This timer is paid.' });
+  vi.mocked(saveTimer).mockResolvedValue({
+    ...FAILED,
+    message: 'This timer is paid.',
+    errors: { notes: ['Too long.'] },
+  });
   const { onClose } = await open();
   await fill('Notes', 'Pins and zoom');
   await press('Save');
   await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('This timer is paid.'));
-  expect((await field('Notes')).value).toBe('Pins and zoom');
+  const notes = await field('Notes');
+  expect(notes.value).toBe('Pins and zoom');
+  await waitFor(() => expect(document.activeElement).toBe(notes));
+  expect(document.getElementById(notes.getAttribute('aria-describedby')!)?.textContent).toBe('Too long.');
   expect(onClose).not.toHaveBeenCalled();
 });
 

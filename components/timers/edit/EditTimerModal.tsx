@@ -6,8 +6,7 @@ import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
-import { TimerProjectButton } from '../TimerProjectButton.tsx';
-import { unreadableTimes } from '../unreadableTimes.ts';
+import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { EditTimerFoot } from './EditTimerFoot.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
@@ -65,23 +64,16 @@ function EditTimerDialog({
 }: EditTimerDialogProps) {
   const formId = useId();
   const { hasPage } = usePlaces();
-  const { loaded, fields, isChanged, failure, retry, change, save } = useEditedTimer(timerId);
-  const [isSaving, setIsSaving] = useState(false);
-  const [wasRefused, setWasRefused] = useState(false);
+  const { loaded, fields, isChanged, failure, retry, change, isSaving, faults, save } = useEditedTimer(timerId);
   const { isDeleting, askToDelete } = useTimerDeletion(timerId, () => {
     onDeleteTimer?.(timerId);
     onClose();
   });
   const close = useUnsavedChangesGuard(isChanged, onClose);
   const isBusy = isSaving || isDeleting;
-  const faultyTimes = loaded && fields ? unreadableTimes(fields, loaded.shown) : [];
 
   async function submit() {
-    setWasRefused(faultyTimes.length > 0);
-    if (faultyTimes.length > 0) return document.getElementById(`${formId}_${faultyTimes[0]}`)?.focus();
-    setIsSaving(true);
     const saved = await save();
-    setIsSaving(false);
     if (!saved) return;
     onUpdateTimer?.(saved);
     onClose();
@@ -136,9 +128,9 @@ function EditTimerDialog({
               onChange={change}
               onSubmit={() => void submit()}
               disabled={isBusy}
-              faultyTimes={wasRefused ? faultyTimes : []}
+              faults={faults}
               task={task}
-              defaultRate={loaded.timer.effective_default_client_rate}
+              fetched={loaded}
               isChanged={isChanged}
               onClose={onClose}
             />

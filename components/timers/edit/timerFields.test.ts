@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { readTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { unreadableTimes } from '../unreadableTimes.ts';
+import { findFaults } from '../form/timerFaults.ts';
 import { type TimerFields, timerChanges, toTimerFields } from './timerFields.ts';
 
 const timer = {
@@ -44,11 +44,15 @@ test.each<[string, Partial<TimerFields>, object]>([
   ['no start any more', { report_at: ' ' }, { report_at: '' }],
 ])('sends what was changed: %s', (_, typed, sent) => {
   const fields = { ...shown, ...typed };
-  expect(unreadableTimes(fields, shown)).toEqual([]);
+  expect(findFaults(fields, shown)).toEqual({});
   expect(timerChanges(fields, shown)).toEqual({ ...FLAGS, ...sent });
 });
 
-test('tells which typed times no clock shows', () => {
-  const typed = { ...shown, report_at: '2024-02-30 10:00:00', invoiced_at: 'yesterday' };
-  expect(unreadableTimes(typed, shown)).toEqual(['report_at', 'invoiced_at']);
+test.each<Partial<TimerFields>>([
+  { report_at: '2024-02-30 10:00:00' },
+  { invoiced_at: 'yesterday' },
+  { client_rate: '1,250' },
+  { user_rate: '1e' },
+])('tells what cannot be sent: %o', (typed) => {
+  expect(Object.keys(findFaults({ ...shown, ...typed }, shown))).toEqual(Object.keys(typed));
 });

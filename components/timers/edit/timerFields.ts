@@ -2,8 +2,8 @@ import { getTimerNotes } from '#core/lib/names.ts';
 import { readTypedTime, toTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
-import { noteText } from '../card/noteText.ts';
-import type { TimerDetailFields } from '../TimerDetails.tsx';
+import { noteText } from '../noteText.ts';
+import type { TimerDetailFields } from '../form/TimerDetails.tsx';
 
 /** What the fields of the form hold; texts as typed, times on the viewer's clock. */
 export type TimerFields = Pick<

@@ -4,15 +4,14 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { type TimerChanges, useTimerActions } from '../useTimerActions.ts';
+import { findFaults, type TimerFaults } from '../form/timerFaults.ts';
+import { useTimerActions } from '../useTimerActions.ts';
+import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
 
-interface Loaded {
-  readonly timer: Timer;
+interface Loaded extends FetchedTimer {
   /** The fields as they were filled. */
   readonly shown: TimerFields;
-  /** The store's record at that time. */
-  readonly stored: Timer | undefined;
 }
 
 /** A timer fetched for its form, and what the person makes of it there. */
@@ -23,6 +22,8 @@ export function useEditedTimer(id: Timer['id']) {
   const [fields, setFields] = useState<TimerFields>();
   const [failure, setFailure] = useState<string>();
   const [attempt, setAttempt] = useState(1);
+  const [isSaving, setIsSaving] = useState(false);
+  const [faults, setFaults] = useState<TimerFaults>({});
 
   useEffect(() => {
     let isLate = false;
@@ -52,20 +53,24 @@ export function useEditedTimer(id: Timer['id']) {
     },
     change: (changes: Partial<TimerFields>) => setFields((now) => now && { ...now, ...changes }),
     isChanged: !isEqualObject(fields, loaded?.shown),
+    isSaving,
+    faults,
     /** Resolves to the saved timer, or to nothing after a failure that was told. */
     async save() {
       if (!loaded || !fields) return undefined;
-      const { timer, shown } = loaded;
-      const changes = timerChanges(fields, shown);
-      const onTop: TimerChanges = (stored) => {
-        if (stored === loaded.stored) return { ...timer, ...changes };
-        // What reached the store since the timer was fetched is newer, above all time and notes.
-        const hasStopped = timer.status === 'running' && stored.status !== 'running';
-        if (changes.duration === undefined || !hasStopped) return changes;
-        // The time typed for a running timer is that before its last start: what the stop has added stays.
-        return { ...changes, duration: changes.duration + stored.duration - timer.duration };
+      let found = findFaults(fields, loaded.shown);
+      if (Object.keys(found).length > 0) return setFaults(found);
+      const changes = timerChanges(fields, loaded.shown);
+      const onTop = (stored: Timer) => {
+        const now = asOfNow(loaded, stored);
+        const duration = changes.duration === undefined ? now.duration : changes.duration + secondsAdded(loaded, now);
+        return { ...now, ...changes, duration };
       };
-      return save(timer, onTop, 'Save failed');
+      setIsSaving(true);
+      const saved = await save(loaded.timer, onTop, 'Save failed', (refused) => (found = refused));
+      setIsSaving(false);
+      setFaults(found);
+      return saved;
     },
   };
 }

@@ -5,7 +5,7 @@ import { formatClientProjectTitle } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { ProjectDropdown } from '../projects/ProjectDropdown.tsx';
+import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
 
 type ChoiceProps = Pick<
   ComponentProps<typeof ProjectDropdown>,

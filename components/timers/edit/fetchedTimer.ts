@@ -1,0 +1,19 @@
+import type { Timer } from '#core/records/timer.ts';
+
+/** A timer as it was when its form was filled. */
+export interface FetchedTimer {
+  readonly timer: Timer;
+  /** The store's record at that time. */
+  readonly stored: Timer | undefined;
+}
+
+/** The timer by now: what reached the store since it was fetched is newer, above all time and notes. */
+export function asOfNow({ timer, stored }: FetchedTimer, current: Timer | undefined): Timer {
+  return current && current !== stored ? current : timer;
+}
+
+/** The seconds that starts and stops have added since then. They come on top of the time in the form. */
+export function secondsAdded({ timer }: FetchedTimer, now: Timer): number {
+  const hasRun = now.status !== timer.status || now.restarted_at !== timer.restarted_at;
+  return hasRun ? now.duration - timer.duration : 0;
+}
