@@ -1,7 +1,7 @@
-const last = new Map<number | string, Promise<unknown>>();
+const last = new Map<string, Promise<unknown>>();
 
-/** Sends a request for a timer, or asks something else, when those sent before it under the same key have been answered. */
-export async function inTurn<Answer>(key: number | string, send: () => Promise<Answer>): Promise<Answer> {
+/** Sends a request, or asks the person something, when what was begun before it under the same key has been answered. */
+export async function inTurn<Answer>(key: string, send: () => Promise<Answer>): Promise<Answer> {
   const answer = Promise.resolve(last.get(key)).then(send, send);
   last.set(key, answer);
   try {

@@ -1,9 +1,8 @@
 import { stripHtmlTags } from '#core/lib/html.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 
-/** A tag that text editors write; "List<String>" has none. */
-const MARKUP =
-  /<br\s*\/?>|<\/(?:p|div|span|li|ul|ol|h\d|a|b|i|u|em|strong|pre|code|blockquote)>|&(?:#\d+|nbsp|amp|lt|gt|quot);/i;
+/** Text editors write a note in paragraphs and lists. Who types a tag means that tag: "The </div> is missing". */
+const MARKUP = /^<(p|ul|ol|h\d|blockquote|pre)\b[^>]*>.*<\/\1>/is;
 const LINE_ENDS = /(?:<br\s*\/?>|<\/(?:p|div|li|h\d|pre|blockquote)>)\n?/gi;
 
 /** What a timer's notes say. Some come from elsewhere as markup. */

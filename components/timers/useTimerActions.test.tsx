@@ -2,13 +2,13 @@ import { renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { saveTimer } from '#core/services/timers.ts';
+import { restartTimer, saveTimer } from '#core/services/timers.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useTimerActions } from './useTimerActions.ts';
 
 vi.mock('#core/feedback/toastFailure.ts', () => ({ toastFailure: vi.fn() }));
-vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({ restartTimer: vi.fn(), saveTimer: vi.fn() }));
 const request = vi.mocked(saveTimer);
 beforeEach(() => void request.mockReset());
 
@@ -36,6 +36,27 @@ test('a second save waits for the first, and is laid over what the server answer
   const both = { id: 7, notes: 'Call Sam', duration: 90, report_at: '2026-11-12 09:00:00' };
   expect(request).toHaveBeenLastCalledWith(both);
   expect(store.now().timers).toEqual([both]);
+});
+
+test('a late answer does not start the clock of a timer again that another one has paused', async () => {
+  const [running, other] = [{ ...timer, status: 'running' } as Timer, { ...timer, id: 8, status: 'paused' } as Timer];
+  const { store, actions } = actionsOn([running, other]);
+  let answerSave!: () => void;
+  request.mockImplementationOnce(async (sent) => {
+    await new Promise<void>((resolve) => (answerSave = resolve));
+    return { success: true, timer: sent as Timer };
+  });
+  vi.mocked(restartTimer).mockImplementationOnce(async (sent) => ({
+    success: true,
+    timer: { ...sent, status: 'running' } as Timer,
+    timers: [{ ...running, status: 'paused' }],
+  }));
+
+  const answers = [actions.save(running, { notes: 'Call Sam' }), actions.resume(other)];
+  await waitFor(() => expect(request).toHaveBeenCalledOnce());
+  answerSave();
+  await Promise.all(answers);
+  expect(store.now().timers.map(({ status }) => status)).toEqual(['paused', 'running']);
 });
 
 test('a failed save is told, changes nothing, and does not hold up the next', async () => {

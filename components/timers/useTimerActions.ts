@@ -34,9 +34,9 @@ type OnFaults = (faults: TimerFaults) => void;
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
- * is now, or to nothing after a failure, of which the person has been told. The requests for one timer follow one
- * another, so that none brings back what the last one changed. What has to be asked before (a used-up budget, say) is the
- * caller's.
+ * is now, or to nothing after a failure, of which the person has been told. The requests follow one another, also those
+ * for different timers, since a start pauses the others: none brings back what the last one changed. What has to be asked
+ * before (a used-up budget, say) is the caller's.
  */
 export function useTimerActions() {
   const { setItemFn, getCurrentContext } = useAppContext();
@@ -53,7 +53,7 @@ export function useTimerActions() {
       changes: TimerChanges,
       request: (timer: EditedTimer) => Promise<ServiceResult<TimerAnswer>>,
     ) =>
-      inTurn(timer.id, async () => {
+      inTurn('timers', async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
         const changed = typeof changes === 'function' ? changes(stored) : changes;
         return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
@@ -71,7 +71,7 @@ export function useTimerActions() {
     };
 
     return {
-      start: (on: TimerStart) => startProjectTimer(on).then(takeOver),
+      start: (on: TimerStart) => inTurn('timers', async () => takeOver(await startProjectTimer(on))),
       /** Records work that is done already. */
       add: async (timer: NewTimer, onFaults?: OnFaults) =>
         takeOver(tellFailure(await saveTimerAjax(timer), undefined, onFaults)),
@@ -81,7 +81,7 @@ export function useTimerActions() {
         send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed, onFaults)),
       /** Makes a short timer count for ten minutes. */
       bump: ({ id }: Timer) =>
-        inTurn(id, async () => {
+        inTurn('timers', async () => {
           const answer = tellFailure(await bumpTimerDuration(id));
           return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
         }),

@@ -98,6 +98,19 @@ test('what could not be saved outlives the card, takes on a new line of the note
   expect(screen.queryByText(/The note is not saved/)).toBeNull();
 });
 
+test('closing the page saves what was just typed', async () => {
+  const { user } = show();
+  await user.type(field(), ' Sam');
+  window.dispatchEvent(new Event('pagehide'));
+  await waitFor(() => expect(requests.save).toHaveBeenCalledWith(expect.objectContaining({ notes: 'Call Sam' })));
+});
+
+test('on a touch screen a running timer does not bring up the keyboard', () => {
+  vi.spyOn(window, 'matchMedia').mockImplementation((query) => ({ matches: query === '(pointer: coarse)' }) as never);
+  show({ status: 'running' });
+  expect(document.activeElement).toBe(document.body);
+});
+
 test('notes from elsewhere are shown as text and not sent back for it', async () => {
   const { user, onEdit } = show({ notes: '<p>Call <b>Sam</b></p>' });
   expect(field().value).toBe('Call Sam');

@@ -50,10 +50,17 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
     note.setSelectionRange(caret.current, caret.current);
   }, [text]);
   useLayoutEffect(() => {
-    if (takesFocus && !isTypingElsewhere(field.current!)) field.current!.focus({ preventScroll: true });
+    if (takesFocus && mayTakeFocus(field.current!)) field.current!.focus({ preventScroll: true });
   }, [takesFocus]);
   const leave = useEffectEvent(() => void note.save(timer));
-  useEffect(() => () => leave(), []);
+  useEffect(() => {
+    const onPageHide = () => leave(); // a page that is closed or loaded anew leaves no field
+    window.addEventListener('pagehide', onPageHide);
+    return () => {
+      window.removeEventListener('pagehide', onPageHide);
+      leave();
+    };
+  }, []);
 
   const listId = useId();
   const [token, setToken] = useState<NoteToken<Project>>();
@@ -157,12 +164,11 @@ function leastHeight({ status, reviewed_at }: Timer): string {
   return status === 'running' ? 'min-h-14' : 'min-h-10';
 }
 
-/** Timers also start in other windows, while somebody writes something else in this one. */
-function isTypingElsewhere(field: HTMLElement): boolean {
+function mayTakeFocus(field: HTMLElement): boolean {
+  if (window.matchMedia('(pointer: coarse)').matches) return false; // a keyboard would cover half the screen
+  // Timers also start in other windows, while somebody writes something else in this one.
   const active = document.activeElement;
-  const dialog = '[aria-modal="true"]';
-  return Boolean(
-    active?.matches('input, textarea, select, [contenteditable="true"]') ||
-    (active?.closest(dialog) && active.closest(dialog) !== field.closest(dialog)),
-  );
+  const dialog = active?.closest('[aria-modal="true"]');
+  const isTyping = active?.matches('input, textarea, select, [contenteditable="true"]');
+  return !isTyping && (!dialog || dialog.contains(field));
 }

@@ -28,13 +28,11 @@ export function useTimerNote() {
     ): Promise<Timer | undefined> => {
       let sent: NoteDraft | undefined;
       const answer = await send((stored) => {
-        const typed = draftOf(timer);
-        if (!typed) return { ...others?.(stored) };
-        sent = typed;
-        if (isStored(typed, stored)) return { ...others?.(stored) };
-        const text = withNewLines(typed, noteText(stored.notes)).trimEnd();
+        sent = draftOf(timer);
+        if (!sent || isStored(sent, stored)) return { ...others?.(stored) };
+        const text = withNewLines(sent, noteText(stored.notes)).trimEnd();
         const changes = noteChanges(stored, text, getItem('projects'));
-        sent = { ...typed, sent: changes.notes ?? text };
+        sent = { ...sent, sent: changes.notes ?? text };
         keep(timer, sent);
         return { ...changes, ...others?.(stored) };
       });
