@@ -5,6 +5,7 @@ import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
 import { TextArea } from '../forms/TextArea.tsx';
+import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../overlay/DialogHead.tsx';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { filesOn } from './changedFiles.ts';
@@ -14,8 +15,8 @@ import { RepositoryFiles } from './RepositoryFiles.tsx';
 import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
 
 export interface ChangesDialog extends ChangedProject {
-  readonly title?: string;
-  readonly description?: string;
+  readonly title: string;
+  readonly description: string;
   /** Shown as the branch that the work belongs to, or that is to follow. */
   readonly branch?: string;
   /** Another branch is to take the place of the current one. */
@@ -28,9 +29,15 @@ interface CommitChangesModalProps extends ChangesDialog {
   readonly onDecide: (decision: ChangesDecision) => void;
 }
 
+const WITHOUT_COMMIT = {
+  title: 'Close without a commit?',
+  message: 'The message that you typed will be lost. Your files stay as they are.',
+  confirmLabel: 'Discard message',
+};
+
 /** Asks what becomes of the changed files of a project, and does it. */
 export function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
-  const { title = 'Commit Changes?', description, branch, configured, isBeforeCheckout = false, isClosable } = question;
+  const { title, description, branch, configured, isBeforeCheckout = false, isClosable } = question;
   const { repositories, steps, doing, fault, isApplied, ...decision } = useChangesDecision(question, onDecide);
   const [message, setMessage] = useState('');
   const descriptionId = useId();
@@ -38,9 +45,10 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
 
   const isBusy = doing !== undefined;
   const hasToCommit = filesOn(repositories, 'commit').length > 0;
-  const canCommit = !isBusy && message.trim() !== '';
+  const hasMessage = hasToCommit && !isApplied && message.trim() !== '';
+  const canCommit = hasMessage && !isBusy;
   const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
-  const giveUp = () => decision.end(false);
+  const giveUp = useUnsavedChangesGuard(hasMessage, () => decision.end(false), WITHOUT_COMMIT);
   const commitOnEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
     event.preventDefault();
@@ -50,27 +58,23 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
   return (
     <Dialog
       name={title}
-      describedBy={description && descriptionId}
+      describedBy={descriptionId}
       isBusy={isBusy}
       onClose={() => isClosable && giveUp()}
       className="w-180"
     >
       <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
-      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0 max-sm:px-4">
-        {(branch || description) && (
-          <div>
-            {branch && (
-              <p>
-                Target Branch: <span className="font-medium wrap-anywhere">{branch}</span>
-              </p>
-            )}
-            {description && (
-              <p id={descriptionId} className="text-ink-2">
-                {description}
-              </p>
-            )}
-          </div>
-        )}
+      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0">
+        <div>
+          {branch && (
+            <p>
+              Target Branch: <span className="font-medium wrap-anywhere">{branch}</span>
+            </p>
+          )}
+          <p id={descriptionId} className="text-ink-2">
+            {description}
+          </p>
+        </div>
 
         <ConfiguredRepositories repositories={configured} />
 
@@ -123,7 +127,7 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
         )}
       </div>
 
-      <div className="tlm-dialog-foot flex-wrap max-sm:px-4">
+      <div className="tlm-dialog-foot flex-wrap">
         {isBeforeCheckout && (
           <>
             <button type="button" className="tlm-btn btn-ghost mr-auto" disabled={isBusy} onClick={giveUp}>

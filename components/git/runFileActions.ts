@@ -1,5 +1,5 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { RepositoryChanges } from '#core/desktop/git.ts';
+import type { FileOfRepository, RepositoryChanges } from '#core/desktop/git.ts';
 import type { Told } from '#core/desktop/messages.ts';
 import { type ChosenRepository, filesOn } from './changedFiles.ts';
 import { type FileStep, keepSteps, type Outcome } from './fileSteps.ts';
@@ -99,17 +99,18 @@ async function checkStatus(
   }
 }
 
-/** Before a commit, the files that are still to be committed are among the unexpected ones. */
+/** Files on Commit are no leftovers: they are committed next, or a skip leaves them. */
 function judgeRemainder(repositories: readonly ChosenRepository[], changed: readonly RepositoryChanges[]): Outcome {
-  const ignored = filesOn(repositories, 'ignore').map(({ repo, path }) => `${repo}:${path}`);
+  const namesOf = (files: readonly FileOfRepository[]) => files.map(({ repo, path }) => `${repo}:${path}`);
   const left = changed.flatMap(({ name, files }) => files.map(({ path }) => `${name}:${path}`));
   if (left.length === 0) return { status: 'success', message: 'All repositories are clean - operations successful!' };
-  const expected = new Set(ignored);
+  const ignored = namesOf(filesOn(repositories, 'ignore'));
+  const expected = new Set([...ignored, ...namesOf(filesOn(repositories, 'commit'))]);
   const unexpected = left.filter((file) => !expected.has(file));
-  if (unexpected.length === 0) {
-    const message = `All operations completed. Remaining files were intentionally ignored: ${left.join(', ')}`;
-    return { status: 'success', message };
+  if (unexpected.length > 0) {
+    const aside = ignored.length > 0 ? ` (Ignored: ${ignored.join(', ')})` : '';
+    return { status: 'error', message: `Unexpected remaining changes: ${unexpected.join(', ')}${aside}` };
   }
-  const aside = ignored.length > 0 ? ` (Ignored: ${ignored.join(', ')})` : '';
-  return { status: 'error', message: `Unexpected remaining changes: ${unexpected.join(', ')}${aside}` };
+  const aside = ignored.length > 0 ? ` Remaining files were intentionally ignored: ${ignored.join(', ')}` : '';
+  return { status: 'success', message: `All operations completed.${aside}` };
 }

@@ -1,6 +1,8 @@
 import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { addToNotes } from '../timers/waitingNotes.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { confirmDiscard } from './confirmDiscard.ts';
@@ -12,6 +14,8 @@ export interface ChangedProject {
   readonly projectId: string;
   readonly configured: readonly RepositoryEntry[];
   readonly changed: readonly RepositoryChanges[];
+  /** Its notes get the messages of commits, with the next request for it. */
+  readonly timer?: Pick<Timer, 'id'>;
 }
 
 export interface ChangesDecision {
@@ -23,7 +27,7 @@ export interface ChangesDecision {
 
 /** Carries out what a person decides about changed files. Whatever fails is told, and they decide again. */
 export function useChangesDecision(
-  { projectId, configured, changed }: ChangedProject,
+  { projectId, configured, changed, timer }: ChangedProject,
   decide: (decision: ChangesDecision) => void,
 ) {
   const names = configured.map(({ name }) => name);
@@ -68,9 +72,14 @@ export function useChangesDecision(
         }
         setDoing('Committing changes...');
         const leftOut = filesOn(repositories, 'ignore', 'stash', 'discard');
-        const outcome = await commitFiles(message, projectId, leftOut);
-        if (outcome.commit.repositories.length > 0) commits.current = [...commits.current, outcome.commit];
-        return outcome.fault;
+        const { commit, fault } = await commitFiles(message, projectId, leftOut);
+        if (commit.repositories.length > 0) {
+          // At once, since a sign-out closes the dialog; and once, though some repositories may have failed at first.
+          const isNoted = commits.current.some((earlier) => earlier.message === message);
+          if (timer && !isNoted) addToNotes(timer.id, message);
+          commits.current = [...commits.current, commit];
+        }
+        return fault;
       }),
 
     async skip() {

@@ -4,14 +4,16 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryResult } from '#core/desktop/git.ts';
 import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { saveTimer } from '#core/services/timers.ts';
-import { clearPersonalState } from '#core/session/personalState.ts';
+import { saveTimer, stopTimer } from '#core/services/timers.ts';
+import { endSession, startSession } from '#core/session/session.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { useStopTimer } from '../timers/useStopTimer.ts';
 import { type ChangesQuestion, useTimerCommit } from './useTimerCommit.ts';
 
-vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
 vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
 // The first question loads the dialog's code, and the machine may be busy.
@@ -26,6 +28,7 @@ let files: Record<'shop' | 'site', string[]>;
 let bridge: { [Call in keyof WholeBridge as Call extends `git${string}` ? Call : never]?: ReturnType<typeof vi.fn> };
 
 beforeEach(() => {
+  localStorage.clear();
   files = { shop: ['a.txt', 'b.txt'], site: ['c.txt'] };
   const take = (repo: string, paths: readonly string[]) => {
     const name = repo as keyof typeof files;
@@ -64,12 +67,14 @@ beforeEach(() => {
   };
   vi.stubGlobal('ipc', bridge);
   vi.clearAllMocks();
-  vi.mocked(saveTimer).mockImplementation(async (timer) => ({ success: true, timer: timer as Timer }));
+  for (const request of [saveTimer, stopTimer]) {
+    vi.mocked(request).mockImplementation(async (timer) => ({ success: true, timer: timer as Timer }));
+  }
 });
 
 function drawHook() {
   const store = createAppStore({ timers: [TIMER] });
-  return renderHook(useTimerCommit, {
+  return renderHook(() => ({ ...useTimerCommit(), stop: useStopTimer() }), {
     wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
   }).result.current;
 }
@@ -125,23 +130,34 @@ test('an automatic commit that fails is told, and holds up no stop', async () =>
   expect(toastError).toHaveBeenCalledWith(expect.stringContaining('shop: Git commit error: Tests fail'));
 });
 
-test('files are discarded, stashed and left out before the rest is committed, and the message goes to the notes', async () => {
-  const decided = ask({ branch: 'task-a1' });
+test('files are discarded and left out before the rest is committed, and the message goes to the notes', async () => {
+  const stopped = drawHook().stop(TIMER);
   expect(await button('Commit Changes')).toHaveProperty('disabled', true);
   await choose('shop', 'a.txt', 'Discard');
   await choose('shop', 'b.txt', 'Ignore');
   await userEvent.type(screen.getByLabelText('Commit Message'), 'Mend the form{Control>}{Enter}{/Control}');
-  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+  expect(await stopped).toMatchObject({ notes: 'Planning\nMend the form' });
   expect(bridge.gitDiscardFiles).toHaveBeenCalledExactlyOnceWith('shop', ['a.txt'], 'p1');
   expect(bridge.gitCommitChanges).toHaveBeenCalledExactlyOnceWith('Mend the form', 'p1', [
     { repo: 'shop', path: 'a.txt' },
     { repo: 'shop', path: 'b.txt' },
   ]);
-  expect(saveTimer).toHaveBeenCalledExactlyOnceWith({ ...TIMER, notes: 'Planning\nMend the form' });
   await waitFor(() =>
-    expect(bridge.gitUpdatePR).toHaveBeenCalledWith('task-a1', 'Mend the form', 'p1', ['shop', 'site']),
+    expect(bridge.gitUpdatePR).toHaveBeenCalledWith('task-a1-fix-login', 'Mend the form', 'p1', ['shop', 'site']),
   );
-  expect(bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a1', 'Fix login', 'p1');
+  expect(bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a1-fix-login', 'Fix login', 'p1');
+});
+
+test("a commit's message is kept until the server has it, and goes to the notes once", async () => {
+  vi.mocked(stopTimer).mockResolvedValueOnce({ success: false, message: 'No answer' });
+  const refused = drawHook().stop(TIMER);
+  await userEvent.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
+  await press('Commit Changes');
+  expect(await refused).toBeUndefined();
+
+  const { stop } = drawHook(); // as after a reload
+  expect(await stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
+  expect(await stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
 });
 
 test('nothing is committed after a file could not be discarded; the person decides again', async () => {
@@ -152,6 +168,7 @@ test('nothing is committed after a file could not be discarded; the person decid
   await press('Commit Changes');
   expect((await screen.findByRole('alert')).textContent).toContain('Nothing was committed');
   expect(screen.getByText('File still has changes - discard may have failed')).toBeTruthy();
+  expect(screen.getByText('Unexpected remaining changes: shop:a.txt')).toBeTruthy();
   expect(bridge.gitCommitChanges).not.toHaveBeenCalled();
   expect(decided).not.toHaveBeenCalled();
   await press('Commit Changes');
@@ -161,7 +178,7 @@ test('nothing is committed after a file could not be discarded; the person decid
 
 test.each([
   [true, 'Planning\nMend the form'],
-  [false, undefined],
+  [false, 'Planning'],
 ])(
   'a failed commit is told; the notes get the message only if another repository has it (%s)',
   async (hasOther, notes) => {
@@ -172,14 +189,13 @@ test.each([
       message: hasOther ? 'Committed changes: "WIP: Mend"' : 'No changes to commit',
     };
     bridge.gitCommitChanges!.mockResolvedValue({ success: true, results: [failed, other] });
-    const decided = ask();
+    const stopped = drawHook().stop(TIMER);
     await userEvent.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
     await press('Commit Changes');
     expect((await screen.findByRole('alert')).textContent).toBe('shop: Git commit error: Tests fail');
     expect(screen.getByLabelText('Commit Message')).toHaveProperty('value', 'Mend the form');
     await press("Skip (Don't Commit)");
-    await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
-    expect(vi.mocked(saveTimer).mock.calls.map(([timer]) => timer.notes)).toEqual(notes ? [notes] : []);
+    expect(await stopped).toMatchObject({ notes });
   },
 );
 
@@ -189,16 +205,14 @@ test('a skip with files to stash shows how that went before it goes on', async (
   await press("Skip (Don't Commit)");
   await button('Continue');
   expect(screen.getByText('Successfully stashed')).toBeTruthy();
+  expect(screen.getByText('All operations completed.')).toBeTruthy(); // what the skip leaves is no failure
+  expect(screen.getByText('✗ 0 failed')).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Files of site' })).toBeNull();
   expect(decided).not.toHaveBeenCalled();
   await press('Continue');
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
-  await waitFor(() => expect(bridge.gitCreatePR).toHaveBeenCalled());
-  expect([bridge.gitCommitChanges, bridge.gitUpdatePR, saveTimer].map((call) => vi.mocked(call!).mock.calls)).toEqual([
-    [],
-    [],
-    [],
-  ]);
+  await waitFor(() => expect(bridge.gitCreatePR).toHaveBeenCalledWith('task-a1', 'Fix login', 'p1'));
+  expect(bridge.gitCommitChanges).not.toHaveBeenCalled();
 });
 
 test.each<[NonNullable<ChangesQuestion['before']>, boolean]>([
@@ -244,14 +258,27 @@ test.each<[string, () => void, string]>([
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
 });
 
-test('two stops are asked about in turn, and a sign-out ends both', async () => {
+test('two clicks in the tray stop a timer once, and the question is announced outside of the window', async () => {
+  vi.spyOn(document, 'hasFocus').mockReturnValue(false);
+  const showNotification = vi.fn();
+  vi.stubGlobal('ipc', { ...bridge, showNotification });
+  const { stop } = drawHook();
+  const stops = [stop(TIMER), stop(TIMER)];
+  await press("Skip (Don't Commit)");
+  await Promise.all(stops);
+  expect(stopTimer).toHaveBeenCalledOnce();
+  expect(showNotification).toHaveBeenCalledExactlyOnceWith('Commit Changes?', expect.any(String), {});
+});
+
+test('two timers are asked about in turn, and a sign-out ends both', async () => {
+  startSession({ user_id: 1 } as UserData);
   const first = ask();
   const second = ask();
   await press("Skip (Don't Commit)");
   await waitFor(() => expect(first).toHaveBeenCalledWith(true));
   expect(await screen.findAllByRole('dialog')).toHaveLength(1);
   const third = ask();
-  act(clearPersonalState);
+  act(endSession);
   await waitFor(() => expect(third).toHaveBeenCalledWith(false));
   expect(second).toHaveBeenCalledWith(false);
   expect(screen.queryByRole('dialog')).toBeNull();
@@ -260,7 +287,8 @@ test('two stops are asked about in turn, and a sign-out ends both', async () => 
 test('progress is saved while the timer runs on; without changes, that is said', async () => {
   const { saveProgress } = drawHook();
   const saved = saveProgress(TIMER);
-  await userEvent.type(await screen.findByLabelText('Commit Message'), 'Half of it');
+  await userEvent.type(await screen.findByLabelText('Commit Message'), 'Half of it{Escape}');
+  await press('Keep editing');
   await press('Commit Changes');
   await saved;
   expect(saveTimer).toHaveBeenCalledExactlyOnceWith({ ...TIMER, notes: 'Planning\nHalf of it' });

@@ -4,7 +4,7 @@ import type { TimerStopBehavior } from '#core/desktop/git.ts';
 import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { registerPersonalState } from '#core/session/personalState.ts';
+import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { inTurn } from '../timers/inTurn.ts';
 import { useTimerActions } from '../timers/useTimerActions.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
@@ -21,7 +21,7 @@ export interface GitTask {
 }
 
 export interface ChangesQuestion {
-  /** Gets the commit's message into its notes. */
+  /** Its notes get the commit's message, with the next request for it. */
   readonly timer?: Timer;
   /** The task's own branch. */
   readonly branch?: string;
@@ -42,39 +42,30 @@ const SAVE_PROGRESS = {
   title: 'Save Progress',
   description: 'Save your work in progress without stopping the timer.',
 };
-const GO_ON: ChangesDecision = { mayGoOn: true, commits: [] };
-const STAY: ChangesDecision = { mayGoOn: false, commits: [] };
 
 /** The stop goes first. */
 const PULL_REQUEST_DELAY_MS = 500;
 
-let signOuts = 0;
-registerPersonalState(() => void (signOuts += 1));
-
 /** What becomes of the changed files of a task's project, on machines that know its repositories. */
 export function useTimerCommit() {
   const { save } = useTimerActions();
-  return useMemo(() => {
-    /** The person may have written more into the notes by now. */
-    const noteCommits = async (timer: Timer | undefined, commits: readonly Commit[]) => {
-      const messages = new Set(commits.map(({ message }) => message));
-      if (!timer || messages.size === 0) return;
-      await save(timer, ({ notes }) => ({ notes: [notes, ...messages].filter(Boolean).join('\n') }));
-    };
-
-    return {
+  return useMemo(
+    () => ({
       /** Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. */
       async checkAndPrepareStop(task: GitTask, question: ChangesQuestion = {}): Promise<boolean> {
         const { timer, branch, texts = BEFORE_STOP, before = 'stop' } = question;
         const projectId = task.project_id ?? timer?.project_id;
         if (!projectId) return true;
-        const { mayGoOn, commits } = await dealWithChanges(projectId, task.title, {
+        const decision = await dealWithChanges(task.title, {
           ...texts,
+          projectId,
+          timer,
           branch: before === 'stop' ? undefined : branch,
           isBeforeCheckout: before === 'checkout',
           isClosable: before !== 'stop',
         });
-        await noteCommits(timer, commits);
+        if (!decision) return true;
+        const { mayGoOn, commits } = decision;
         // Before a checkout, the branch is the one that follows: nothing was committed to it.
         const isPublished = commits.length > 0 || (mayGoOn && before === 'stop on branch');
         if (branch && before !== 'checkout' && isPublished) {
@@ -89,58 +80,58 @@ export function useTimerCommit() {
       /** Lets the person commit what a running timer's project has changed so far. */
       async saveProgress(timer: Timer): Promise<void> {
         const { project_id: projectId, task_id, task_title } = timer;
-        const signOutsBefore = signOuts;
+        const sender = currentSender();
         try {
           const configured = projectId ? await projectRepositories(projectId) : [];
           if (!projectId || configured.length === 0) {
             return toastError('This project has no git repositories on this machine.');
           }
-          const decision = await askInTurn(
-            projectId,
-            { ...SAVE_PROGRESS, configured, isClosable: true },
-            signOutsBefore,
-          );
+          const dialog = { ...SAVE_PROGRESS, projectId, configured, timer, isClosable: true };
+          const decision = await askInTurn(dialog, sender);
           if (!decision) return toastSuccess('There is nothing to commit.');
-          await noteCommits(timer, decision.commits);
-          if (!task_id || !task_title) return;
-          const branch = taskBranch({ id: task_id, title: task_title });
-          if (decision.commits.length > 0) publishLater(() => noteInPullRequests(branch, projectId, decision.commits));
+          const { commits } = decision;
+          if (commits.length === 0) return;
+          if (task_id && task_title) {
+            const branch = taskBranch({ id: task_id, title: task_title });
+            publishLater(() => noteInPullRequests(branch, projectId, commits));
+          }
+          await save(timer, {}, "Couldn't add the commit's message to the notes.");
         } catch (error) {
           console.error('[Timer] Failed to check for changes:', error);
           toastError("Couldn't read what has changed.");
         }
       },
-    };
-  }, [save]);
+    }),
+    [save],
+  );
 }
 
-/** Whatever fails on the way to the question, the timer is stopped all the same. */
+/** Resolves to nothing without a question. Whatever fails on the way to it, the timer is stopped all the same. */
 async function dealWithChanges(
-  projectId: string,
-  title: string | null,
-  dialog: Omit<ChangesDialog, 'projectId' | 'configured' | 'changed'>,
-): Promise<ChangesDecision> {
-  const signOutsBefore = signOuts;
+  taskTitle: string | null,
+  dialog: Omit<ChangesDialog, 'configured' | 'changed'>,
+): Promise<ChangesDecision | undefined> {
+  const sender = currentSender();
   try {
-    const configured = await projectRepositories(projectId);
-    if (configured.length === 0) return GO_ON;
+    const configured = await projectRepositories(dialog.projectId);
+    if (configured.length === 0) return undefined;
     switch (await stopBehavior()) {
       case 'prompt':
-        return (await askInTurn(projectId, { ...dialog, configured }, signOutsBefore)) ?? GO_ON;
+        return await askInTurn({ ...dialog, configured }, sender);
       case 'auto-commit': {
-        const { fault } = await commitFiles(title ?? '', projectId);
+        const { fault } = await commitFiles(taskTitle ?? '', dialog.projectId);
         if (fault) {
           console.error('[TimerCommit] Auto-commit failed:', fault);
           toastError(`Couldn't commit your changes. ${fault}`);
         }
-        return GO_ON;
+        return undefined;
       }
       default:
-        return GO_ON;
+        return undefined;
     }
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
-    return GO_ON;
+    return undefined;
   }
 }
 
@@ -150,18 +141,15 @@ async function stopBehavior(): Promise<TimerStopBehavior> {
 }
 
 /** Asks about the files that are changed when the questions before this one are answered; to nothing when none are. */
-function askInTurn(
-  projectId: string,
-  dialog: Omit<ChangesDialog, 'projectId' | 'changed'>,
-  signOutsBefore: number,
-): Promise<ChangesDecision | undefined> {
+function askInTurn(dialog: Omit<ChangesDialog, 'changed'>, sender: Sender): Promise<ChangesDecision | undefined> {
   return inTurn('changed files', async () => {
     const [changed, { askAboutChanges }] = await Promise.all([
-      changedRepositories(projectId),
+      changedRepositories(dialog.projectId),
       loadOnDemand(() => import('./askAboutChanges.tsx')),
     ]);
-    if (signOuts !== signOutsBefore) return STAY;
-    return changed.length > 0 ? askAboutChanges({ ...dialog, projectId, changed }) : undefined;
+    if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
+    if (changed.length === 0) return undefined;
+    return askAboutChanges({ ...dialog, changed });
   });
 }
 

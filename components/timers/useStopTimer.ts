@@ -14,6 +14,9 @@ interface StopOptions {
   readonly isOnBranch?: boolean;
 }
 
+/** Stops under way. There are several buttons for one timer, and the tray: a second click joins the first. */
+const underWay = new Map<Timer['id'], Promise<Timer | undefined>>();
+
 /**
  * Stops a timer as soon as its task's changed files are dealt with. Its time is that of the click, however long the person
  * thinks about the files. Resolves to the stopped timer; to nothing when it goes on.
@@ -23,16 +26,24 @@ export function useStopTimer() {
   const { stop } = useTimerActions();
   const { checkAndPrepareStop } = useTimerCommit();
   return useCallback(
-    async (timer: Timer, { changes = {}, isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
-      const duration = Math.round(secondsOn(timer, Date.now()));
-      const task = taskOfTimer(timer, await getCurrentContext('tasks'));
-      const mayStop = await checkAndPrepareStop(task, {
-        timer,
-        branch: task.id && task.title ? taskBranch(task) : undefined,
-        before: isOnBranch ? 'stop on branch' : 'stop',
-      });
-      if (!mayStop) return undefined;
-      return stop(timer, (now) => ({ ...(typeof changes === 'function' ? changes(now) : changes), duration }));
+    (timer: Timer, { changes = {}, isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
+      const begin = async () => {
+        const duration = Math.round(secondsOn(timer, Date.now()));
+        const task = taskOfTimer(timer, await getCurrentContext('tasks'));
+        const mayStop = await checkAndPrepareStop(task, {
+          timer,
+          branch: task.id && task.title ? taskBranch(task) : undefined,
+          before: isOnBranch ? 'stop on branch' : 'stop',
+        });
+        if (!mayStop) return undefined;
+        return stop(timer, (now) => ({
+          ...(typeof changes === 'function' ? changes(now) : changes),
+          ...(now.status === 'running' && { duration }), // else it was stopped elsewhere, which counts
+        }));
+      };
+      const stopping = underWay.get(timer.id) ?? begin().finally(() => underWay.delete(timer.id));
+      underWay.set(timer.id, stopping);
+      return stopping;
     },
     [getCurrentContext, stop, checkAndPrepareStop],
   );

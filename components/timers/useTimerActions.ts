@@ -18,6 +18,7 @@ import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { TimerFaults } from './form/timerFaults.ts';
 import { inTurn } from './inTurn.ts';
+import { sendWithNotes } from './waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
@@ -54,7 +55,8 @@ export function useTimerActions() {
     ) =>
       inTurn('timers', async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
-        return takeOver(await request({ ...stored, ...(typeof changes === 'function' ? changes(stored) : changes) }));
+        const changed = typeof changes === 'function' ? changes(stored) : changes;
+        return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
       });
 
     const tellFailure = <Answer extends ServiceResult<object>>(
