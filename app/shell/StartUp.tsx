@@ -25,7 +25,8 @@ export function StartUp() {
   // Once after each page load and sign-in, however often the session's record changes.
   useEffect(() => {
     if (!userData || (startedFor.current && isStillSignedIn(startedFor.current))) return;
-    startedFor.current = currentSender();
+    const sender = currentSender();
+    startedFor.current = sender;
     async function hearNews({ entries, has_unseen }: Changelog): Promise<void> {
       if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || WITHOUT_NEWS.includes(location.pathname)) return;
       await preload(dialogs.whatsNew);
@@ -35,7 +36,9 @@ export function StartUp() {
     }
     void whenIdle() // the page comes first
       .then(() => loadOnDemand(() => import('./loadWorkspace.ts')))
-      .then(({ loadWorkspace }) => loadWorkspace({ setItem, batch }, hearNews));
+      .then(({ loadWorkspace }) => {
+        if (isStillSignedIn(sender)) void loadWorkspace({ setItem, batch }, hearNews);
+      });
   }, [userData, setItem, batch]);
 
   return (
