@@ -11,7 +11,13 @@ const shared = {
   hookTimeout: 60_000,
   expect: { poll: { timeout: 10_000 } },
 };
-const inBrowser = { ...shared, testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 30_000 } } };
+const inBrowser = {
+  ...shared,
+  testTimeout: 120_000,
+  hookTimeout: 120_000,
+  expect: { poll: { timeout: 30_000 } },
+  env: { TZ: 'UTC' }, // the demo company's
+};
 
 export default defineConfig({
   define: {

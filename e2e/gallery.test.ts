@@ -38,6 +38,7 @@ test.each([
     const opener = page.getByRole('button', named).or(page.getByRole('combobox', named)).first();
     for (const theme of ['Light', 'Dark']) {
       await page.getByRole('button', { name: theme, exact: true }).click();
+      if (key !== 'Enter') await opener.fill(''); // without what the other theme left there
       await opener.focus();
       await page.keyboard.press(key);
       const opened = page.getByRole('dialog').or(page.getByRole('listbox')).first();
@@ -60,7 +61,10 @@ async function findBarriers(page: Page, ...parts: readonly Locator[]): Promise<s
   return page.evaluate(
     async ([fixedColours, include]) => {
       // Menus stand at the end of the page, outside its landmarks: their buttons lead to them.
-      const { violations } = await window.axe.run({ include }, { rules: { region: { enabled: false } } });
+      const { violations } = await window.axe.run(
+        { include },
+        { rules: { region: { enabled: false } }, resultTypes: ['violations'] }, // naming what is right takes longest
+      );
       return violations.flatMap(({ id, nodes }) =>
         nodes
           .filter(

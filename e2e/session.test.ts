@@ -27,7 +27,9 @@ test('people sign in once for all tabs, come to the pages they asked for, and si
   await page.waitForURL('**/settings?from=mail#top');
   await other.waitForURL('**/home');
 
-  await signOut(await world.open('/'));
+  const third = await world.open('/');
+  await expect.poll(() => world.sandbox.listening(1)).toBe(3); // no tab is still beginning
+  await signOut(third);
   for (const tab of [page, other]) await tab.waitForURL('**/login'); // whoever is next begins anew
   expect(await page.evaluate(() => localStorage.getItem('userData'))).toBeNull();
   expect(world.complaints).toEqual([]);

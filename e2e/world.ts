@@ -16,16 +16,23 @@ export interface World {
 
 let browser: Browser | undefined;
 
-/** A fresh server with the demo company, and a browser without a past. With a `zone` both count its days. */
-export async function openWorld(options: SandboxOptions = {}): Promise<World> {
+/** Where it is daytime now, so that no day ends while a test runs. */
+function daytimeZone(): string {
+  const hour = new Date().getUTCHours();
+  if (hour < 6) return 'Asia/Tokyo';
+  return hour < 18 ? 'UTC' : 'America/Los_Angeles';
+}
+
+/** A fresh server with the demo company, and a browser without a past. Both count the days of the `zone`. */
+export async function openWorld({ zone = daytimeZone(), ...options }: SandboxOptions = {}): Promise<World> {
   browser ??= await chromium.launch({ executablePath: findChromium(), args: WITHOUT_OWN_PANELS });
-  const sandbox = await startSandbox({ bundle: 'dist/gallery', ...options });
+  const sandbox = await startSandbox({ bundle: 'dist/gallery', zone, ...options });
   readChangelog(sandbox);
   const context = await browser.newContext({
     baseURL: sandbox.url,
     viewport: { width: 1440, height: 900 },
     reducedMotion: 'reduce',
-    timezoneId: options.zone,
+    timezoneId: zone,
   });
   context.setDefaultTimeout(30_000);
   const complaints: string[] = [];
@@ -53,7 +60,7 @@ export function readChangelog({ records }: Sandbox): void {
 }
 
 export async function signIn(page: Page, user = 1): Promise<void> {
-  await page.goto('/login');
+  if (new URL(page.url()).pathname !== '/login') await page.goto('/login');
   await fillSignIn(page, user);
 }
 

@@ -40,5 +40,5 @@ test('a timer stops with one file committed, one ignored and one discarded', asy
   expect(shop.git('log', '-1', '--format=%s', '--name-only')).toBe('WIP: Count the till\n\ndone.ts');
   expect(shop.git('status', '--short')).toBe('?? draft.ts');
   expect(shop.read('README.md')).toBe('# shop\n');
-  expect(await page.getByRole('dialog').count()).toBe(0);
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
 });

@@ -35,6 +35,7 @@ test('a timer started in the page is in the tray, and stops from there', async (
 test('a message is told by the desktop and counted in an icon of its own, and a click leads to it', async () => {
   const icons = async () => (await desktop.menus()).length;
   await expect.poll(icons).toBe(2); // some are unread from the start
+  await expect.poll(() => desktop.sandbox.listening(1)).toBe(1);
   const theo = await ask(desktop.sandbox, 4);
   await theo('POST new_task_messages', { task_id: taskId(7), message: 'The map is ready' });
   await expect.poll(() => desktop.notifications).toMatchObject([{ body: 'Theo Okafor: The map is ready' }]);
@@ -94,10 +95,11 @@ test('the window comes back where it was closed, with the task of the link that 
 
   program = await desktop.openProgram(`tallowmere://task/${taskId(5)}`);
   page = program.page;
-  expect(await page.evaluate(() => [screenX, screenY, outerWidth, outerHeight])).toEqual([60, 40, 1440, 960]);
+  const place = () => page.evaluate(() => [screenX, screenY, outerWidth, outerHeight]);
+  await expect.poll(place).toEqual([60, 40, 1440, 960]);
   await page.getByRole('button', { name: 'Account menu' }).waitFor();
   const asked = await page.evaluate(() => window.ipc!.getPendingDeepLink!());
-  expect(asked ?? new URL(page.url()).searchParams.get('task_id')).toBe(taskId(5));
+  await expect.poll(() => asked ?? new URL(page.url()).searchParams.get('task_id')).toBe(taskId(5));
   desktop.closeWindow();
   expect(await program.ended).toBe(0);
 });

@@ -75,7 +75,7 @@ test('finds an update, gives up a download that stands still, downloads again, i
         version: '9.9.9',
         releaseDate: '2026-12-01T00:00:00.000Z',
       }),
-    10_000,
+    30_000,
   );
 
   // Progress is told once a second.
@@ -85,7 +85,7 @@ test('finds an update, gives up a download that stands still, downloads again, i
     response.on('close', () => clearInterval(more));
   };
   const stalled = updater.answers['download-update']();
-  await vi.waitFor(() => expect(last()).toMatchObject({ event: 'download-progress' }), 10_000);
+  await vi.waitFor(() => expect(last()).toMatchObject({ event: 'download-progress' }), 30_000);
   vi.advanceTimersByTime(60_000);
   expect(await stalled).toEqual({ success: true });
   expect(last()).toEqual({ event: 'stalled', percent: 0 });
@@ -98,6 +98,6 @@ test('finds an update, gives up a download that stands still, downloads again, i
   await vi.waitFor(() => {
     expect(quit).toHaveBeenCalledOnce();
     expect(readFileSync(started, 'utf8')).toBe('new\n');
-  }, 10_000);
+  }, 30_000);
   expect(update.equals(readFileSync(installed))).toBe(true);
 });

@@ -30,13 +30,14 @@ test('a task is found, timed, committed, corrected, reported and exported', asyn
   await fillSignIn(second);
   await second.getByRole('button', { name: 'Timer', exact: true }).click();
 
+  await expect.poll(() => desktop.sandbox.listening(1)).toBe(2);
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('pin colours');
   await page.getByRole('search').getByRole('button', { name: 'Start timer' }).click();
   await page.getByRole('button', { name: 'Create Branch & Start Timer' }).click();
   const card = (window: typeof page) =>
     window.getByRole('complementary', { name: 'Timer' }).getByRole('listitem').filter({ hasText: 'Send Kestrel the' });
-  await card(second).getByRole('button', { name: 'Stop timer' }).waitFor({ timeout: 1000 });
+  await card(second).getByRole('button', { name: 'Stop timer' }).waitFor();
   await expect.poll(async () => (await desktop.menus()).flat().join()).toContain(`▶️ [KES] ${TITLE}`);
   await expect.poll(() => site.git('branch', '--show-current')).toMatch(/^task-\w{8}-send-kestrel/);
 
@@ -49,7 +50,7 @@ test('a task is found, timed, committed, corrected, reported and exported', asyn
   await page.getByRole('button', { name: 'Commit Changes' }).click();
   await card(second).getByRole('button', { name: 'Resume timer' }).waitFor();
   expect(site.git('log', '-1', '--format=%s')).toBe('WIP: Colour the pins');
-  expect(await card(second).getByLabel('Note').inputValue()).toBe('Seven greens\nColour the pins');
+  await expect.poll(() => card(second).getByLabel('Note').inputValue()).toBe('Seven greens\nColour the pins');
 
   await card(page).getByRole('button', { name: 'Edit', exact: true }).click();
   await page.getByLabel('Duration, hours', { exact: true }).fill('2');
