@@ -1,13 +1,12 @@
 import { memo, type MouseEvent, type Ref } from 'react';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
 import { Checkbox } from '#components/forms/Checkbox.tsx';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { PRESENTATION_MASK } from '#components/presentation/usePresentationMode.ts';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
+import { FormattedNote } from '#components/timers/FormattedNote.tsx';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
-import { getTimerNotes } from '#core/lib/names.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { earnedBy } from './earnings.ts';
@@ -77,10 +76,7 @@ export const DailyReportRow = memo(function DailyReportRow({
       </td>
       <td className="break-words">{timer.task_title}</td>
       <td>
-        <SafeHtml
-          html={getTimerNotes(timer.notes)}
-          className="tlm-rich-text max-w-[300px] text-12 whitespace-pre-line"
-        />
+        <FormattedNote note={timer.notes} />
       </td>
     </tr>
   );

@@ -2,14 +2,13 @@ import { Check } from 'lucide-react';
 import { memo, useState, type MouseEvent, type Ref } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
 import { Checkbox } from '#components/forms/Checkbox.tsx';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
 import { PRESENTATION_MASK } from '#components/presentation/usePresentationMode.ts';
 import { type BadgeProject, ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
+import { FormattedNote } from '#components/timers/FormattedNote.tsx';
 import { timeToHours, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
-import { getTimerNotes } from '#core/lib/names.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { costAtRate } from './amounts.ts';
@@ -150,11 +149,9 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
           <span className="tlm-badge badge-primary ml-1.5">Fixed ${task_fixed_price.toLocaleString()}</span>
         ) : null}
       </td>
-      <td className="wrap-anywhere">
-        {[timer.notes, timer.invoice_notes].map(getTimerNotes).map(
-          // The two stand in their order, and there are never more.
-          (notes, at) => notes && <SafeHtml key={at} html={notes} className="whitespace-pre-line" />,
-        )}
+      <td>
+        <FormattedNote note={timer.notes} />
+        <FormattedNote note={timer.invoice_notes} />
       </td>
       <td className="cursor-default">
         <button

@@ -1,10 +1,9 @@
 import { useEffect, useState } from 'react';
 import { timeToString } from '#core/lib/durations.ts';
-import { getTimerNotes } from '#core/lib/names.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { getTimerHistory } from '#core/services/timers.ts';
-import { SafeHtml } from '../../html/SafeHtml.tsx';
+import { FormattedNote } from '../FormattedNote.tsx';
 import { TryAgain } from './TryAgain.tsx';
 
 interface TimerHistoryProps {
@@ -61,8 +60,8 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
               )}
             </td>
             <td className="tlm-num">{timeToString(entry.duration ?? duration)}</td>
-            <td className="wrap-anywhere">
-              <SafeHtml html={getTimerNotes(entry.notes)} />
+            <td>
+              <FormattedNote note={entry.notes} />
             </td>
             <td className="pr-6 text-ink-3 @min-[400px]:whitespace-nowrap">
               <Moment text={entry.updated_at} />
