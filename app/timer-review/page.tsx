@@ -28,7 +28,7 @@ export default function TimerReviewPage() {
     // Which ones were skipped only the server knows; rates and budgets follow the contract in any case.
     if (skipped === 0) {
       const moved = { contract_id, effective_contract_id: contract_id };
-      changeTimers((timers) => timers.map((timer) => (ids.includes(timer.id) ? { ...timer, ...moved } : timer)));
+      changeTimers((timers) => timers.map((timer) => (ids.has(timer.id) ? { ...timer, ...moved } : timer)));
     }
     reload();
   });
