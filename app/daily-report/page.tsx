@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
-import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { taskOf } from '#components/reports/taskOf.ts';
+import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
@@ -15,9 +15,7 @@ const loadTimers = (filter: InvoiceableFilter, signal: AbortSignal) =>
 
 /** The person's own time of a period, with what it earned. */
 export default function DailyReportPage() {
-  const [start] = useState(() => getInitialClientProjectFilters('daily-report'));
-  const [selectedClients, setSelectedClients] = useState(start.clients);
-  const [selectedProjects, setSelectedProjects] = useState(start.projects);
+  const chosen = useChosenProjects('daily-report');
   const [timers, setTimers] = useState<readonly Timer[]>([]);
   const [opened, setOpened] = useState<Timer>();
   const take = useCallback((answer: { readonly timers: readonly Timer[] }) => setTimers(answer.timers), []);
@@ -25,13 +23,7 @@ export default function DailyReportPage() {
 
   return (
     <main className="tlm-main flex flex-col gap-4">
-      <DailyReportFilterPanel
-        onChangeFilter={ask}
-        selectedClients={selectedClients}
-        setSelectedClients={setSelectedClients}
-        selectedProjects={selectedProjects}
-        setSelectedProjects={setSelectedProjects}
-      />
+      <DailyReportFilterPanel {...chosen} onChangeFilter={ask} />
       {retry && <ReportFailure onRetry={retry} />}
       <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
       <EditTimerModal

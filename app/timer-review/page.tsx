@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
-import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
 import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
 import { taskOf } from '#components/reports/taskOf.ts';
+import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
@@ -18,9 +18,7 @@ import { useTimerReview } from './useTimerReview.ts';
 /** The time of a period, by client and contract, to be looked through. */
 export default function TimerReviewPage() {
   const me = useAppContext().state.userData?.companyUser.id;
-  const [start] = useState(() => getInitialClientProjectFilters('timer-review'));
-  const [selectedClients, setSelectedClients] = useState(start.clients);
-  const [selectedProjects, setSelectedProjects] = useState(start.projects);
+  const chosen = useChosenProjects('timer-review');
   const { period, isLoading, retry, load, reload, changeTimers } = useTimerReview();
   const [opened, setOpened] = useState<Timer>();
 
@@ -45,14 +43,7 @@ export default function TimerReviewPage() {
 
   return (
     <main className="tlm-main flex flex-col gap-4">
-      <ReportFilterPanel
-        isReviewPage
-        onChangeFilter={load}
-        selectedClients={selectedClients}
-        selectedProjects={selectedProjects}
-        setSelectedClients={setSelectedClients}
-        setSelectedProjects={setSelectedProjects}
-      />
+      <ReportFilterPanel {...chosen} isReviewPage onChangeFilter={load} />
       {isLoading ? (
         <div className="grid min-h-60 place-items-center" aria-busy="true">
           <Spinner size="lg" />
