@@ -1,10 +1,10 @@
 import { useCallback, useState } from 'react';
 import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
-import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { taskOf } from '#components/reports/taskOf.ts';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
 import { DailyReportFilterPanel } from './DailyReportFilterPanel.tsx';
@@ -32,7 +32,7 @@ export default function DailyReportPage() {
         selectedProjects={selectedProjects}
         setSelectedProjects={setSelectedProjects}
       />
-      {retry && <ReportFailure onRetry={retry} />}
+      {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
       <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
       <EditTimerModal
         isOpen={opened !== undefined}

@@ -1,11 +1,11 @@
 import { useCallback, useState } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
-import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
 import { taskOf } from '#components/reports/taskOf.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { setTimerReviewer } from '#core/services/timerLists.ts';
@@ -59,7 +59,7 @@ export default function TimerReviewPage() {
         </div>
       ) : (
         <>
-          {retry && <ReportFailure onRetry={retry} />}
+          {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
           {period && <TimerReviewList period={period} choice={choice} onOpen={setOpened} onReview={review} />}
         </>
       )}

@@ -1,6 +1,7 @@
 import { useId, useState } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -12,7 +13,6 @@ import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
 import { TimerHistory } from './TimerHistory.tsx';
 import { TimerOwner } from './TimerOwner.tsx';
-import { TryAgain } from './TryAgain.tsx';
 import { useEditedTimer } from './useEditedTimer.ts';
 import { useTimerDeletion } from './useTimerDeletion.tsx';
 
@@ -135,9 +135,9 @@ function EditTimerDialog({
               onClose={onClose}
             />
           ) : failure ? (
-            <div className="p-6">
-              <TryAgain text={failure} onRetry={retry} />
-            </div>
+            <FailureNotice className="m-6" onRetry={retry}>
+              {failure}
+            </FailureNotice>
           ) : (
             <FormSkeleton />
           )}

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { timeToString } from '#core/lib/durations.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { getTimerHistory } from '#core/services/timers.ts';
 import { SafeHtml } from '../../html/SafeHtml.tsx';
-import { TryAgain } from './TryAgain.tsx';
 
 interface TimerHistoryProps {
   readonly timerId: Timer['id'];
@@ -34,9 +34,9 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
 
   if (hasFailed) {
     return (
-      <div className="p-4">
-        <TryAgain text="The history couldn't be loaded." onRetry={() => setAttempt(attempt + 1)} />
-      </div>
+      <FailureNotice className="m-4" onRetry={() => setAttempt(attempt + 1)}>
+        The history couldn't be loaded.
+      </FailureNotice>
     );
   }
   if (!entries) return <div className="tlm-skeleton mx-6 my-2 h-24" aria-busy="true" />;
