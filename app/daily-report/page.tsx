@@ -1,6 +1,5 @@
 import { useCallback, useState } from 'react';
 import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
-import { taskOf } from '#components/reports/taskOf.ts';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
@@ -35,9 +34,7 @@ export default function DailyReportPage() {
       {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
       <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
       <EditTimerModal
-        isOpen={opened !== undefined}
-        timerId={opened?.id}
-        task={opened && taskOf(opened)}
+        timer={opened}
         onClose={() => setOpened(undefined)}
         onUpdateTimer={(saved) => setTimers((listed) => withSavedTimer(listed, saved))}
         onDeleteTimer={(gone) => setTimers((listed) => listed.filter(({ id }) => id !== gone))}

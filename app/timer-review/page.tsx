@@ -2,7 +2,6 @@ import { useCallback, useState } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
-import { taskOf } from '#components/reports/taskOf.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
 import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
@@ -64,10 +63,8 @@ export default function TimerReviewPage() {
         </>
       )}
       <EditTimerModal
-        isOpen={opened !== undefined}
         onClose={() => setOpened(undefined)}
-        timerId={opened?.id}
-        task={opened && taskOf(opened)}
+        timer={opened}
         onUpdateTimer={(saved) => {
           changeTimers((timers) => withSavedTimer(timers, saved));
           if (saved.effective_contract_id !== opened?.effective_contract_id) reload(); // maybe one that is not listed yet

@@ -1,10 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { timeToString } from '#core/lib/durations.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { getTimerHistory } from '#core/services/timers.ts';
+import { useLatest } from '../../hooks/useLatest.ts';
 import { SafeHtml } from '../../html/SafeHtml.tsx';
 
 interface TimerHistoryProps {
@@ -17,24 +18,20 @@ interface TimerHistoryProps {
 export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
   const [entries, setEntries] = useState<readonly TimerHistoryEntry[]>();
   const [hasFailed, setHasFailed] = useState(false);
-  const [attempt, setAttempt] = useState(1);
-  useEffect(() => {
-    let isLate = false;
-    const load = async () => {
-      const answer = await getTimerHistory(timerId);
-      if (isLate) return;
+  const begin = useLatest();
+  const load = useCallback(() => {
+    const isLatest = begin();
+    void getTimerHistory(timerId).then((answer) => {
+      if (!isLatest()) return;
       setHasFailed(!answer.success);
       if (answer.success) setEntries(answer.history.toSorted((one, other) => other.id - one.id));
-    };
-    void load();
-    return () => {
-      isLate = true;
-    };
-  }, [timerId, attempt]);
+    });
+  }, [begin, timerId]);
+  useEffect(load, [load]);
 
   if (hasFailed) {
     return (
-      <FailureNotice className="m-4" onRetry={() => setAttempt(attempt + 1)}>
+      <FailureNotice className="m-4" onRetry={load}>
         The history couldn't be loaded.
       </FailureNotice>
     );
