@@ -1,10 +1,9 @@
 import { useCallback, useState } from 'react';
-import { ReportFailure } from '#components/reports/ReportFailure.tsx';
-import { taskOf } from '#components/reports/taskOf.ts';
 import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
 import { DailyReportFilterPanel } from './DailyReportFilterPanel.tsx';
@@ -24,12 +23,10 @@ export default function DailyReportPage() {
   return (
     <main className="tlm-main flex flex-col gap-4">
       <DailyReportFilterPanel {...chosen} onChangeFilter={ask} />
-      {retry && <ReportFailure onRetry={retry} />}
+      {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
       <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
       <EditTimerModal
-        isOpen={opened !== undefined}
-        timerId={opened?.id}
-        task={opened && taskOf(opened)}
+        timer={opened}
         onClose={() => setOpened(undefined)}
         onUpdateTimer={(saved) => setTimers((listed) => withSavedTimer(listed, saved))}
         onDeleteTimer={(gone) => setTimers((listed) => listed.filter(({ id }) => id !== gone))}

@@ -1,11 +1,10 @@
 import { useCallback, useState } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
-import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
-import { taskOf } from '#components/reports/taskOf.ts';
 import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { setTimerReviewer } from '#core/services/timerLists.ts';
@@ -50,15 +49,13 @@ export default function TimerReviewPage() {
         </div>
       ) : (
         <>
-          {retry && <ReportFailure onRetry={retry} />}
+          {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
           {period && <TimerReviewList period={period} choice={choice} onOpen={setOpened} onReview={review} />}
         </>
       )}
       <EditTimerModal
-        isOpen={opened !== undefined}
         onClose={() => setOpened(undefined)}
-        timerId={opened?.id}
-        task={opened && taskOf(opened)}
+        timer={opened}
         onUpdateTimer={(saved) => {
           changeTimers((timers) => withSavedTimer(timers, saved));
           if (saved.effective_contract_id !== opened?.effective_contract_id) reload(); // maybe one that is not listed yet
