@@ -1,5 +1,5 @@
 import { checkoutBranch } from './checkoutBranch.ts';
-import { isOnBranch, projectHasGitRepos } from './projectHasGitRepos.ts';
+import { isOnBranch, projectHasGitRepos } from './projectRepositories.ts';
 import type { GitTask, useTimerCommit } from './useTimerCommit.ts';
 
 const UNCOMMITTED = {

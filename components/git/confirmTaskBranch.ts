@@ -1,5 +1,5 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { projectHasGitRepos } from './projectHasGitRepos.ts';
+import { projectHasGitRepos } from './projectRepositories.ts';
 import { getTaskBranch, setTaskBranch, taskBranch } from './taskBranch.ts';
 import type { GitTask } from './useTimerCommit.ts';
 

@@ -145,7 +145,7 @@ function askInTurn(dialog: Omit<ChangesDialog, 'changed'>, sender: Sender): Prom
   return inTurn('changed files', async () => {
     const [changed, { askAboutChanges }] = await Promise.all([
       changedRepositories(dialog.projectId),
-      loadOnDemand(() => import('./askAboutChanges.tsx')),
+      loadOnDemand(() => import('./CommitChangesModal.tsx')),
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     if (changed.length === 0) return undefined;
