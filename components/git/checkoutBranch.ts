@@ -1,8 +1,7 @@
 import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { projectChanges } from './projectHasGitRepos.ts';
-import { projectRepositories } from './projectRepositories.ts';
+import { projectChanges, projectRepositories } from './projectRepositories.ts';
 import { withoutResults, withResults } from './repositoryStates.ts';
 import { tryCheckout } from './tryCheckout.ts';
 
@@ -28,7 +27,9 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   if (configured?.length === 0) return;
   const repositories = configured ?? [];
   const states =
-    results.length > 0 ? withResults([], results) : withoutResults(repositories, await projectChanges(projectId));
+    results.length > 0
+      ? withResults([], results)
+      : withoutResults(repositories, await projectChanges(projectId).catch(() => []));
   const dialog = await loadOnDemand(() => import('./GitErrorModalV2.tsx')).catch(() => undefined);
   if (own !== latest) return;
   if (!dialog) return toastError(failure.description);

@@ -7,9 +7,31 @@ export async function projectRepositories(projectId: string): Promise<readonly R
   return (answer?.success && answer.config?.repos) || [];
 }
 
-/** Those of a project's repositories that have uncommitted changes. Fails when git cannot tell. */
-export async function changedRepositories(projectId: string): Promise<readonly RepositoryChanges[]> {
+/** What git says of each repository of a project; one that it cannot read is missing. Fails when git cannot tell. */
+export async function projectChanges(projectId: string | null): Promise<readonly RepositoryChanges[]> {
   const answer = await desktopBridge()?.gitCheckUncommittedChanges?.(projectId);
   if (!answer?.success) throw new Error(answer?.error ?? 'The desktop program cannot tell what has changed');
-  return answer.repos.filter(({ hasChanges }) => hasChanges);
+  return answer.repos;
+}
+
+/** Those of a project's repositories that have uncommitted changes. */
+export async function changedRepositories(projectId: string | null): Promise<readonly RepositoryChanges[]> {
+  return (await projectChanges(projectId)).filter(({ hasChanges }) => hasChanges);
+}
+
+// Timers start whatever git does, so what cannot be told counts as no here.
+
+export async function projectHasGitRepos(projectId: string | null): Promise<boolean> {
+  const repositories = projectId ? await projectRepositories(projectId).catch(noAnswer) : undefined;
+  return repositories !== undefined && repositories.length > 0;
+}
+
+/** Whether all repositories of a project are on the branch. */
+export async function isOnBranch(branch: string, projectId: string | null): Promise<boolean> {
+  const answer = await desktopBridge()?.gitGetCurrentBranches?.(projectId).catch(noAnswer);
+  return answer?.success === true && Object.values(answer.branches).every((current) => current === branch);
+}
+
+function noAnswer(error: unknown): undefined {
+  console.warn('[Git] No answer:', error);
 }
