@@ -1,5 +1,8 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
+import { readFromDesktop } from './readFromDesktop.ts';
+
+const NO_ANSWER = '[Git] No answer:';
 
 /** The repositories that this machine has of a project; none in an ordinary browser. */
 export async function projectRepositories(projectId: string): Promise<readonly RepositoryEntry[]> {
@@ -22,16 +25,13 @@ export async function changedRepositories(projectId: string | null): Promise<rea
 // Timers start whatever git does, so what cannot be told counts as no here.
 
 export async function projectHasGitRepos(projectId: string | null): Promise<boolean> {
-  const repositories = projectId ? await projectRepositories(projectId).catch(noAnswer) : undefined;
-  return repositories !== undefined && repositories.length > 0;
+  if (!projectId) return false;
+  const answer = await readFromDesktop(() => desktopBridge()?.gitGetProjectConfig?.(projectId), NO_ANSWER);
+  return Boolean(answer?.config?.repos.length);
 }
 
 /** Whether all repositories of a project are on the branch. */
 export async function isOnBranch(branch: string, projectId: string | null): Promise<boolean> {
-  const answer = await desktopBridge()?.gitGetCurrentBranches?.(projectId).catch(noAnswer);
-  return answer?.success === true && Object.values(answer.branches).every((current) => current === branch);
-}
-
-function noAnswer(error: unknown): undefined {
-  console.warn('[Git] No answer:', error);
+  const answer = await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER);
+  return answer !== undefined && Object.values(answer.branches).every((current) => current === branch);
 }
