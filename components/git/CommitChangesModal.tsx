@@ -1,6 +1,6 @@
-import { CircleAlert } from 'lucide-react';
 import { useId, useState, type KeyboardEvent } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
@@ -114,10 +114,9 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
           <p className="text-ink-2">All files are set to ignore or discard. No commit will be performed.</p>
         )}
         {fault && (
-          <div ref={bringIntoView} role="alert" className="tlm-notice is-danger">
-            <CircleAlert className="tlm-i" />
-            <span className="min-w-0 whitespace-pre-line wrap-anywhere">{fault}</span>
-          </div>
+          <FailureNotice ref={bringIntoView} className="whitespace-pre-line">
+            {fault}
+          </FailureNotice>
         )}
         {steps.length > 0 && <OperationProgress steps={steps} isBusy={isBusy} />}
         {isBusy && (

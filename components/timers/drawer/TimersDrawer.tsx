@@ -1,5 +1,5 @@
 import { Play, Plus, Timer as TimerIcon, X } from 'lucide-react';
-import { useCallback, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { roleOf } from '#core/session/role.ts';
@@ -39,7 +39,7 @@ export default function TimersDrawer() {
   const setDay = (chosen: string) => setOtherDay(chosen === today ? undefined : chosen);
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
-  const [dialog, setDialog] = useState<'quick' | 'full' | 'edit'>();
+  const [dialog, setDialog] = useState<'quick' | 'full'>();
   const [edited, setEdited] = useState<Timer>();
   const { days, isLoading, hasFailed, retry } = useDayTimers(day, today);
   const startTimer = useNewTimer();
@@ -60,10 +60,6 @@ export default function TimersDrawer() {
     return workedDays(days, timers.filter(isWanted));
   }, [days, timers, owner, userId]);
 
-  const edit = useCallback((timer: Timer) => {
-    setEdited(timer);
-    setDialog('edit');
-  }, []);
   const closeDialog = () => setDialog(undefined);
 
   return (
@@ -137,7 +133,7 @@ export default function TimersDrawer() {
         timers={listed}
         isLoading={isLoading}
         retry={hasFailed ? retry : undefined}
-        onEdit={edit}
+        onEdit={setEdited}
       />
 
       <QuickAddTimerModal
@@ -146,12 +142,7 @@ export default function TimersDrawer() {
         onSwitchToDetailed={() => setDialog('full')}
       />
       <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} />
-      <EditTimerModal isOpen={dialog === 'edit'} onClose={closeDialog} timerId={edited?.id} task={taskOf(edited)} />
+      <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );
-}
-
-function taskOf(timer: Timer | undefined) {
-  if (!timer?.task_id) return undefined;
-  return { id: timer.task_id, title: timer.task_title ?? '', project_id: timer.project_id };
 }
