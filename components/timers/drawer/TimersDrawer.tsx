@@ -61,6 +61,8 @@ export default function TimersDrawer() {
   }, [days, timers, owner, userId]);
 
   const closeDialog = () => setDialog(undefined);
+  /** It may count for another day than the one in view: what was recorded is to be seen. */
+  const showDayOf = (timer: Timer) => setDay(dayOf(timer) || day);
 
   return (
     <div className="tlm-drawer h-full">
@@ -139,9 +141,10 @@ export default function TimersDrawer() {
       <QuickAddTimerModal
         isOpen={dialog === 'quick'}
         onClose={closeDialog}
+        onAdded={showDayOf}
         onSwitchToDetailed={() => setDialog('full')}
       />
-      <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} />
+      <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} onAdded={showDayOf} />
       <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );
