@@ -14,7 +14,7 @@ import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
-import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
+import { isCarriedOver, isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
 import { useDayTimers } from './useDayTimers.ts';
@@ -36,7 +36,12 @@ export default function TimersDrawer() {
   /** None for today, whichever day that becomes. */
   const [otherDay, setOtherDay] = useState<string>();
   const day = otherDay ?? today;
-  const setDay = (chosen: string) => setOtherDay(chosen === today ? undefined : chosen);
+  /** Those that have run since an earlier day while this one is in view. */
+  const [carriedOver, setCarriedOver] = useState<readonly Timer['id'][]>([]);
+  const setDay = (chosen: string) => {
+    setOtherDay(chosen === today ? undefined : chosen);
+    setCarriedOver([]);
+  };
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full'>();
@@ -51,10 +56,13 @@ export default function TimersDrawer() {
     if (isTimerStarting) setOtherDay(undefined);
   }
 
+  const more = timers.filter((timer) => isCarriedOver(timer, today) && !carriedOver.includes(timer.id));
+  if (more.length > 0) setCarriedOver([...carriedOver, ...more.map(({ id }) => id)]);
+
   const listed = useMemo(() => {
     const isWanted = ({ company_user_id }: Timer) => isShown(owner, sameId(company_user_id, me));
-    return listTimers(timers.filter(isWanted), day, today);
-  }, [timers, day, today, owner, me]);
+    return listTimers(timers.filter(isWanted), day, today, carriedOver);
+  }, [timers, day, today, carriedOver, owner, me]);
   const worked = useMemo(() => {
     const isWanted = ({ user_id }: Timer) => isShown(owner, sameId(user_id, userId));
     return workedDays(days, timers.filter(isWanted));
