@@ -1,6 +1,8 @@
 import { useId, useState, type KeyboardEvent } from 'react';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
+import { openDialog } from '#core/feedback/openDialog.ts';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
@@ -25,6 +27,26 @@ export interface ChangesDialog extends ChangedProject {
   readonly isClosable: boolean;
 }
 
+/**
+ * Asks what becomes of the changed files of a project, and does it. Resolves to what the person decided; after a sign-out
+ * to a refusal, so that nothing is done in their name.
+ */
+export async function askAboutChanges(question: ChangesDialog): Promise<ChangesDecision> {
+  // Who has stopped a timer in the tray would not see that it waits for an answer.
+  if (!document.hasFocus()) desktopBridge()?.showNotification?.(question.title, question.description, {});
+  let decision: ChangesDecision = { mayGoOn: false, commits: [] };
+  await openDialog((close) => (
+    <CommitChangesModal
+      {...question}
+      onDecide={(made) => {
+        decision = made;
+        close();
+      }}
+    />
+  ));
+  return decision;
+}
+
 interface CommitChangesModalProps extends ChangesDialog {
   readonly onDecide: (decision: ChangesDecision) => void;
 }
@@ -35,8 +57,7 @@ const WITHOUT_COMMIT = {
   confirmLabel: 'Discard message',
 };
 
-/** Asks what becomes of the changed files of a project, and does it. */
-export function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
+function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
   const { title, description, branch, configured, isBeforeCheckout = false, isClosable } = question;
   const { repositories, steps, doing, fault, isApplied, ...decision } = useChangesDecision(question, onDecide);
   const [message, setMessage] = useState('');

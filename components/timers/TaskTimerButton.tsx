@@ -5,7 +5,6 @@ import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { checkoutTaskBranchAfterStart } from '../git/checkoutTaskBranchAfterStart.ts';
 import { confirmTaskBranch } from '../git/confirmTaskBranch.ts';
-import { useTimerCommit } from '../git/useTimerCommit.ts';
 import { isSettled } from './isSettled.ts';
 import { ownTimersOfToday } from './ownTimersOfToday.ts';
 import { TimerButton } from './TimerButton.tsx';
@@ -24,7 +23,6 @@ export function TaskTimerButton({ task }: TaskTimerButtonProps) {
   const stop = useStopTimer();
   const beginTask = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
-  const { checkAndPrepareStop } = useTimerCommit();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
 
   const isMineOnIt = (timer: Timer) => sameId(timer.task_id, task.id) && sameId(timer.company_user_id, me);
@@ -46,7 +44,7 @@ export function TaskTimerButton({ task }: TaskTimerButtonProps) {
     const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id }));
     if (!running) return;
     void beginTask(running);
-    void checkoutTaskBranchAfterStart(branch, task, checkAndPrepareStop);
+    void checkoutTaskBranchAfterStart(branch, task);
   };
 
   return <TimerButton isRunning={isRunning} startLabel="Start timer" press={press} />;

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
-import { useTimerCommit } from '../git/useTimerCommit.ts';
+import { checkAndPrepareStop } from '../git/timerCommit.ts';
 import { useTimerNote } from './card/useTimerNote.ts';
 import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
@@ -25,7 +25,6 @@ export function useStopTimer() {
   const { getCurrentContext } = useAppContext();
   const { stop } = useTimerActions();
   const { carry } = useTimerNote();
-  const { checkAndPrepareStop } = useTimerCommit();
   return useCallback(
     (timer: Timer, { isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
       const begin = async () => {
@@ -47,6 +46,6 @@ export function useStopTimer() {
       underWay.set(timer.id, stopping);
       return stopping;
     },
-    [getCurrentContext, stop, carry, checkAndPrepareStop],
+    [getCurrentContext, stop, carry],
   );
 }

@@ -14,7 +14,7 @@ import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
-import { isCarriedOver, isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
+import { isCarriedOver, listTimers } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
 import { useDayTimers } from './useDayTimers.ts';
@@ -22,6 +22,9 @@ import { useToday } from './useToday.ts';
 import { WorkedDaysChart } from './WorkedDaysChart.tsx';
 import { workedDays } from './workedDays.ts';
 
+/** Whose time an owner of the company looks at; everybody else has their own alone. */
+const OWNERS = { my: 'My', other: 'Other', all: 'All' } as const;
+type Owner = keyof typeof OWNERS;
 const owners = Object.keys(OWNERS) as Owner[];
 
 /** The person's time, day by day; an owner of the company sees everybody's. */
@@ -60,11 +63,11 @@ export default function TimersDrawer() {
   if (more.length > 0) setCarriedOver([...carriedOver, ...more.map(({ id }) => id)]);
 
   const listed = useMemo(() => {
-    const isWanted = ({ company_user_id }: Timer) => isShown(owner, sameId(company_user_id, me));
+    const isWanted = ({ company_user_id }: Timer) => isOf(owner, sameId(company_user_id, me));
     return listTimers(timers.filter(isWanted), day, today, carriedOver);
   }, [timers, day, today, carriedOver, owner, me]);
   const worked = useMemo(() => {
-    const isWanted = ({ user_id }: Timer) => isShown(owner, sameId(user_id, userId));
+    const isWanted = ({ user_id }: Timer) => isOf(owner, sameId(user_id, userId));
     return workedDays(days, timers.filter(isWanted));
   }, [days, timers, owner, userId]);
 
@@ -156,4 +159,8 @@ export default function TimersDrawer() {
       <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );
+}
+
+function isOf(owner: Owner, isMine: boolean): boolean {
+  return owner === 'all' || isMine === (owner === 'my');
 }

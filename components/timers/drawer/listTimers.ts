@@ -1,14 +1,6 @@
 import type { Timer } from '#core/records/timer.ts';
 import { dayOf } from '../dayOf.ts';
 
-/** Whose time an owner of the company looks at; everybody else has their own alone. */
-export const OWNERS = { my: 'My', other: 'Other', all: 'All' } as const;
-export type Owner = keyof typeof OWNERS;
-
-export function isShown(owner: Owner, isMine: boolean): boolean {
-  return owner === 'all' || isMine === (owner === 'my');
-}
-
 type Listed = Pick<Timer, 'id' | 'report_at' | 'status'>;
 
 /** Whether it still runs though it counts for an earlier day. */
