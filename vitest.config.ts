@@ -3,7 +3,15 @@ import { settingsFromEnvironment } from './tools/settings.ts';
 
 /** What runs outside of pages, and what needs the bytes of Node itself. */
 const WITHOUT_PAGE = ['app/{agent-tools,background,bridge}/**/*.test.ts', 'core/lib/vault/*.test.ts'];
-const shared = { restoreMocks: true, unstubGlobals: true };
+/** The limits are generous: a busy machine takes ten times as long as a quiet one, and only what fails waits for them. */
+const shared = {
+  restoreMocks: true,
+  unstubGlobals: true,
+  testTimeout: 60_000,
+  hookTimeout: 60_000,
+  expect: { poll: { timeout: 10_000 } },
+};
+const inBrowser = { ...shared, testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 30_000 } } };
 
 export default defineConfig({
   define: {
@@ -38,27 +46,22 @@ export default defineConfig({
       {
         extends: true,
         test: {
-          ...shared,
+          ...inBrowser,
           name: 'browser',
           environment: 'node',
           include: ['e2e/*.test.ts'],
           maxWorkers: '50%', // each has a browser of its own, which needs a core as well
-          testTimeout: 30_000,
-          hookTimeout: 60_000,
         },
       },
       {
         extends: true,
         test: {
-          ...shared,
+          ...inBrowser,
           name: 'desktop',
           environment: 'node',
           include: ['e2e/desktop/*.test.ts'],
           globalSetup: 'e2e/desktop/virtualDesktop.ts',
           fileParallelism: false, // there is one desktop
-          expect: { poll: { timeout: 10_000 } },
-          testTimeout: 60_000,
-          hookTimeout: 60_000,
         },
       },
     ],

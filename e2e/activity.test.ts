@@ -13,6 +13,7 @@ test('a change by a colleague comes on top of the open drawer', async () => {
   await page.getByRole('button', { name: 'Activity' }).click();
   const rows = page.getByRole('complementary', { name: 'Activity' }).getByRole('listitem');
   await rows.first().waitFor();
+  await expect.poll(() => world.sandbox.listening(1)).toBe(1);
   const theo = await signInByRequest(world.sandbox, 4);
   await theo(`PUT tasks/${taskId(7)}`, { id: taskId(7), estimate: 31 });
   await expect.poll(() => rows.first().innerText()).toContain('Theo Okafor changed the estimate to 31 hours.');

@@ -15,7 +15,7 @@ test('finished work is recorded by keyboard alone, also when the server fails at
 
   const dialog = page.getByRole('dialog', { name: 'Add Timer' });
   const search = (of: string) => page.getByPlaceholder(`Search ${of}...`);
-  await dialog.waitFor();
+  await dialog.locator('input:focus').waitFor();
   await page.keyboard.type('1');
   await page.keyboard.press('Tab');
   await page.keyboard.type('30');
@@ -42,7 +42,7 @@ test('finished work is recorded by keyboard alone, also when the server fails at
   for (const key of ['Tab', 'Tab', 'Tab', 'Enter']) await page.keyboard.press(key);
   await page.getByText("Couldn't save the timer.").waitFor();
   expect(await dialog.getByLabel('Notes (optional)').inputValue()).toBe('Called the ranger');
-  expect(await dialog.getByRole('button', { name: 'Save' }).evaluate((it) => it === document.activeElement)).toBe(true);
+  await dialog.getByRole('button', { name: 'Save' }).and(page.locator(':focus')).waitFor();
   await page.keyboard.press('Enter');
   await dialog.waitFor({ state: 'detached' });
 

@@ -5,8 +5,6 @@ let world: World;
 beforeEach(async () => void (world = await openWorld()));
 afterEach(() => world.close());
 
-const hasFocus = (element: Element) => element === document.activeElement;
-
 test('a drawer opens beside the page, or over it where the window is narrow, with the focus in it', async () => {
   const page = await world.open('/login');
   await signIn(page);
@@ -17,8 +15,7 @@ test('a drawer opens beside the page, or over it where the window is narrow, wit
   await page.keyboard.press('Enter');
   const named = { name: 'Activity' };
   const drawer = page.getByRole('complementary', named).or(page.getByRole('dialog', named));
-  await drawer.waitFor();
-  expect(await drawer.evaluate(hasFocus)).toBe(true);
+  await drawer.and(page.locator(':focus')).waitFor();
   await expect.poll(async () => (await pageArea.boundingBox())!.width).toBe(width - 350);
 
   await page.setViewportSize({ width: 390, height: 844 });
@@ -34,6 +31,6 @@ test('a drawer opens beside the page, or over it where the window is narrow, wit
   expect(await drawer.evaluate((element) => element.contains(document.activeElement))).toBe(true);
   await page.keyboard.press('Escape');
   await drawer.waitFor({ state: 'detached' });
-  expect(await button.evaluate(hasFocus)).toBe(true);
+  await button.and(page.locator(':focus')).waitFor();
   expect(world.complaints).toEqual([]);
 });

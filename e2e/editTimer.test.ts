@@ -27,7 +27,10 @@ test('a timer that is stopped elsewhere while its form is open keeps its time', 
 
   const elsewhere = await world.open('/home');
   const otherDrawer = await openDrawer(elsewhere);
+  await expect.poll(() => world.sandbox.listening(1)).toBe(2);
   await otherDrawer.getByRole('button', { name: 'Stop' }).click();
+  await otherDrawer.getByRole('button', { name: 'Stop' }).waitFor({ state: 'detached' });
+  await page.bringToFront(); // clicks in a hidden tab take seconds
   await drawer.getByRole('button', { name: 'Stop' }).waitFor({ state: 'detached' });
 
   await dialog.getByRole('button', { name: 'Save' }).click();

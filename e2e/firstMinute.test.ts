@@ -94,5 +94,5 @@ test.each([
     await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
     expect(world.complaints).toEqual([]);
   },
-  120_000,
+  240_000, // the longest way of all
 );

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from './world.ts';
+import { openWorld, signIn, signOut, type World } from './world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -50,9 +50,7 @@ test('a page that breaks takes nothing else down', async () => {
   await page.getByText('Whoops, something went wrong.').waitFor();
   await expect.poll(() => world.sandbox.steering.received('POST tasks/support-error')).not.toEqual([]);
   await page.unroute('**/assets/page-*.js');
-  await page.getByRole('button', { name: 'Account menu' }).click();
-  await page.getByRole('menuitem', { name: 'Logout' }).click();
-  await page.waitForURL('**/login');
+  await signOut(page);
 });
 
 test('people are led to the pages of their role, and back past those that are not theirs', async () => {
@@ -64,7 +62,7 @@ test('people are led to the pages of their role, and back past those that are no
   await page.getByText("You don't have permission to access this page").waitFor();
   expect(new URL(page.url()).pathname).toBe('/403');
   await page.goBack();
-  expect(new URL(page.url()).pathname).toBe('/settings');
+  await page.waitForURL('**/settings');
   await page.goto('/home');
   await page.getByRole('heading', { name: 'Welcome, Theo Okafor' }).waitFor();
 });
@@ -86,16 +84,16 @@ test('the tab of the browser tells how many messages are unread', async () => {
   await signIn(page);
   const icon = () =>
     page.evaluate(() => document.querySelector<HTMLLinkElement>('link[rel="icon"]')!.href.slice(0, 14));
-  const title = (text: string) => page.waitForFunction((expected) => document.title === expected, text);
-  const tell = (total_unread_messages: number) =>
-    world.sandbox.tell([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages });
-  await page.waitForLoadState('networkidle'); // the live connection is there
-  tell(5);
-  await title('(5) Tallowmere');
-  expect(await icon()).toBe('data:image/png');
-  tell(100);
-  await title('(99+) Tallowmere');
-  tell(0);
-  await title('Tallowmere');
-  expect(await icon()).not.toContain('data:');
+  for (const [total_unread_messages, title, begin] of [
+    [5, '(5) Tallowmere', /^data:image/],
+    [100, '(99+) Tallowmere', /^data:image/],
+    [0, 'Tallowmere', /^(?!data:)/],
+  ] as const) {
+    // More than once: the count that the page asks for at its start may arrive later than the first.
+    const shown = async () => {
+      world.sandbox.tell([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages });
+      return [await page.title(), await icon()];
+    };
+    await expect.poll(shown).toEqual([title, expect.stringMatching(begin)]);
+  }
 });

@@ -34,9 +34,9 @@ test.each([
   '%s: what "%s" opens by keyboard can be read in both themes, and gives the focus back',
   async (section, name, key) => {
     const named = { name, exact: true };
+    const page = await world.open(`/gallery/${section}`);
+    const opener = page.getByRole('button', named).or(page.getByRole('combobox', named)).first();
     for (const theme of ['Light', 'Dark']) {
-      const page = await world.open(`/gallery/${section}`);
-      const opener = page.getByRole('button', named).or(page.getByRole('combobox', named)).first();
       await page.getByRole('button', { name: theme, exact: true }).click();
       await opener.focus();
       await page.keyboard.press(key);
@@ -45,9 +45,9 @@ test.each([
       expect(await findBarriers(page, opened, opener)).toEqual([]);
       await page.keyboard.press('Escape');
       await opened.waitFor({ state: 'hidden' });
-      expect(await opener.evaluate((element) => element === document.activeElement)).toBe(true);
-      await page.close();
+      await opener.and(page.locator(':focus')).waitFor();
     }
+    await page.close();
   },
 );
 

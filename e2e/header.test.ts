@@ -35,7 +35,7 @@ test('an owner goes to another company and back, each time as who they are there
   // By keyboard alone.
   await account.press('Enter');
   await page.getByRole('menuitem', { name: 'My Companies' }).press('ArrowLeft');
-  await companies.waitFor();
+  await companies.locator(':focus').waitFor();
   await Promise.all([page.waitForEvent('load'), page.keyboard.press('Enter')]);
   expect(await membership()).toEqual(['admin', 1001]);
 
@@ -57,7 +57,7 @@ test('on a phone the menus hold what the bar has no room for', async () => {
   await page.getByRole('menuitem', { name: 'Search' }).press('Enter');
   await page.getByRole('search').waitFor();
   await page.keyboard.press('Escape');
-  expect(await menu.evaluate((button) => button === document.activeElement)).toBe(true);
+  await menu.and(page.locator(':focus')).waitFor();
 
   await page.getByRole('button', { name: 'Account menu' }).click();
   await page.getByRole('menuitem', { name: 'Dark Mode' }).click();

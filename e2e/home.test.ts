@@ -8,7 +8,6 @@ test('an owner finds their morning, and goes on by keyboard alone', async () => 
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page);
-  await page.goto('/home');
   const waiting = page.locator('section', { has: page.getByRole('heading', { name: 'Waiting on you' }) });
   await waiting.getByText('Approve the homepage photography').waitFor();
   expect(world.sandbox.steering.received('GET home/owner-summary')).toHaveLength(1);
@@ -31,7 +30,6 @@ test('an owner hides figures from an audience, until the page is loaded again', 
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page);
-  await page.goto('/home');
   const banner = page.getByText('Presentation mode: Client-safe. Profit, worker rates and internal cost are hidden.');
   await page.getByRole('button', { name: 'Presentation mode: Off' }).click();
   await banner.waitFor();

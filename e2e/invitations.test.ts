@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { signIn } from '#sandbox/signIn.ts';
-import { openWorld, PASSWORD, type World } from './world.ts';
+import { openWorld, PASSWORD, signInForm, type World } from './world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -18,7 +18,7 @@ async function accept(page: Page, name: string) {
 
 /** The address is filled in, and the password waits to be typed. */
 async function enterPassword(page: Page) {
-  await page.getByLabel('Password').and(page.locator(':focus')).fill(PASSWORD);
+  await signInForm(page).getByLabel('Password').and(page.locator(':focus')).fill(PASSWORD);
   await page.keyboard.press('Enter');
 }
 
@@ -35,7 +35,7 @@ test('an invited member joins, signs in, and chooses how the others see her', as
   await page.getByRole('heading', { name: 'Welcome to Tallowmere!' }).waitFor();
   await page.getByLabel('Upload Photo').last().setInputFiles('app/public/apple-touch-icon.png');
   await page.getByRole('button', { name: 'Color #' }).click();
-  await page.getByRole('button', { name: '#009688' }).click();
+  await page.getByRole('button', { name: '#009688', exact: true }).click();
   await page.getByRole('button', { name: 'Complete Setup' }).click();
   await page.getByText('Your profile has been set up').waitFor();
 
@@ -66,8 +66,8 @@ test('an invitation that has run out says so and leads on', async () => {
 
 test('a command-line tool is let in from a browser where nobody was signed in', async () => {
   const page = await world.open('/cli-login?state=demo-cli');
-  await page.getByLabel('Email').fill('user4@demo.test');
-  await page.getByLabel('Password').fill(PASSWORD);
+  await signInForm(page).getByLabel('Email').fill('user4@demo.test');
+  await signInForm(page).getByLabel('Password').fill(PASSWORD);
   await page.keyboard.press('Enter');
   await page.getByText('Device: Terminal on studio-laptop').waitFor();
   await page.getByRole('button', { name: 'Authorize' }).click();

@@ -50,10 +50,13 @@ test.each([
   await page.goto('/days');
   const days = page.getByRole('row', { name: /^Date/ }).getByRole('columnheader');
   await days.first().waitFor();
-  const newest = (await days.last().boundingBox())!;
-  expect(newest.x + newest.width).toBeLessThan(page.viewportSize()!.width);
+  const newestEnd = async () => {
+    const { x, width } = (await days.last().boundingBox())!;
+    return x + width;
+  };
+  await expect.poll(newestEnd).toBeLessThan(page.viewportSize()!.width);
   const place = (await days.allInnerTexts()).indexOf(day.startsWith('2026-03') ? 'Mar 08' : 'Nov 01');
   const total = page.getByRole('row', { name: /^Total/ }).getByRole('cell');
-  expect(await total.nth(place).innerText()).toBe('2.34');
+  await expect.poll(() => total.nth(place).innerText()).toBe('2.34');
   expect(world.complaints).toEqual([]);
 });

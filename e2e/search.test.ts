@@ -30,7 +30,7 @@ test('by keyboard alone a task is found, planned for today, worked on and handed
   const sent = () =>
     world.sandbox.steering.received('POST tasks-progress').map((request) => request.sent.assigned_users);
   // With those who were on it.
-  await expect.poll(sent, { timeout: 10_000 }).toEqual([
+  await expect.poll(sent).toEqual([
     ['1001', '1004', '1009'],
     ['1001', '1004', '1009', '1003'],
   ]);
@@ -39,6 +39,6 @@ test('by keyboard alone a task is found, planned for today, worked on and handed
   await page.keyboard.press('Escape');
   await page.keyboard.press('Control+K');
   await page.keyboard.type('pins'); // at once
-  expect(await page.getByLabel('Search tasks').inputValue()).toBe('pins');
+  await expect.poll(() => page.getByLabel('Search tasks').inputValue()).toBe('pins');
   expect(world.complaints).toEqual([]);
 });

@@ -12,18 +12,22 @@ test('an owner invites two people from a phone, by keyboard alone', async () => 
   await page.goto('/settings');
   await page.getByRole('button', { name: 'Invite team' }).focus();
   await page.keyboard.press('Enter');
+  const email = page.getByRole('dialog').getByRole('textbox', { name: 'Email' }).last();
+  await email.and(page.locator(':focus')).waitFor();
   await page.keyboard.type('ann@new.test');
   await page.getByRole('button', { name: 'Add row' }).focus();
   await page.keyboard.press('Enter');
+  await email.and(page.locator(':focus')).waitFor();
   await page.keyboard.type('bo@new.test');
   await page.getByRole('button', { name: 'Invite 2' }).focus();
   await page.keyboard.press('Enter');
   await page.getByText('2 invites sent.').waitFor();
   expect(world.sandbox.records.mails.slice(-2).map(({ to }) => to)).toEqual(['ann@new.test', 'bo@new.test']);
 
-  await page.keyboard.press('Enter'); // "Done"
+  await page.getByRole('button', { name: 'Done' }).and(page.locator(':focus')).waitFor();
+  await page.keyboard.press('Enter');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
-  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Invite team');
+  await page.getByRole('button', { name: 'Invite team' }).and(page.locator(':focus')).waitFor();
   expect(world.complaints).toEqual([]);
 });
 

@@ -60,6 +60,7 @@ test('an account that was opened elsewhere gets its company, also after the page
   world.sandbox.steering.fail('POST register-company-name', 502, '<h1>Bad gateway</h1>');
   await fill(page, { Company: 'Lee & Co' });
   await page.getByText('The server does not answer.').waitFor();
+  await page.locator('form [aria-busy=false]').waitFor();
   await page.keyboard.press('Enter');
   await page.getByText('Register successfully!').waitFor();
   expect(await session(page)).toMatchObject({ name: 'Ann Lee', role: 'admin' });

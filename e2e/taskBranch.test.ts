@@ -23,12 +23,11 @@ beforeEach(async () => {
   site.settings.set('git.projectConfigs', { [project_id!]: { repos } });
   await offerGit(world.context, site.settings);
   page = await world.open('/login');
-  page.setDefaultTimeout(30_000); // a checkout is dozens of git's processes
   await fillSignIn(page, 9);
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('trail-finder !cri');
   await page.keyboard.press('Enter');
-  await expect.poll(() => results().getByRole('listitem').count(), { timeout: 30_000 }).toBe(1);
+  await expect.poll(() => results().getByRole('listitem').count()).toBe(1);
 });
 
 const results = () => page.getByRole('list', { name: 'Results' });
@@ -41,18 +40,19 @@ test("the first start asks for the task's branch, and all repositories change to
   const field = page.getByLabel('Git Branch Name');
   expect(await field.inputValue()).toMatch(/^task-[0-9a-f]{8}-rebuild-the-trail-finder-map/);
   await page.keyboard.press('Escape');
-  await timer('Start timer').and(page.locator('[aria-busy=false]')).waitFor();
+  await timer('Start timer').and(page.locator('[aria-busy=false]:focus')).waitFor();
   expect(world.sandbox.steering.received('POST timer/start-project-timer')).toEqual([]);
 
-  await page.keyboard.press('Enter'); // the button has the focus again
+  await page.keyboard.press('Enter');
   await field.fill('trail finder');
   await page.keyboard.press('Enter');
   await page.getByText('Git takes no such name.').waitFor();
   await field.fill(' trail-finder ');
   await page.keyboard.press('Enter');
-  await timer('Stop timer').waitFor();
   const toast = page.locator('.tlm-toast', { hasText: "Checked out branch 'trail-finder' in all 2 repos" });
   await toast.getByRole('button', { name: 'Close' }).evaluate((button: HTMLElement) => button.click());
+  await toast.waitFor({ state: 'detached' });
+  await timer('Stop timer').waitFor();
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
 
   await timer('Stop timer').click();
@@ -65,7 +65,7 @@ test("the first start asks for the task's branch, and all repositories change to
   await toast.waitFor();
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
   expect(world.complaints).toEqual([]);
-}, 60_000);
+});
 
 test('what stands in the way is resolved in each repository, and the timer runs all the while', async () => {
   site.settings.set('git.timerStopBehavior', 'leave-as-is');
@@ -100,4 +100,4 @@ test('what stands in the way is resolved in each repository, and the timer runs 
   expect(branches()).toEqual([expect.stringMatching(/^task-/), expect.stringMatching(/^task-/)]);
   expect([site, api].map(({ git }) => git('status', '--short'))).toEqual(['', '']);
   expect(world.complaints).toEqual([]);
-}, 60_000);
+});

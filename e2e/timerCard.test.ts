@@ -15,10 +15,9 @@ test('while the server is away a timer runs on and keeps its note; the next stop
   await page.getByRole('button', { name: 'Timer', exact: true }).click();
   const card = page.getByRole('article', { name: 'Timer 1', exact: true });
   const note = card.getByRole('textbox', { name: 'Note' });
-  await note.fill('Pins and valleys');
-
   steering.fail(SAVE, 503);
   steering.fail(STOP, 503);
+  await note.fill('Pins and valleys');
   await card.getByRole('button', { name: 'Stop timer' }).click();
   await card.getByText('The note is not saved.').waitFor();
   await expect.poll(() => steering.received(STOP).map(({ status }) => status)).toEqual([503]);

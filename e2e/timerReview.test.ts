@@ -19,11 +19,11 @@ test('an owner corrects, reviews and moves time, by keyboard alone', async () =>
 
   await row.getByRole('checkbox').press('Space');
   await row.getByRole('button', { name: 'Move selected' }).press('Enter');
-  expect(await page.getByLabel('Move to contract:').evaluate((field) => field === document.activeElement)).toBe(true);
+  await page.getByLabel('Move to contract:').and(page.locator(':focus')).waitFor();
   await page.getByLabel('Move to contract:').selectOption('Kestrel Outdoors — Care plan (KES)');
   await page.getByRole('button', { name: 'Move', exact: true }).press('Enter');
   await page.getByText('Moved 1 timer').waitFor();
-  await row.getByRole('button', { name: 'Review' }).press('Enter');
+  await row.getByRole('button', { name: 'Review', exact: true }).press('Enter');
   await row.getByRole('button', { name: 'Reviewed' }).waitFor();
   expect(world.sandbox.records.timers.find(({ id }) => id === 7)).toMatchObject({
     notes: 'Valleys come apart at once',

@@ -24,7 +24,7 @@ test('the keyboard starts one timer, even before the drawer has been loaded', as
   await page.getByRole('button', { name: 'Timer', exact: true }).waitFor();
   await page.keyboard.press('Control+Shift+Enter');
   const answers = () => sandbox.steering.received(START).map(({ status }) => status);
-  await expect.poll(answers, { timeout: 10_000 }).toEqual([200]);
+  await expect.poll(answers).toEqual([200]);
   letThrough();
 
   const started = sandbox.records.timers.at(-1)!;
@@ -38,7 +38,7 @@ test('the keyboard starts one timer, even before the drawer has been loaded', as
   await noteOf(started.id).pressSequentially('Called the ferry');
   await page.keyboard.press('Control+Shift+Enter');
   const next = noteOf(started.id + 1);
-  await next.waitFor();
+  await next.and(page.locator(':focus')).waitFor();
   await page.keyboard.type('Read the offer');
   expect(await next.inputValue()).toBe('Read the offer');
   expect(await noteOf(started.id).inputValue()).toBe('Called the ferry');
@@ -59,13 +59,10 @@ test('of a day with 200 timers only the cards in view are drawn, and the one tha
 
   await cards.last().hover();
   await expect
-    .poll(
-      async () => {
-        await page.mouse.wheel(0, 10_000);
-        return cards.last().getAttribute('aria-posinset');
-      },
-      { timeout: 10_000 },
-    )
+    .poll(async () => {
+      await page.mouse.wheel(0, 10_000);
+      return cards.last().getAttribute('aria-posinset');
+    })
     .toBe('200');
   expect(await cards.count()).toBeLessThan(20);
   await page.keyboard.type(' company');
@@ -95,9 +92,8 @@ test('the server dies between start and stop: the timer runs on with what was ty
   const restarted = await startSandbox({ port: Number(new URL(world.sandbox.url).port), snapshot });
   try {
     const stored = () => restarted.records.timers.find((timer) => timer.id === id);
-    const isSaved = (text: string) =>
-      expect.poll(stored, { timeout: 15_000 }).toMatchObject({ status: 'running', notes: text });
-    await isSaved('Called the ferry'); // by itself, as soon as there is a connection again
+    // By itself, as soon as there is a connection again.
+    await expect.poll(stored).toMatchObject({ status: 'running', notes: 'Called the ferry' });
 
     // Whoever closes the drawer and stops the timer from outside takes along what was refused before.
     restarted.steering.fail('POST timer/save/<id>', 500);

@@ -1,4 +1,4 @@
-import { type Browser, type BrowserContext, chromium, type Page } from 'playwright-core';
+import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/startSandbox.ts';
 import { findChromium, WITHOUT_OWN_PANELS } from '../tools/prepare.mjs';
 
@@ -27,7 +27,7 @@ export async function openWorld(options: SandboxOptions = {}): Promise<World> {
     reducedMotion: 'reduce',
     timezoneId: options.zone,
   });
-  context.setDefaultTimeout(10_000);
+  context.setDefaultTimeout(30_000);
   const complaints: string[] = [];
   context.on('console', (message) => void (message.type() === 'error' && complaints.push(message.text())));
   context.on('weberror', (error) => void complaints.push(String(error.error())));
@@ -57,12 +57,18 @@ export async function signIn(page: Page, user = 1): Promise<void> {
   await fillSignIn(page, user);
 }
 
-/** Signs in on the page that asks for it. */
+/** The form of the sign-in page. The page that leads there may have fields of the same names. */
+export function signInForm(page: Page): Locator {
+  return page.locator('form', { has: page.getByRole('button', { name: 'Log In' }) });
+}
+
+/** Signs in on the page that asks for it, and waits for the one that it leads to. */
 export async function fillSignIn(page: Page, user = 1): Promise<void> {
-  await page.getByLabel('Email').fill(`user${user}@demo.test`);
-  await page.getByLabel('Password').fill(PASSWORD);
-  await page.getByRole('button', { name: 'Log In' }).click();
-  await page.waitForURL((url) => url.pathname !== '/login');
+  const form = signInForm(page);
+  await form.getByLabel('Email').fill(`user${user}@demo.test`);
+  await form.getByLabel('Password').fill(PASSWORD);
+  await form.getByRole('button', { name: 'Log In' }).click();
+  await page.getByRole('button', { name: 'Account menu' }).waitFor();
 }
 
 /** Toasts lie over it for some seconds; they are closed first. */
@@ -76,4 +82,5 @@ export async function signOut(page: Page): Promise<void> {
   await openAccountMenu(page);
   await page.getByRole('menuitem', { name: 'Logout' }).click();
   await page.waitForURL('**/login');
+  await signInForm(page).waitFor();
 }

@@ -74,8 +74,8 @@ export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
     async openProgram(...args) {
       const port = await freePort();
       const ended = start([`--remote-debugging-port=${port}`, ...args]);
-      const page = await vi.waitFor(() => findPage(port), { timeout: 30_000, interval: 100 });
-      page.setDefaultTimeout(10_000);
+      const page = await vi.waitFor(() => findPage(port), { timeout: 60_000, interval: 100 });
+      page.setDefaultTimeout(30_000);
       return { page, ended };
     },
     startAgain: (...args) => start(args),

@@ -118,8 +118,8 @@ test('a timer started from another day is shown under today; a second press star
 });
 
 test('at midnight the new day is shown, with the card of what still runs, which stays to be corrected', async () => {
-  vi.setSystemTime('2026-11-12T23:59:50Z');
-  const running = timer(2, 'Map', { status: 'running', restarted_at: '2026-11-12 23:00:00' });
+  vi.setSystemTime('2026-11-12T23:59:50'); // wherever the machine is
+  const running = timer(2, 'Map', { status: 'running', restarted_at: '2026-11-12 12:00:00' });
   vi.mocked(getTimers).mockResolvedValueOnce(answer([timer(3, 'Call'), running]));
   const store = await open();
   expect(cards()).toEqual(['Map', 'Call']);
