@@ -15,7 +15,7 @@ const loadTimers = (filter: InvoiceableFilter, signal: AbortSignal) =>
 
 /** The person's own time of a period, with what it earned. */
 export default function DailyReportPage() {
-  const chosen = useChosenProjects('daily-report');
+  const chosenProjects = useChosenProjects('daily-report');
   const [timers, setTimers] = useState<readonly Timer[]>([]);
   const [opened, setOpened] = useState<Timer>();
   const take = useCallback((answer: { readonly timers: readonly Timer[] }) => setTimers(answer.timers), []);
@@ -24,7 +24,7 @@ export default function DailyReportPage() {
 
   return (
     <main className="tlm-main flex flex-col gap-4">
-      <DailyReportFilterPanel {...chosen} onChangeFilter={ask} />
+      <DailyReportFilterPanel {...chosenProjects} onChangeFilter={ask} />
       {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
       <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
       <EditTimerModal

@@ -8,7 +8,7 @@ import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 
 export default function ReportFilters({ isDark }: SectionProps) {
-  const chosen = useChosenProjects('timer-review');
+  const chosenProjects = useChosenProjects('timer-review');
   const [filter, setFilter] = useState<InvoiceableFilter>();
   // The panel loads the clients anew: these, not those of whoever is signed in.
   useLayoutEffect(() => {
@@ -17,7 +17,7 @@ export default function ReportFilters({ isDark }: SectionProps) {
   }, []);
   return (
     <SampleStore isDark={isDark}>
-      <ReportFilterPanel {...chosen} isReviewPage onChangeFilter={setFilter} />
+      <ReportFilterPanel {...chosenProjects} isReviewPage onChangeFilter={setFilter} />
       <p className="text-12 text-ink-3">
         The server is asked for <code className="break-all">{JSON.stringify(filter)}</code>
       </p>

@@ -17,7 +17,7 @@ import { useTimerReview } from './useTimerReview.ts';
 /** The time of a period, by client and contract, to be looked through. */
 export default function TimerReviewPage() {
   const me = useAppContext().state.userData?.companyUser.id;
-  const chosen = useChosenProjects('timer-review');
+  const chosenProjects = useChosenProjects('timer-review');
   const { period, isLoading, retry, load, reload, changeTimers } = useTimerReview();
   const [opened, setOpened] = useState<Timer>();
 
@@ -42,7 +42,7 @@ export default function TimerReviewPage() {
 
   return (
     <main className="tlm-main flex flex-col gap-4">
-      <ReportFilterPanel {...chosen} isReviewPage onChangeFilter={load} />
+      <ReportFilterPanel {...chosenProjects} isReviewPage onChangeFilter={load} />
       {isLoading ? (
         <div className="grid min-h-60 place-items-center" aria-busy="true">
           <Spinner size="lg" />

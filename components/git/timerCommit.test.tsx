@@ -22,7 +22,7 @@ configure({ asyncUtilTimeout: 10_000 });
 vi.setConfig({ testTimeout: 30_000 });
 
 const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
-const TIMER = { id: 7, task_id: 'a1', task_title: 'Fix login', project_id: 'p1', notes: 'Planning' } as Timer;
+const TIMER = { id: 7, task_id: 'a1', task_title: 'Fix login', project_id: 'p1', notes: '<p>Planning</p>' } as Timer;
 
 /** The changed files of each repository, as git has them now. */
 let files: Record<'shop' | 'site', string[]>;
@@ -177,7 +177,7 @@ test('nothing is committed after a file could not be discarded; the person decid
 
 test.each([
   [true, 'Planning\nMend the form'],
-  [false, 'Planning'],
+  [false, TIMER.notes],
 ])(
   'a failed commit is told; the notes get the message only if another repository has it (%s)',
   async (hasOther, notes) => {
