@@ -34,7 +34,12 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
         ) : isReviewed ? (
           title
         ) : (
-          <button type="button" className="tlm-target block max-w-full rounded-chip hover:underline" onClick={onEdit}>
+          <button
+            type="button"
+            className="tlm-target block max-w-full rounded-chip hover:underline"
+            aria-label={task_title || undefined}
+            onClick={onEdit}
+          >
             {title}
           </button>
         )}
