@@ -53,7 +53,8 @@ export function TimerInput({
           else type(text);
         };
         return (
-          <span key={name} className="flex min-w-0 items-center gap-1">
+          // The whole height of the field leads to its part.
+          <label key={name} className="-my-3 flex min-w-0 cursor-text items-center gap-1 py-3">
             {at > 0 && <span className="text-ink-3">:</span>}
             <input
               ref={isFocused && at === 0 ? takeFocus : undefined}
@@ -66,14 +67,14 @@ export function TimerInput({
               aria-invalid={faultId !== undefined}
               aria-describedby={faultId}
               placeholder={placeholder}
-              className="tlm-num -my-3 w-8 min-w-0 [appearance:textfield] bg-transparent bg-clip-content py-3 text-center focus:bg-primary-tint focus:outline-none [&::-webkit-inner-spin-button]:hidden"
+              className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:bg-primary-tint focus:outline-none [&::-webkit-inner-spin-button]:hidden"
               value={part || ''}
               onFocus={(event) => event.target.select()}
               onChange={(event) => type(event.target.value)}
               onPaste={paste}
               onKeyDown={goOnAfterMark}
             />
-          </span>
+          </label>
         );
       })}
     </div>
