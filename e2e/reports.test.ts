@@ -66,6 +66,6 @@ test('a report of a thousand timers draws those in view, and keeps the one with 
   expect(await edit(2).evaluate((button) => button === document.activeElement)).toBe(true);
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Space');
-  expect(await page.getByLabel('Select 2', { exact: true }).isChecked()).toBe(true);
+  expect(await page.getByLabel('Select timer 2', { exact: true }).isChecked()).toBe(true);
   expect(world.complaints).toEqual([]);
 });

@@ -2,8 +2,8 @@ import { Check, KeyRound, SquareTerminal } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { Link, Navigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
-import { Trouble } from '#components/entry/Trouble.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { authorizeCliLogin, type CliLogin, getCliLogin } from '#core/services/cliLogin.ts';
@@ -64,7 +64,7 @@ function Request({ id }: { readonly id: string }) {
   if (step === 'authorized') return <Authorized />;
   return (
     <>
-      {error && <Trouble>{error}</Trouble>}
+      {error && <FailureNotice>{error}</FailureNotice>}
       {request && <Question request={request} isBusy={step === 'authorizing'} onAuthorize={() => void authorize()} />}
     </>
   );

@@ -1,15 +1,14 @@
 import { useMemo } from 'react';
 import { ClientColumn } from '#components/reports/ClientColumn.tsx';
 import { FilterCheckbox } from '#components/reports/FilterCheckbox.tsx';
-import { PeriodButtons } from '#components/reports/PeriodButtons.tsx';
+import { groupChosenProjects } from '#components/reports/groupChosenProjects.ts';
+import { PeriodChoice } from '#components/reports/PeriodChoice.tsx';
 import { ProjectColumn } from '#components/reports/ProjectColumn.tsx';
-import { ANYTIME, monthPeriod } from '#components/reports/reportPeriods.ts';
 import { ReportFilterFrame } from '#components/reports/ReportFilterFrame.tsx';
 import { SelectedFilterChips } from '#components/reports/SelectedFilterChips.tsx';
 import { type ReportFilterOwner, useReportFilters } from '#components/reports/useReportFilters.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { type DailyFilters, startDailyFilters, toDailyQuery } from './dailyFilters.ts';
-import { groupChosenProjects } from './groupChosenProjects.ts';
 import { ReportLimit } from './ReportLimit.tsx';
 
 /** Pixels: five rows, so that the timers are in view as well. */
@@ -37,13 +36,7 @@ export function DailyReportFilterPanel(owner: ReportFilterOwner) {
       lists={
         <>
           <ClientColumn clients={clients} filters={filters} onChange={change} height={LIST_HEIGHT} />
-          <ProjectColumn
-            key={selectedClients.join()} // other projects: the list begins at its top again
-            projects={projectGroups}
-            filters={filters}
-            onChange={change}
-            height={LIST_HEIGHT}
-          />
+          <ProjectColumn projects={projectGroups} filters={filters} onChange={change} height={LIST_HEIGHT} />
         </>
       }
       chips={
@@ -72,21 +65,14 @@ export function DailyReportFilterPanel(owner: ReportFilterOwner) {
         isAnytime={anytime}
         onChange={(endDate, useEndDate) => change({ endDate, useEndDate, anytime: false })}
       />
-      <PeriodButtons onChange={change} />
-      <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
-        <FilterCheckbox
-          id="check_anytime"
-          label="Anytime"
-          isChecked={anytime}
-          onChange={(isOn) => change(isOn ? ANYTIME : monthPeriod())}
-        />
+      <PeriodChoice isAnytime={anytime} onChange={change}>
         <FilterCheckbox
           id="check_show_paid"
           label="Show Paid"
           isChecked={filters.showPaid}
           onChange={(showPaid) => change({ showPaid })}
         />
-      </div>
+      </PeriodChoice>
     </ReportFilterFrame>
   );
 }

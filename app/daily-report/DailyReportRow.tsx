@@ -1,65 +1,29 @@
-import { memo, type MouseEvent, type Ref } from 'react';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
-import { Checkbox } from '#components/forms/Checkbox.tsx';
+import { memo } from 'react';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
-import { PRESENTATION_MASK } from '#components/presentation/usePresentationMode.ts';
+import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
+import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
+import { FormattedNote } from '#components/timers/FormattedNote.tsx';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
-import { getTimerNotes } from '#core/lib/names.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { earnedBy } from './earnings.ts';
 
-interface DailyReportRowProps {
-  readonly ref?: Ref<HTMLTableRowElement>;
-  readonly index: number;
-  readonly timer: Timer;
-  readonly isSelected: boolean;
-  readonly hidesRates: boolean;
-  readonly onSelect: (id: Timer['id'], isSelected: boolean) => void;
-  readonly onOpen: (timer: Timer) => void;
-}
-
-export const DailyReportRow = memo(function DailyReportRow({
-  ref,
-  index,
-  timer,
-  isSelected,
-  hidesRates,
-  onSelect,
-  onOpen,
-}: DailyReportRowProps) {
-  const { id, duration, invoice_duration, reviewed_at } = timer;
+export const DailyReportRow = memo(function DailyReportRow(props: TimerRowProps) {
+  const { timer } = props;
+  const { duration, invoice_duration, reviewed_at } = timer;
+  const { hideWorkerRates } = usePresentationMode();
   const rate = timer.user_rate ?? 0;
-  const show = (dollars: number) => (hidesRates ? PRESENTATION_MASK : totalToDecimal(dollars));
-
-  /** The row stands for its button, but for links; and whoever misses the checkbox means it. */
-  const open = ({ target }: MouseEvent) => {
-    if (!(target as Element).closest('a, td:first-child')) onOpen(timer);
-  };
+  const show = (dollars: number) => (hideWorkerRates ? PRESENTATION_MASK : totalToDecimal(dollars));
+  const review = reviewed_at && (
+    <HoverTooltip text={`Reviewed at ${reviewed_at}`} className="mt-1 block text-11 text-success-ink">
+      ✓ reviewed
+    </HoverTooltip>
+  );
   return (
-    // The keys go to the button with the number.
-    // oxlint-disable-next-line jsx-a11y/click-events-have-key-events, jsx-a11y/no-noninteractive-element-interactions
-    <tr ref={ref} data-index={index} aria-rowindex={index + 2} className="cursor-pointer" onClick={open}>
-      <td className="cursor-default">
-        <Checkbox
-          aria-label={`Select ${id}`}
-          checked={isSelected}
-          onChange={(event) => onSelect(id, event.target.checked)}
-        />
-      </td>
-      <td>
-        <button type="button" className="tlm-badge tlm-target" aria-label={`Edit timer ${id}`}>
-          {id}
-        </button>
-        {reviewed_at && (
-          <HoverTooltip text={`Reviewed at ${reviewed_at}`} className="mt-1 block text-11 text-success-ink">
-            ✓ reviewed
-          </HoverTooltip>
-        )}
-      </td>
+    <TimerRow {...props} marks={review}>
       <td className="is-num">
         <span className={rate * duration > 0 ? 'text-ink-2' : 'text-danger-ink'}>{show(earnedBy(timer))}</span>
         <small>
@@ -77,16 +41,13 @@ export const DailyReportRow = memo(function DailyReportRow({
       </td>
       <td className="break-words">{timer.task_title}</td>
       <td>
-        <SafeHtml
-          html={getTimerNotes(timer.notes)}
-          className="tlm-rich-text max-w-[300px] text-12 whitespace-pre-line"
-        />
+        <FormattedNote note={timer.notes} />
       </td>
-    </tr>
+    </TimerRow>
   );
 });
 
-function ProjectCell({ timer }: Pick<DailyReportRowProps, 'timer'>) {
+function ProjectCell({ timer }: { readonly timer: Timer }) {
   const project = useSelect('projects', (projects) => projects.find(({ id }) => id === timer.project_id));
   const client = useSelect('clients', (clients) => clients.find(({ id }) => id === timer.client_id));
   if (!timer.project_id) return <td className="text-danger-ink">No Project</td>;

@@ -1,9 +1,9 @@
-import { Fragment, useCallback, useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { Checkbox } from '#components/forms/Checkbox.tsx';
 import { Spinner } from '#components/forms/Spinner.tsx';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
-import { RowGap } from '#components/reports/RowGap.tsx';
-import { useRowsInView } from '#components/reports/useRowsInView.ts';
+import { LongTableBody } from '#components/reports/LongTableBody.tsx';
+import { useSelectedTimers } from '#components/reports/useSelectedTimers.ts';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -19,24 +19,12 @@ interface DailyReportTableProps {
   readonly onOpen: (timer: Timer) => void;
 }
 
-const ROW_HEIGHT = 57;
-
 /** The timers with what they earned, each to be opened, and to be exported when selected. */
 export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: DailyReportTableProps) {
   const { hideWorkerRates } = usePresentationMode();
-  const [selected, setSelected] = useState<ReadonlySet<Timer['id']>>(new Set());
+  const { selected, select, setSelected } = useSelectedTimers();
   const { seconds, earned } = useMemo(() => totalsOf(timers), [timers]);
   const chosen = useMemo(() => timers.filter(({ id }) => selected.has(id)), [timers, selected]);
-  const { rows, gapBelow, measure, bodyProps } = useRowsInView(isLoading ? 0 : timers.length, ROW_HEIGHT);
-
-  const select = useCallback((id: Timer['id'], isSelected: boolean) => {
-    setSelected((ids) => {
-      const changed = new Set(ids);
-      if (isSelected) changed.add(id);
-      else changed.delete(id);
-      return changed;
-    });
-  }, []);
   const isAll = chosen.length > 0 && chosen.length === timers.length;
 
   return (
@@ -72,8 +60,8 @@ export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: Daily
               <th className="w-[324px]">Notes</th>
             </tr>
           </thead>
-          <tbody {...bodyProps}>
-            {(isLoading || timers.length === 0) && (
+          {isLoading || timers.length === 0 ? (
+            <tbody>
               <tr>
                 <td colSpan={9}>
                   {/* In the middle of what a phone shows of the table. */}
@@ -82,26 +70,20 @@ export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: Daily
                   </div>
                 </td>
               </tr>
-            )}
-            {rows.map(({ index, gap }) => {
-              const timer = timers[index]!;
-              return (
-                <Fragment key={timer.id}>
-                  <RowGap height={gap} />
-                  <DailyReportRow
-                    ref={measure}
-                    index={index}
-                    timer={timer}
-                    isSelected={selected.has(timer.id)}
-                    hidesRates={hideWorkerRates}
-                    onSelect={select}
-                    onOpen={onOpen}
-                  />
-                </Fragment>
-              );
-            })}
-            <RowGap height={gapBelow} />
-          </tbody>
+            </tbody>
+          ) : (
+            <LongTableBody lines={timers}>
+              {(timer, place) => (
+                <DailyReportRow
+                  {...place}
+                  timer={timer}
+                  isSelected={selected.has(timer.id)}
+                  onSelect={select}
+                  onOpen={onOpen}
+                />
+              )}
+            </LongTableBody>
+          )}
         </table>
       </div>
     </section>

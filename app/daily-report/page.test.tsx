@@ -37,7 +37,7 @@ const timer = (id: number, others: Partial<Timer>): Timer =>
 const TIMERS = [
   timer(1, { duration: 4830, user_rate: 50, invoice_duration: 5400, reviewed_at: '2024-05-16 08:00:00' }),
   timer(2, { user_rate: 0, project_id: null, notes: '<p>Call <b>Hugo</b></p>' }),
-  timer(3, {}),
+  timer(3, { notes: 'a < b\nthe </div> & more' }),
 ];
 const answerWith = (timers: readonly Timer[]) =>
   server.mockResolvedValue({ success: true, timers: [...timers], voided_amount: 0 });
@@ -114,7 +114,8 @@ test('shows what each timer earned, and what all did', async () => {
     'Map',
     '',
   ]);
-  expect([cells(2)[3]!.textContent, cells(2)[8]!.textContent]).toEqual(['No Project', 'Call Hugo']);
+  expect(cells(2)[3]!.textContent).toBe('No Project');
+  expect([2, 3].map((id) => cells(id)[8]!.textContent)).toEqual(['Call Hugo', 'a < b\nthe </div> & more']);
   expect(cells(2)[2]!.querySelector('.text-danger-ink')!.textContent).toBe('$0.00');
 });
 

@@ -1,10 +1,9 @@
 import { useCallback, useState } from 'react';
-import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
-import { ReportFailure } from '#components/reports/ReportFailure.tsx';
-import { taskOf } from '#components/reports/taskOf.ts';
+import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
 import { DailyReportFilterPanel } from './DailyReportFilterPanel.tsx';
@@ -15,9 +14,7 @@ const loadTimers = (filter: InvoiceableFilter, signal: AbortSignal) =>
 
 /** The person's own time of a period, with what it earned. */
 export default function DailyReportPage() {
-  const [start] = useState(() => getInitialClientProjectFilters('daily-report'));
-  const [selectedClients, setSelectedClients] = useState(start.clients);
-  const [selectedProjects, setSelectedProjects] = useState(start.projects);
+  const chosenProjects = useChosenProjects('daily-report');
   const [timers, setTimers] = useState<readonly Timer[]>([]);
   const [opened, setOpened] = useState<Timer>();
   const take = useCallback((answer: { readonly timers: readonly Timer[] }) => setTimers(answer.timers), []);
@@ -25,19 +22,11 @@ export default function DailyReportPage() {
 
   return (
     <main className="tlm-main flex flex-col gap-4">
-      <DailyReportFilterPanel
-        onChangeFilter={ask}
-        selectedClients={selectedClients}
-        setSelectedClients={setSelectedClients}
-        selectedProjects={selectedProjects}
-        setSelectedProjects={setSelectedProjects}
-      />
-      {retry && <ReportFailure onRetry={retry} />}
+      <DailyReportFilterPanel {...chosenProjects} onChangeFilter={ask} />
+      {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
       <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={retry !== undefined} onOpen={setOpened} />
       <EditTimerModal
-        isOpen={opened !== undefined}
-        timerId={opened?.id}
-        task={opened && taskOf(opened)}
+        timer={opened}
         onClose={() => setOpened(undefined)}
         onUpdateTimer={(saved) => setTimers((listed) => withSavedTimer(listed, saved))}
         onDeleteTimer={(gone) => setTimers((listed) => listed.filter(({ id }) => id !== gone))}

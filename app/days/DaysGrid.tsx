@@ -3,7 +3,6 @@ import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { readDay } from '#core/lib/time.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { DaysReport } from '#core/services/timerLists.ts';
-import { hoursIn } from './hoursIn.ts';
 
 interface DaysGridProps {
   readonly members: readonly CompanyUser[];
@@ -13,6 +12,11 @@ interface DaysGridProps {
 /** Pixels of a bar that stands for a whole day. */
 const DAY_WIDTH = 40;
 const DAY_SECONDS = 86_400;
+
+/** Cut off after hundredths; nothing for a day without time. */
+function hoursIn(seconds: number | undefined): number | undefined {
+  return seconds ? Math.trunc(seconds / 36) / 100 : undefined;
+}
 
 /** The last days are those that people come for. */
 function showEnd(grid: HTMLElement | null): void {

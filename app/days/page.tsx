@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
-import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { type DaysReport, getDays } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DaysGrid } from './DaysGrid.tsx';
@@ -22,7 +22,7 @@ export default function DaysReportPage() {
       <h1 id="days_title" className="text-20 font-semibold">
         Days Report
       </h1>
-      {retry && <ReportFailure onRetry={retry} />}
+      {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
       {isLoading ? (
         <div className="grid min-h-60 place-items-center">
           <Spinner size="lg" />

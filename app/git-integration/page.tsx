@@ -4,7 +4,7 @@ import { InputLabel } from '#components/forms/InputLabel.tsx';
 import { SelectInput } from '#components/forms/SelectInput.tsx';
 import { GlobalGitSettings } from '#components/git/settings/GlobalGitSettings.tsx';
 import { ProjectGitForm } from '#components/git/settings/ProjectGitForm.tsx';
-import { readFromDesktop } from '#components/git/settings/readFromDesktop.ts';
+import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

@@ -1,6 +1,7 @@
-import { CircleAlert, History, Lock, RefreshCw } from 'lucide-react';
+import { History, Lock, RefreshCw } from 'lucide-react';
 import { useTransition } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -49,12 +50,7 @@ export default function OwnerHomePage() {
           Refresh
         </button>
       </header>
-      {error && (
-        <p role="alert" className="tlm-notice is-danger mb-4">
-          <CircleAlert className="tlm-i" />
-          {error}
-        </p>
-      )}
+      {error && <FailureNotice className="mb-4">{error}</FailureNotice>}
       {summary?.sections.since_last_login.has_activity && <Meanwhile {...summary.sections.since_last_login.totals} />}
       <HomeCards summary={summary} />
       {summary?.computed_at && <p className="mt-4 text-center text-11 text-ink-3">Updated just now</p>}

@@ -3,11 +3,10 @@ import { AgentSwitch } from '#components/git/settings/AgentSwitch.tsx';
 import { GitSettingsProjectPicker } from '#components/git/settings/GitSettingsProjectPicker.tsx';
 import { GlobalGitSettings } from '#components/git/settings/GlobalGitSettings.tsx';
 import { ProjectGitForm } from '#components/git/settings/ProjectGitForm.tsx';
-import { readFromDesktop } from '#components/git/settings/readFromDesktop.ts';
+import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
 import { TimerStopChoice } from '#components/git/settings/TimerStopChoice.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
 import { SettingsCard } from './SettingsCard.tsx';
 
 const PATHS = [
@@ -32,7 +31,6 @@ async function readSettings() {
 
 /** The repositories of projects on this machine, and what becomes of changed files when a timer stops. */
 export default function GitIntegrationSettings() {
-  const { projects } = useAppContext().state;
   const [stored, setStored] = useState<Awaited<ReturnType<typeof readSettings>>>();
   const [projectId, setProjectId] = useState('');
   useEffect(() => void readSettings().then(setStored), []);
@@ -54,13 +52,7 @@ export default function GitIntegrationSettings() {
         text="Say where a project's code lies. Its timers can then switch to the task's branch and commit your changes."
       >
         <p className="input-label">Select Project</p>
-        <GitSettingsProjectPicker
-          projects={projects}
-          value={projectId}
-          onChange={setProjectId}
-          placeholder="Select a project to configure"
-          showActiveToggle
-        />
+        <GitSettingsProjectPicker value={projectId} onChange={setProjectId} />
         {projectId && (
           <div className="mt-6">
             <ProjectGitForm key={projectId} projectId={projectId} branchesOf="repository">

@@ -1,4 +1,4 @@
-import { PRESENTATION_MASK } from '#components/presentation/usePresentationMode.ts';
+import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { contractTypeBadge, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import type { ContractProgress } from '#core/services/timerLists.ts';
 import { withCents } from './amounts.ts';
@@ -8,11 +8,11 @@ import type { ContractEntry } from './groupTimersByClientAndContract.ts';
 interface ContractGroupHeaderProps {
   readonly entry: ContractEntry;
   readonly progress: ContractProgress | undefined;
-  readonly hidesRates: boolean;
 }
 
 /** A contract over its timers, with what they come to. */
-export function ContractGroupHeader({ entry, progress, hidesRates }: ContractGroupHeaderProps) {
+export function ContractGroupHeader({ entry, progress }: ContractGroupHeaderProps) {
+  const { hideClientRates } = usePresentationMode();
   const { contract, total_hours, total_dollars } = entry;
   const project = contract?.project_name && (contract.project_acronym || contract.project_name);
   return (
@@ -23,13 +23,13 @@ export function ContractGroupHeader({ entry, progress, hidesRates }: ContractGro
       <span className="truncate font-semibold">{contract ? contract.name : 'Unassigned timers'}</span>
       {project && <span className="truncate text-11 text-ink-3">{project.toUpperCase()}</span>}
       {contract?.rate && contract.type !== 'at_cost' ? (
-        <span className="tlm-num text-ink-3">{hidesRates ? PRESENTATION_MASK : `$${contract.rate}/hr`}</span>
+        <span className="tlm-num text-ink-3">{hideClientRates ? PRESENTATION_MASK : `$${contract.rate}/hr`}</span>
       ) : null}
       <span className="ml-auto">
-        {progress && !(hidesRates && progress.label.includes('$')) && <ContractProgressBar {...progress} />}
+        {progress && !(hideClientRates && progress.label.includes('$')) && <ContractProgressBar {...progress} />}
       </span>
       <span className="tlm-num min-w-32 text-right whitespace-nowrap">
-        {withCents(total_hours)} hrs • {hidesRates ? PRESENTATION_MASK : `$${withCents(total_dollars)}`}
+        {withCents(total_hours)} hrs • {hideClientRates ? PRESENTATION_MASK : `$${withCents(total_dollars)}`}
       </span>
     </div>
   );

@@ -26,8 +26,7 @@ function focusRowInView() {
 export function MoveBar({ targets, timers, choice }: MoveBarProps) {
   const { selected, target, isMoving } = choice;
   useEffect(() => focusRowInView, []);
-  const listed = new Set(timers.map(({ id }) => id));
-  const unlisted = selected.filter((id) => !listed.has(id)).length;
+  const unlisted = selected.size - timers.filter(({ id }) => selected.has(id)).length;
   // It lies over the heads of the columns, on phones below the rows, so that none moves away from who selects it.
   return (
     <div className="sticky z-1 max-md:bottom-[calc(var(--app-bottom-offset,0px)+8px)] max-md:order-last max-md:mt-2 md:top-(--app-top-offset) md:h-0">
@@ -37,7 +36,7 @@ export function MoveBar({ targets, timers, choice }: MoveBarProps) {
         className="tlm-notice flex-wrap max-md:shadow-pop md:min-h-9.5 md:py-0.5"
       >
         <span>
-          <strong className="font-semibold">{countOf(selected.length)} selected</strong>
+          <strong className="font-semibold">{countOf(selected.size)} selected</strong>
           {unlisted > 0 && ` (${unlisted} not in this list)`}
         </span>
         <label htmlFor={MOVE_TARGET} className="sm:ml-4">

@@ -52,11 +52,10 @@ export function TimerReviewList({ period, choice, onOpen, onReview }: TimerRevie
         </p>
       ) : (
         <section aria-label="Timers" className="flex flex-col">
-          {isMovable && choice.selected.length > 0 && <MoveBar targets={targets} timers={timers} choice={choice} />}
+          {isMovable && choice.selected.size > 0 && <MoveBar targets={targets} timers={timers} choice={choice} />}
           <TimerReviewTable
             groups={groups}
             progress={contract_progress}
-            clients={clientsById}
             selected={choice.selected}
             isMovable={isMovable}
             onSelect={choice.select}

@@ -1,15 +1,5 @@
 import { expect, test } from 'vitest';
-import { costAtRate, withCents } from './amounts.ts';
-
-test.each([
-  [0, '0.00'],
-  [1234.5, '1234.50'],
-  [1.005, '1.01'],
-  [0.33 * 62.5, '20.63'],
-  [-0.33 * 62.5, '-20.63'],
-])('%d as dollars', (value, text) => {
-  expect(withCents(value)).toBe(text);
-});
+import { costAtRate } from './amounts.ts';
 
 test('the hours are rounded before they cost anything', () => {
   expect(costAtRate(1.333, 75)).toBe('$99.75 ($75.00)');

@@ -1,9 +1,9 @@
 import { timeToHours } from '#core/lib/durations.ts';
+import { roundToCents } from '#core/lib/money.ts';
 
-/** "1234.50". A product that comes out a hair below half a cent is half a cent. */
+/** "1234.50". */
 export function withCents(value: number): string {
-  const cents = Number((Math.abs(value) * 100).toFixed(2));
-  return (Math.sign(value) * (Math.round(cents) / 100)).toFixed(2);
+  return roundToCents(value).toFixed(2);
 }
 
 /** What the hours cost, and the rate: "$99.75 ($75.00)". */

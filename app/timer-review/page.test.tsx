@@ -12,7 +12,7 @@ import TimerReviewPage from './page.tsx';
 
 vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 vi.mock('#components/timers/edit/EditTimerModal.tsx', () => ({
-  EditTimerModal: ({ isOpen, timerId }: { isOpen: boolean; timerId?: number }) => isOpen && `Editing ${timerId}`,
+  EditTimerModal: ({ timer }: { readonly timer?: Timer }) => timer && `Editing ${timer.id}`,
 }));
 
 const timer = (id: number, others: Partial<Timer> = {}) =>

@@ -1,11 +1,10 @@
 import { useCallback, useState } from 'react';
 import { Spinner } from '#components/forms/Spinner.tsx';
-import { getInitialClientProjectFilters } from '#components/reports/reportFilterStore.ts';
-import { ReportFailure } from '#components/reports/ReportFailure.tsx';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
-import { taskOf } from '#components/reports/taskOf.ts';
+import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { setTimerReviewer } from '#core/services/timerLists.ts';
@@ -18,9 +17,7 @@ import { useTimerReview } from './useTimerReview.ts';
 /** The time of a period, by client and contract, to be looked through. */
 export default function TimerReviewPage() {
   const me = useAppContext().state.userData?.companyUser.id;
-  const [start] = useState(() => getInitialClientProjectFilters('timer-review'));
-  const [selectedClients, setSelectedClients] = useState(start.clients);
-  const [selectedProjects, setSelectedProjects] = useState(start.projects);
+  const chosenProjects = useChosenProjects('timer-review');
   const { period, isLoading, retry, load, reload, changeTimers } = useTimerReview();
   const [opened, setOpened] = useState<Timer>();
 
@@ -28,7 +25,7 @@ export default function TimerReviewPage() {
     // Which ones were skipped only the server knows; rates and budgets follow the contract in any case.
     if (skipped === 0) {
       const moved = { contract_id, effective_contract_id: contract_id };
-      changeTimers((timers) => timers.map((timer) => (ids.includes(timer.id) ? { ...timer, ...moved } : timer)));
+      changeTimers((timers) => timers.map((timer) => (ids.has(timer.id) ? { ...timer, ...moved } : timer)));
     }
     reload();
   });
@@ -45,29 +42,20 @@ export default function TimerReviewPage() {
 
   return (
     <main className="tlm-main flex flex-col gap-4">
-      <ReportFilterPanel
-        isReviewPage
-        onChangeFilter={load}
-        selectedClients={selectedClients}
-        selectedProjects={selectedProjects}
-        setSelectedClients={setSelectedClients}
-        setSelectedProjects={setSelectedProjects}
-      />
+      <ReportFilterPanel {...chosenProjects} isReviewPage onChangeFilter={load} />
       {isLoading ? (
         <div className="grid min-h-60 place-items-center" aria-busy="true">
           <Spinner size="lg" />
         </div>
       ) : (
         <>
-          {retry && <ReportFailure onRetry={retry} />}
+          {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
           {period && <TimerReviewList period={period} choice={choice} onOpen={setOpened} onReview={review} />}
         </>
       )}
       <EditTimerModal
-        isOpen={opened !== undefined}
         onClose={() => setOpened(undefined)}
-        timerId={opened?.id}
-        task={opened && taskOf(opened)}
+        timer={opened}
         onUpdateTimer={(saved) => {
           changeTimers((timers) => withSavedTimer(timers, saved));
           if (saved.effective_contract_id !== opened?.effective_contract_id) reload(); // maybe one that is not listed yet

@@ -3,19 +3,19 @@ import type { ClientGroup, ContractEntry } from './groupTimersByClientAndContrac
 
 /** A line of the review's table. */
 export type ReviewRow =
-  | { readonly kind: 'client'; readonly key: string; readonly group: ClientGroup }
+  | { readonly kind: 'client'; readonly id: string; readonly group: ClientGroup }
   /** The head of a contract, or what stands in place of its timers. */
-  | { readonly kind: 'contract' | 'empty'; readonly key: string; readonly entry: ContractEntry }
-  | { readonly kind: 'timer'; readonly key: string; readonly timer: Timer };
+  | { readonly kind: 'contract' | 'empty'; readonly id: string; readonly entry: ContractEntry }
+  | { readonly kind: 'timer'; readonly id: string; readonly timer: Timer };
 
 export function toReviewRows(groups: readonly ClientGroup[]): readonly ReviewRow[] {
   return groups.flatMap((group) => [
-    { kind: 'client', key: `client ${group.clientId}`, group } as const,
+    { kind: 'client', id: `client ${group.clientId}`, group } as const,
     ...group.contracts.flatMap((entry): ReviewRow[] => {
       const key = `${group.clientId} ${entry.contractId}`;
-      const head = { kind: 'contract', key: `contract ${key}`, entry } as const;
-      if (entry.timers.length === 0) return [head, { kind: 'empty', key: `empty ${key}`, entry }];
-      return [head, ...entry.timers.map((timer) => ({ kind: 'timer', key: `timer ${timer.id}`, timer }) as const)];
+      const head = { kind: 'contract', id: `contract ${key}`, entry } as const;
+      if (entry.timers.length === 0) return [head, { kind: 'empty', id: `empty ${key}`, entry }];
+      return [head, ...entry.timers.map((timer) => ({ kind: 'timer', id: `timer ${timer.id}`, timer }) as const)];
     }),
   ]);
 }

@@ -1,21 +1,18 @@
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
+import { useSelectedTimers } from '#components/reports/useSelectedTimers.ts';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { toastSuccess } from '#core/feedback/toasts.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { reassignTimersContract } from '#core/services/contracts.ts';
 
-type Ids = readonly Timer['id'][];
-
 /** The timers chosen to be billed to another contract, and the way there; `onMove` is told what the server has moved. */
-export function useContractMove(onMove: (ids: Ids, contractId: Contract['id'], skipped: number) => void) {
-  const [selected, setSelected] = useState<Ids>([]);
+export function useContractMove(
+  onMove: (ids: ReadonlySet<Timer['id']>, contractId: Contract['id'], skipped: number) => void,
+) {
+  const { selected, select, setSelected } = useSelectedTimers();
   const [target, setTarget] = useState<Contract['id']>();
   const [isMoving, setIsMoving] = useState(false);
-
-  const select = useCallback((id: Timer['id'], isSelected: boolean) => {
-    setSelected((now) => [...now.filter((other) => other !== id), ...(isSelected ? [id] : [])]);
-  }, []);
 
   return {
     selected,
@@ -23,21 +20,21 @@ export function useContractMove(onMove: (ids: Ids, contractId: Contract['id'], s
     isMoving,
     select,
     clear() {
-      setSelected([]);
+      setSelected(new Set());
       setTarget(undefined);
     },
     choose: setTarget,
 
     async move() {
-      if (!target || selected.length === 0 || isMoving) return;
+      if (!target || selected.size === 0 || isMoving) return;
       setIsMoving(true);
-      const answer = await reassignTimersContract(selected, target);
+      const answer = await reassignTimersContract([...selected], target);
       setIsMoving(false);
       if (!answer.success) return toastFailure(answer, 'Failed to reassign');
       const { updated, skipped } = answer;
       const left = skipped > 0 ? ` (${skipped} skipped — invoiced or reviewed)` : '';
       toastSuccess(`Moved ${countOf(updated)}${left}`);
-      setSelected((now) => now.filter((id) => !selected.includes(id))); // more may have been selected meanwhile
+      setSelected((now) => new Set([...now].filter((id) => !selected.has(id)))); // more may have been selected meanwhile
       setTarget(undefined);
       onMove(selected, target, skipped);
     },

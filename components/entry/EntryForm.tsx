@@ -1,9 +1,9 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { clearToasts } from '#core/feedback/toasts.ts';
 import { Spinner } from '../forms/Spinner.tsx';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
-import { Trouble } from './Trouble.tsx';
 
 interface EntryFormProps extends EntryCardProps {
   /** Text of the button. */
@@ -63,7 +63,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
     <EntryCard {...card}>
       <form ref={form} className="flex flex-col gap-5" onSubmit={(event) => void submit(event)} noValidate>
         <FieldErrorsContext value={errors}>{children}</FieldErrorsContext>
-        {notice && <Trouble>{notice}</Trouble>}
+        {notice && <FailureNotice>{notice}</FailureNotice>}
         <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label={(isBusy && busyAction) || action}>
           {isBusy ? (busyAction ?? <Spinner />) : action}
         </button>

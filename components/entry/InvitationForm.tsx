@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { NO_ANSWER } from '#core/feedback/toastFailure.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import type { Invitation } from '#core/records/person.ts';
@@ -9,7 +10,6 @@ import { useLatest } from '../hooks/useLatest.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { EntryField } from './EntryField.tsx';
 import { EntryForm } from './EntryForm.tsx';
-import { Trouble } from './Trouble.tsx';
 import { useMailedLink } from './useMailedLink.ts';
 
 interface InvitationFormProps<Joined extends object> extends Pick<EntryCardProps, 'isPlain'> {
@@ -58,7 +58,7 @@ export function InvitationForm<Joined extends object>({
   if (refusal) {
     return (
       <EntryCard title={TITLE} {...look}>
-        <Trouble>{refusal}</Trouble>
+        <FailureNotice>{refusal}</FailureNotice>
         <Link to="/login" className="tlm-btn btn-secondary btn-lg">
           Sign In
         </Link>
@@ -98,14 +98,7 @@ interface InviterProps {
 
 function Inviter({ invitation, onRetry }: InviterProps) {
   if (!invitation) return <div className="tlm-skeleton h-[72px]" />;
-  if (!invitation.success) {
-    const retry = (
-      <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={onRetry}>
-        Try again
-      </button>
-    );
-    return <Trouble action={retry}>{NO_ANSWER}</Trouble>;
-  }
+  if (!invitation.success) return <FailureNotice onRetry={onRetry}>{NO_ANSWER}</FailureNotice>;
   const { company, company_user } = invitation.data;
   return <EntryField label={`${company_user} has invited you to company`} name="company" value={company} readOnly />;
 }

@@ -1,5 +1,5 @@
-import { CircleAlert } from 'lucide-react';
 import { useRef, useState, type DragEvent } from 'react';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { containsFiles } from '#core/lib/files.ts';
 import { EnhancedResourceCarousel } from '../resources/EnhancedResourceCarousel.tsx';
 import { chooseFile, isChosen, type ListedFile } from './chosenFile.ts';
@@ -136,22 +136,15 @@ export function FileUploadField({
         )}
       </div>
       {failed.length > 0 && (
-        <div role="alert" className="tlm-notice is-danger mt-2">
-          <CircleAlert className="tlm-i" />
-          <span className="min-w-0 flex-1 wrap-anywhere">
-            {failed.length === 1 ? failed[0]!.name : `${failed.length} files`} couldn't be uploaded.
-          </span>
-          <button
-            type="button"
-            className="tlm-btn btn-secondary btn-sm"
-            onClick={() => {
-              retry();
-              area.current?.focus();
-            }}
-          >
-            Try again
-          </button>
-        </div>
+        <FailureNotice
+          className="mt-2"
+          onRetry={() => {
+            retry();
+            area.current?.focus();
+          }}
+        >
+          {failed.length === 1 ? failed[0]!.name : `${failed.length} files`} couldn't be uploaded.
+        </FailureNotice>
       )}
       <EnhancedResourceCarousel
         files={shown}

@@ -1,6 +1,8 @@
-import { CircleAlert } from 'lucide-react';
 import { useId, useState, type KeyboardEvent } from 'react';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { Dialog } from '#core/feedback/Dialog.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
+import { openDialog } from '#core/feedback/openDialog.ts';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { InputLabel } from '../forms/InputLabel.tsx';
 import { Spinner } from '../forms/Spinner.tsx';
@@ -25,6 +27,26 @@ export interface ChangesDialog extends ChangedProject {
   readonly isClosable: boolean;
 }
 
+/**
+ * Asks what becomes of the changed files of a project, and does it. Resolves to what the person decided; after a sign-out
+ * to a refusal, so that nothing is done in their name.
+ */
+export async function askAboutChanges(question: ChangesDialog): Promise<ChangesDecision> {
+  // Who has stopped a timer in the tray would not see that it waits for an answer.
+  if (!document.hasFocus()) desktopBridge()?.showNotification?.(question.title, question.description, {});
+  let decision: ChangesDecision = { mayGoOn: false, commits: [] };
+  await openDialog((close) => (
+    <CommitChangesModal
+      {...question}
+      onDecide={(made) => {
+        decision = made;
+        close();
+      }}
+    />
+  ));
+  return decision;
+}
+
 interface CommitChangesModalProps extends ChangesDialog {
   readonly onDecide: (decision: ChangesDecision) => void;
 }
@@ -35,8 +57,7 @@ const WITHOUT_COMMIT = {
   confirmLabel: 'Discard message',
 };
 
-/** Asks what becomes of the changed files of a project, and does it. */
-export function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
+function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
   const { title, description, branch, configured, isBeforeCheckout = false, isClosable } = question;
   const { repositories, steps, doing, fault, isApplied, ...decision } = useChangesDecision(question, onDecide);
   const [message, setMessage] = useState('');
@@ -114,10 +135,9 @@ export function CommitChangesModal({ onDecide, ...question }: CommitChangesModal
           <p className="text-ink-2">All files are set to ignore or discard. No commit will be performed.</p>
         )}
         {fault && (
-          <div ref={bringIntoView} role="alert" className="tlm-notice is-danger">
-            <CircleAlert className="tlm-i" />
-            <span className="min-w-0 whitespace-pre-line wrap-anywhere">{fault}</span>
-          </div>
+          <FailureNotice ref={bringIntoView} className="whitespace-pre-line">
+            {fault}
+          </FailureNotice>
         )}
         {steps.length > 0 && <OperationProgress steps={steps} isBusy={isBusy} />}
         {isBusy && (

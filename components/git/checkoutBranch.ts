@@ -1,22 +1,21 @@
 import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { projectChanges } from './projectHasGitRepos.ts';
-import { projectRepositories } from './projectRepositories.ts';
+import { projectChanges, projectRepositories } from './projectRepositories.ts';
 import { withoutResults, withResults } from './repositoryStates.ts';
 import { tryCheckout } from './tryCheckout.ts';
 
-/** The one that was begun last, with what closes its dialog. */
-let latest: { close?: () => void } = {};
-registerPersonalState(() => (latest = {}));
+/** Ends the checkout that was begun last. */
+let latest = new AbortController();
+registerPersonalState(() => latest.abort());
 
 /**
  * Puts a project's repositories on a branch, and lets the person resolve what stands in the way. Another checkout ends
  * this: its dialog would lead back to a branch that nobody wants any more.
  */
 export async function checkoutBranch(branch: string, projectId: string | null): Promise<void> {
-  latest.close?.();
-  const own = (latest = {} as typeof latest);
+  latest.abort();
+  const { signal } = (latest = new AbortController());
   const attempt = await tryCheckout(branch, projectId);
   if (!attempt) return;
   const { results, failure } = attempt;
@@ -28,14 +27,13 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   if (configured?.length === 0) return;
   const repositories = configured ?? [];
   const states =
-    results.length > 0 ? withResults([], results) : withoutResults(repositories, await projectChanges(projectId));
-  const dialog = await loadOnDemand(() => import('./GitErrorModalV2.tsx')).catch(() => undefined);
-  if (own !== latest) return;
+    results.length > 0
+      ? withResults([], results)
+      : withoutResults(repositories, await projectChanges(projectId).catch(() => []));
+  const dialog = await loadOnDemand(() => import('./GitErrorModal.tsx')).catch(() => undefined);
+  if (signal.aborted) return;
   if (!dialog) return toastError(failure.description);
-  const ending = await dialog.resolveGitError({ branch, projectId, repositories, failure, states }, (close) => {
-    own.close = close;
-  });
-  own.close = undefined;
+  const ending = await dialog.resolveGitError({ branch, projectId, repositories, failure, states }, signal);
   if (ending === 'checked out') tellSuccess(states.length);
   if (ending === 'git skipped') toastSuccess('Starting timer (git operations skipped)');
 }

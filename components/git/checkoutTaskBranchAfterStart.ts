@@ -1,6 +1,6 @@
 import { checkoutBranch } from './checkoutBranch.ts';
-import { isOnBranch, projectHasGitRepos } from './projectHasGitRepos.ts';
-import type { GitTask, useTimerCommit } from './useTimerCommit.ts';
+import { isOnBranch, projectHasGitRepos } from './projectRepositories.ts';
+import { checkAndPrepareStop, type GitTask } from './timerCommit.ts';
 
 const UNCOMMITTED = {
   title: 'Uncommitted Changes Detected',
@@ -9,11 +9,7 @@ const UNCOMMITTED = {
 };
 
 /** Puts the repositories of a task's project on its branch, once its timer runs. Changed files are dealt with first. */
-export async function checkoutTaskBranchAfterStart(
-  branch: string,
-  task: GitTask,
-  checkAndPrepareStop: ReturnType<typeof useTimerCommit>['checkAndPrepareStop'],
-): Promise<void> {
+export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask): Promise<void> {
   const { project_id } = task;
   if (!(await projectHasGitRepos(project_id)) || (await isOnBranch(branch, project_id))) return;
   const mayGoOn = await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' });

@@ -1,5 +1,6 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository } from '#core/desktop/git.ts';
+import { faultsOf } from './faultsOf.ts';
 
 /** A commit that was really made, by the names of the repositories that have it. */
 export interface Commit {
@@ -19,12 +20,9 @@ export async function commitFiles(
     if (!answer) return failed('This version of the desktop program cannot commit.');
     if (!answer.success) return failed(answer.error);
     const committed = answer.results.filter((result) => result.success && result.message.startsWith('Committed'));
-    const faults = answer.results
-      .filter(({ success }) => !success)
-      .map((result) => `${result.repo}: ${result.message}`);
     return {
       commit: { message, repositories: committed.map(({ repo }) => repo) },
-      fault: faults.join('\n') || undefined,
+      fault: faultsOf(answer.results, ({ repo }) => repo),
     };
   } catch (error) {
     return failed((error as Error).message);

@@ -1,7 +1,7 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { projectHasGitRepos } from './projectHasGitRepos.ts';
+import { projectHasGitRepos } from './projectRepositories.ts';
 import { getTaskBranch, setTaskBranch, taskBranch } from './taskBranch.ts';
-import type { GitTask } from './useTimerCommit.ts';
+import type { GitTask } from './timerCommit.ts';
 
 /**
  * The branch for the work on a task. Where it will be needed, the person is asked for its name, once for each task.

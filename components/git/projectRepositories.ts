@@ -1,5 +1,8 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
+import { readFromDesktop } from './readFromDesktop.ts';
+
+const NO_ANSWER = '[Git] No answer:';
 
 /** The repositories that this machine has of a project; none in an ordinary browser. */
 export async function projectRepositories(projectId: string): Promise<readonly RepositoryEntry[]> {
@@ -7,9 +10,28 @@ export async function projectRepositories(projectId: string): Promise<readonly R
   return (answer?.success && answer.config?.repos) || [];
 }
 
-/** Those of a project's repositories that have uncommitted changes. Fails when git cannot tell. */
-export async function changedRepositories(projectId: string): Promise<readonly RepositoryChanges[]> {
+/** What git says of each repository of a project; one that it cannot read is missing. Fails when git cannot tell. */
+export async function projectChanges(projectId: string | null): Promise<readonly RepositoryChanges[]> {
   const answer = await desktopBridge()?.gitCheckUncommittedChanges?.(projectId);
   if (!answer?.success) throw new Error(answer?.error ?? 'The desktop program cannot tell what has changed');
-  return answer.repos.filter(({ hasChanges }) => hasChanges);
+  return answer.repos;
+}
+
+/** Those of a project's repositories that have uncommitted changes. */
+export async function changedRepositories(projectId: string | null): Promise<readonly RepositoryChanges[]> {
+  return (await projectChanges(projectId)).filter(({ hasChanges }) => hasChanges);
+}
+
+// Timers start whatever git does, so what cannot be told counts as no here.
+
+export async function projectHasGitRepos(projectId: string | null): Promise<boolean> {
+  if (!projectId) return false;
+  const answer = await readFromDesktop(() => desktopBridge()?.gitGetProjectConfig?.(projectId), NO_ANSWER);
+  return Boolean(answer?.config?.repos.length);
+}
+
+/** Whether all repositories of a project are on the branch. */
+export async function isOnBranch(branch: string, projectId: string | null): Promise<boolean> {
+  const answer = await readFromDesktop(() => desktopBridge()?.gitGetCurrentBranches?.(projectId), NO_ANSWER);
+  return answer !== undefined && Object.values(answer.branches).every((current) => current === branch);
 }

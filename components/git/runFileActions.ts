@@ -1,18 +1,14 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryChanges } from '#core/desktop/git.ts';
-import type { Told } from '#core/desktop/messages.ts';
 import { type ChosenRepository, filesOn } from './changedFiles.ts';
 import { type FileStep, keepSteps, type Outcome } from './fileSteps.ts';
+import { putAway } from './putAway.ts';
 
 interface Watcher {
   /** What goes on right now. */
   readonly tell: (text: string) => void;
   readonly show: (steps: readonly FileStep[]) => void;
 }
-
-type FilesAnswer = Told<{
-  readonly results?: readonly { readonly file: string; readonly success: boolean; readonly message: string }[];
-}>;
 
 const WAYS = {
   discard: {
@@ -53,7 +49,7 @@ export async function runFileActions(
       const { call, doing, begun, done, failed } = WAYS[action];
       tell(`${doing} ${paths.length} files in ${name}...`);
       steps.add(name, action, paths, { status: 'pending', message: begun });
-      const answer = await ask(() => desktopBridge()?.[call]?.(name, paths, projectId));
+      const answer = await putAway(call, name, paths, projectId);
       steps.settle(name, action, ({ file }) => {
         const { success, message } = answer.results?.find((result) => result.file === file) ?? answer;
         return { status: success ? 'success' : 'error', message: message || (success ? done : failed) };
@@ -74,14 +70,6 @@ export async function runFileActions(
     });
   }
   return !steps.hasFailed();
-}
-
-async function ask(request: () => Promise<FilesAnswer> | undefined): Promise<FilesAnswer> {
-  try {
-    return (await request()) ?? { success: false, message: 'IPC method not available' };
-  } catch (error) {
-    return { success: false, message: `Exception: ${(error as Error).message}` };
-  }
 }
 
 async function checkStatus(

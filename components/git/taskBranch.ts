@@ -1,5 +1,5 @@
 import { buildTaskBranchName } from './buildTaskBranchName.ts';
-import type { GitTask } from './useTimerCommit.ts';
+import type { GitTask } from './timerCommit.ts';
 
 /** The branch that a task's work is done on: the one that the person has chosen on this machine, else one named after the task. */
 export function taskBranch({ id, title }: Pick<GitTask, 'id' | 'title'>): string {

@@ -6,6 +6,7 @@ import { addToNotes } from '../timers/waitingNotes.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { confirmDiscard } from './confirmDiscard.ts';
+import { faultsOf } from './faultsOf.ts';
 import type { FileStep } from './fileSteps.ts';
 import { changedRepositories } from './projectRepositories.ts';
 import { runFileActions } from './runFileActions.ts';
@@ -93,7 +94,7 @@ export function useChangesDecision(
       run('Stashing changes...', async () => {
         const answer = await desktopBridge()?.gitStashChanges?.(projectId);
         if (!answer) return TOO_OLD;
-        return 'repos' in answer ? faultsOf(answer.repos) : answer.error;
+        return 'repos' in answer ? faultsOf(answer.repos, ({ name }) => name) : answer.error;
       }),
 
     /** Discards all changes on the way to another branch, once the person has seen which they are by now. */
@@ -102,8 +103,7 @@ export function useChangesDecision(
         run('Force checkout...', async () => {
           const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId);
           if (!answer) return TOO_OLD;
-          if (!answer.success) return answer.error;
-          return faultsOf(answer.results.map(({ repo, ...result }) => ({ name: repo, ...result })));
+          return answer.success ? faultsOf(answer.results, ({ repo }) => repo) : answer.error;
         });
       const lost = await changedRepositories(projectId).catch(() =>
         repositories.filter(({ files }) => files.length > 0),
@@ -116,8 +116,3 @@ export function useChangesDecision(
 }
 
 const TOO_OLD = 'This version of the desktop program cannot do that.';
-
-function faultsOf(results: readonly { readonly name: string; readonly success: boolean; readonly message: string }[]) {
-  const failed = results.filter(({ success }) => !success);
-  return failed.map(({ name, message }) => `${name}: ${message}`).join('\n') || undefined;
-}

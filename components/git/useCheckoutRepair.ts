@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { Told } from '#core/desktop/messages.ts';
 import { confirmDiscard } from './confirmDiscard.ts';
-import { projectChanges } from './projectHasGitRepos.ts';
+import { faultsOf } from './faultsOf.ts';
+import { changedRepositories } from './projectRepositories.ts';
+import { putAway } from './putAway.ts';
 import { type RepositoryState, withResults } from './repositoryStates.ts';
 import { type Attempt, tryCheckout } from './tryCheckout.ts';
 
@@ -42,18 +42,15 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
   };
 
   const changedFiles = async (repo: string): Promise<readonly string[]> => {
-    const changes = (await projectChanges(projectId)).find(({ name }) => name === repo);
-    return changes?.files.map(({ path }) => path) ?? [];
+    const changed = await changedRepositories(projectId).catch(() => []);
+    return changed.find(({ name }) => name === repo)?.files.map(({ path }) => path) ?? [];
   };
 
   /** Has changed files put away, and tries again when they are. */
-  const clear = async (repo: string, putAway: () => Promise<Told<{ results?: readonly FileResult[] }>> | undefined) => {
-    const asked = putAway() ?? Promise.reject(new Error('This needs a newer version of the desktop program.'));
-    const told = await asked.catch((error: Error) => ({ success: false, message: error.message, results: [] }));
-    if (told.success) return tryAgain();
-    const failures = told.results?.filter(({ success }) => !success) ?? [];
-    const reasons = failures.map(({ file, message }) => `${file}: ${message}`);
-    change(repo, { message: [told.message, ...reasons].join('\n') });
+  const clear = async (call: 'gitDiscardFiles' | 'gitStashFiles', repo: string, files: readonly string[]) => {
+    const { success, message, results = [] } = await putAway(call, repo, files, projectId);
+    if (success) return tryAgain();
+    change(repo, { message: [message, faultsOf(results, ({ file }) => file)].filter(Boolean).join('\n') });
   };
 
   return {
@@ -61,25 +58,15 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
     states,
     running,
     retry: (repo?: string) => whileRunning(repo, tryAgain),
-    stash: (repo: string) =>
-      whileRunning(repo, async () => {
-        const files = await changedFiles(repo);
-        await clear(repo, () => desktopBridge()?.gitStashFiles?.(repo, files, projectId));
-      }),
+    stash: (repo: string) => whileRunning(repo, async () => clear('gitStashFiles', repo, await changedFiles(repo))),
     async force(repo: string) {
       const files = await whileRunning(repo, () => changedFiles(repo));
-      const discard = () => clear(repo, () => desktopBridge()?.gitDiscardFiles?.(repo, files, projectId));
-      if (files.length === 0) return whileRunning(repo, discard); // settled elsewhere meanwhile
-      confirmDiscard(repo, files, () => void whileRunning(repo, discard));
+      const discard = () => whileRunning(repo, () => clear('gitDiscardFiles', repo, files));
+      if (files.length === 0) return discard(); // settled elsewhere meanwhile
+      confirmDiscard(repo, files, () => void discard());
     },
     /** While it runs the dialog has the focus, which would be lost with the button. */
     skip: (repo: string) =>
       whileRunning(repo, async () => change(repo, { state: 'skipped', message: 'Manually resolved' })),
   };
-}
-
-interface FileResult {
-  readonly file: string;
-  readonly success: boolean;
-  readonly message: string;
 }

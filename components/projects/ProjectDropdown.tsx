@@ -5,10 +5,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { DropdownButton } from '../overlay/DropdownButton.tsx';
 import { ProjectSelectMenu } from './ProjectSelectMenu.tsx';
 
-type ButtonProps = Omit<
-  ComponentProps<typeof DropdownButton>,
-  'onSelect' | 'isSticky' | 'panel' | 'panelLabel' | 'panelClassName'
->;
+type ButtonProps = Omit<ComponentProps<typeof DropdownButton>, 'onSelect' | 'panel' | 'panelLabel' | 'panelClassName'>;
 
 interface ProjectDropdownProps extends ButtonProps {
   readonly selectedProjectId: Id | null | undefined;
@@ -16,6 +13,8 @@ interface ProjectDropdownProps extends ButtonProps {
   /** Offers only open projects; a switch in the menu changes it. */
   readonly activeOnly: boolean;
   readonly onActiveToggle: () => void;
+  /** In place of the menu's width. */
+  readonly menuClassName?: string;
 }
 
 /** A field that shows a project, as its caller draws it, and opens the menu of all of them. */
@@ -24,6 +23,8 @@ export function ProjectDropdown({
   onSelect,
   activeOnly,
   onActiveToggle,
+  menuClassName,
+  isSticky = true,
   ...button
 }: ProjectDropdownProps) {
   const { projects } = useAppContext().state;
@@ -36,9 +37,10 @@ export function ProjectDropdown({
       {...button}
       panelLabel="Projects"
       panelClassName=""
-      isSticky
+      isSticky={isSticky}
       panel={(close) => (
         <ProjectSelectMenu
+          className={menuClassName}
           projects={offered}
           selectedProjectId={selectedProjectId}
           onSelect={(project) => {

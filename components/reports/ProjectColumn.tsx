@@ -4,10 +4,10 @@ import type { Project } from '#core/records/project.ts';
 import { ClientMark } from '../clients/ClientMark.tsx';
 import { ProjectLine } from '../projects/ProjectLine.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
-import type { ReportProjectGroup } from './groupReportProjects.ts';
+import type { ReportProjectGroup } from './groupChosenProjects.ts';
 import type { TimeFilters } from './reportFilters.ts';
 
-type ProjectFilters = Pick<TimeFilters, 'selectedProjects' | 'notProject' | 'isActiveProject'>;
+type ProjectFilters = Pick<TimeFilters, 'selectedClients' | 'selectedProjects' | 'notProject' | 'isActiveProject'>;
 
 interface ProjectColumnProps {
   /** Those of the chosen clients, by client id. */
@@ -19,7 +19,7 @@ interface ProjectColumnProps {
 
 /** The projects of a report to choose from, below the names of their clients. */
 export function ProjectColumn({ projects, filters, onChange, height }: ProjectColumnProps) {
-  const { selectedProjects, notProject, isActiveProject } = filters;
+  const { selectedClients, selectedProjects, notProject, isActiveProject } = filters;
   const groups = useMemo(
     () =>
       Array.from(projects, ([key, { client_name, client_color, projects: options }]) => ({
@@ -36,6 +36,7 @@ export function ProjectColumn({ projects, filters, onChange, height }: ProjectCo
   );
   return (
     <ChoiceColumn
+      key={selectedClients.join()} // other projects: the list begins at its top again
       kind="project"
       title="Projects"
       groups={groups}

@@ -1,6 +1,5 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
 import type { Client } from '#core/records/client.ts';
@@ -8,8 +7,9 @@ import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
-import { getInitialClientProjectFilters, loadReportFilters } from './reportFilterStore.ts';
+import { loadReportFilters } from './reportFilterStore.ts';
 import { ReportFilterPanel } from './ReportFilterPanel.tsx';
+import { useChosenProjects } from './useChosenProjects.ts';
 
 const client = (id: string, name: string, others: Partial<Client> = {}) =>
   ({ id, name, color: null, status: 'active', ...others }) as Client;
@@ -33,18 +33,7 @@ const ask = vi.fn();
 const asked = () => ask.mock.lastCall?.[0];
 
 function Page() {
-  const [start] = useState(() => getInitialClientProjectFilters('invoiceable'));
-  const [clients, setClients] = useState(start.clients);
-  const [projects, setProjects] = useState(start.projects);
-  return (
-    <ReportFilterPanel
-      onChangeFilter={ask}
-      selectedClients={clients}
-      setSelectedClients={setClients}
-      selectedProjects={projects}
-      setSelectedProjects={setProjects}
-    />
-  );
+  return <ReportFilterPanel {...useChosenProjects('invoiceable')} onChangeFilter={ask} />;
 }
 
 function open(address: string, clients: readonly Client[] = CLIENTS) {

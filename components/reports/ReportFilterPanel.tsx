@@ -6,9 +6,8 @@ import { ClientColumn } from './ClientColumn.tsx';
 import { DateFilterInput } from './DateFilterInput.tsx';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
 import { groupReportProjects } from './groupReportProjects.ts';
-import { PeriodButtons } from './PeriodButtons.tsx';
+import { PeriodChoice } from './PeriodChoice.tsx';
 import { ProjectColumn } from './ProjectColumn.tsx';
-import { ANYTIME, monthPeriod } from './reportPeriods.ts';
 import { ReportFilterFrame } from './ReportFilterFrame.tsx';
 import { SelectedFilterChips } from './SelectedFilterChips.tsx';
 import { startFilters } from './startFilters.ts';
@@ -52,12 +51,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
       lists={
         <>
           <ClientColumn clients={billedClients} filters={filters} onChange={change} />
-          <ProjectColumn
-            key={selectedClients.join()} // other projects: the list begins at its top again
-            projects={projectGroups}
-            filters={filters}
-            onChange={change}
-          />
+          <ProjectColumn projects={projectGroups} filters={filters} onChange={change} />
           <ChoiceColumn
             kind="user"
             title="Users"
@@ -104,14 +98,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
         onEnter={(endDate) => change({ endDate, useEndDate: true, anytime: false })}
         onClear={() => change({ endDate: '', useEndDate: false })}
       />
-      <PeriodButtons onChange={change} offersYesterday={isReviewPage} />
-      <div className="flex min-h-8 flex-wrap items-center gap-x-3 gap-y-2 sm:gap-x-4">
-        <FilterCheckbox
-          id="check_anytime"
-          label="Anytime"
-          isChecked={filters.anytime}
-          onChange={(isOn) => change(isOn ? ANYTIME : monthPeriod())}
-        />
+      <PeriodChoice isAnytime={filters.anytime} onChange={change} offersYesterday={isReviewPage}>
         <FilterCheckbox
           id="check_show_invoiced"
           label="Show Invoiced"
@@ -124,7 +111,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
           isChecked={filters.showReviewed}
           onChange={(showReviewed) => change({ showReviewed })}
         />
-      </div>
+      </PeriodChoice>
     </ReportFilterFrame>
   );
 }

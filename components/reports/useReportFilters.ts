@@ -11,15 +11,11 @@ import {
   saveReportFilters,
   writeReportFiltersToUrl,
 } from './reportFilterStore.ts';
+import type { ChosenProjects } from './useChosenProjects.ts';
 
-export interface ReportFilterOwner {
+export interface ReportFilterOwner extends ChosenProjects {
   /** Told what to ask the server for: at first, and after every change. */
   readonly onChangeFilter: (filter: InvoiceableFilter) => void;
-  /** The page owns these two, and starts them with `getInitialClientProjectFilters`. */
-  readonly selectedClients: readonly string[];
-  readonly selectedProjects: readonly string[];
-  readonly setSelectedClients: (ids: readonly string[]) => void;
-  readonly setSelectedProjects: (ids: readonly string[]) => void;
 }
 
 interface Report<Filters> {
@@ -35,8 +31,7 @@ export function useReportFilters<Filters extends TimeFilters>(report: Report<Fil
   const { onChangeFilter, selectedClients, selectedProjects, setSelectedClients, setSelectedProjects } = owner;
   const { state, setItem } = useAppContext();
   const { clients } = state;
-  const [start] = useState(() => report.start(page));
-  const [own, setOwn] = useState(start);
+  const [own, setOwn] = useState(() => report.start(page));
   const filters: Filters = { ...own, selectedClients, selectedProjects };
 
   const change = (changes: Partial<Filters>) => {
@@ -50,16 +45,6 @@ export function useReportFilters<Filters extends TimeFilters>(report: Report<Fil
       if (answer.success) setItem('clients', answer.clients.toSorted(byName));
     });
   }, [setItem]);
-
-  // For a page that has not started with these choices itself.
-  const restoreChoices = useEffectEvent(() => {
-    if (selectedClients.length === 0 && start.selectedClients.length > 0) setSelectedClients(start.selectedClients);
-    if (selectedProjects.length === 0 && start.selectedProjects.length > 0) setSelectedProjects(start.selectedProjects);
-  });
-  const hasClients = clients.length > 0;
-  useEffect(() => {
-    if (hasClients) restoreChoices();
-  }, [hasClients]);
 
   const query = toQuery(filters, clients);
   const apply = useEffectEvent(() => {

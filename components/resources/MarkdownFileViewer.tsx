@@ -1,5 +1,6 @@
-import { CircleAlert, FileText } from 'lucide-react';
+import { FileText } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { saveFileMarkdown } from '#core/services/files.ts';
 import { Spinner } from '../forms/Spinner.tsx';
@@ -118,8 +119,8 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     >
       {children}
       <div className="tlm-scrollbar overflow-y-auto px-6 py-4">
-        {loadError && <Notice text={`Couldn't load the markdown file: ${loadError}`} />}
-        {saveError && <Notice text={saveError} />}
+        {loadError && <FailureNotice className="mb-3">Couldn't load the markdown file: {loadError}</FailureNotice>}
+        {saveError && <FailureNotice className="mb-3">{saveError}</FailureNotice>}
         {!loaded && !loadError && <p className="text-ink-3">Loading…</p>}
         {loaded && !isEditing && <MarkdownText {...loaded} />}
         {isEditing && <MarkdownEditor value={draft} onChange={type} isReadOnly={isSaving} toHtml={loaded.toHtml} />}
@@ -130,13 +131,4 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
 
 function reasonOf(error: unknown, fallback: string): string {
   return (error instanceof Error && error.message) || fallback;
-}
-
-function Notice({ text }: { readonly text: string }) {
-  return (
-    <p role="alert" className="tlm-notice is-danger mb-3">
-      <CircleAlert className="tlm-i" />
-      {text}
-    </p>
-  );
 }

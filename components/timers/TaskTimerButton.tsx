@@ -1,28 +1,51 @@
-import { Play, Square } from 'lucide-react';
-import { Spinner } from '../forms/Spinner.tsx';
-import { useTaskTimer, type TimedTask } from './useTaskTimer.ts';
+import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Task } from '#core/records/task.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { checkoutTaskBranchAfterStart } from '../git/checkoutTaskBranchAfterStart.ts';
+import { confirmTaskBranch } from '../git/confirmTaskBranch.ts';
+import { isSettled } from './isSettled.ts';
+import { ownTimersOfToday } from './ownTimersOfToday.ts';
+import { TimerButton } from './TimerButton.tsx';
+import { useBeginTask } from './useBeginTask.ts';
+import { useStopTimer } from './useStopTimer.ts';
+import { useTimerActions } from './useTimerActions.ts';
+
+interface TaskTimerButtonProps {
+  readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'project_contract_id' | 'status'>;
+}
 
 /** Starts and stops the person's own timer on a task. */
-export function TaskTimerButton({ task }: { readonly task: TimedTask }) {
-  const { isRunning, isBusy, play, stop } = useTaskTimer(task);
-  return (
-    // One button throughout: it keeps the focus.
-    <button
-      type="button"
-      className={`tlm-round ${isRunning && !isBusy ? 'is-stop' : ''}`}
-      aria-label={isRunning ? 'Stop timer' : 'Start timer'}
-      aria-busy={isBusy}
-      aria-disabled={isBusy}
-      // The second click of a double click must not stop what the first has started.
-      onClick={({ detail: clicks }) => !isBusy && clicks < 2 && void (isRunning ? stop() : play())}
-    >
-      {isBusy ? (
-        <Spinner />
-      ) : isRunning ? (
-        <Square className="tlm-i tlm-i-solid" />
-      ) : (
-        <Play className="tlm-i tlm-i-solid" />
-      )}
-    </button>
-  );
+export function TaskTimerButton({ task }: TaskTimerButtonProps) {
+  const { getCurrentContext } = useAppContext();
+  const actions = useTimerActions();
+  const stop = useStopTimer();
+  const beginTask = useBeginTask();
+  const checkOverBudget = useOverBudgetGuard();
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+
+  const isMineOnIt = (timer: Timer) => sameId(timer.task_id, task.id) && sameId(timer.company_user_id, me);
+  const isRunningOnIt = (timer: Timer) => timer.status === 'running' && isMineOnIt(timer);
+  const isRunning = useSelect('timers', (timers) => timers.some(isRunningOnIt));
+
+  const press = async () => {
+    const timers = await getCurrentContext('timers');
+    if (isRunning) {
+      const timer = timers.find(isRunningOnIt);
+      return timer && stop(timer, { isOnBranch: true });
+    }
+    // The one of today goes on, if there is one.
+    const timer = ownTimersOfToday(timers.filter(isMineOnIt), me).find((one) => !isSettled(one));
+    const { id: task_id, project_id } = task;
+    if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
+    const branch = await confirmTaskBranch(task);
+    if (!branch) return;
+    const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id }));
+    if (!running) return;
+    void beginTask(running);
+    void checkoutTaskBranchAfterStart(branch, task);
+  };
+
+  return <TimerButton isRunning={isRunning} startLabel="Start timer" press={press} />;
 }

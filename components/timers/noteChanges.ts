@@ -1,7 +1,7 @@
-import { sameId } from '#core/lib/sameId.ts';
 import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { projectChanges } from './projectChanges.ts';
 
 /** What a timer's note, as it reads now, changes on the timer. A project code in it (":APP ") moves the time there. */
 export function noteChanges(
@@ -12,6 +12,5 @@ export function noteChanges(
   if (note === timer.notes) return {};
   const { project, cleanedText } = extractProjectFromText(note, projects);
   if (!project) return { notes: note };
-  const task_id = sameId(project.id, timer.project_id) ? timer.task_id : null;
-  return { project_id: project.id, client_id: null, task_id, notes: cleanedText };
+  return { ...projectChanges({ id: project.id, client_id: null }, timer), notes: cleanedText };
 }

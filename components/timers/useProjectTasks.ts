@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
+import { useLatest } from '../hooks/useLatest.ts';
 
 interface Answer {
   readonly projectId: Task['project_id'];
@@ -21,20 +22,18 @@ export function useProjectTasks(
   member?: number,
 ): Answer | undefined {
   const [answer, setAnswer] = useState<Answer>();
+  const begin = useLatest();
   useEffect(() => {
     if (!projectId) return undefined;
-    let isLate = false;
+    const isLatest = begin();
     const load = async () => {
       const found = await (member === undefined
         ? loadProjectTasks(projectId, search, '', 'asc', 1, '', '', 'all')
         : loadProjectTasks(projectId, search, 'activity', 'desc', 1, '', member, ''));
-      if (!isLate) setAnswer({ projectId, search, tasks: found.success ? found.tasks : undefined });
+      if (isLatest()) setAnswer({ projectId, search, tasks: found.success ? found.tasks : undefined });
     };
     const timer = setTimeout(load, search ? QUIET_MS : 0);
-    return () => {
-      clearTimeout(timer);
-      isLate = true;
-    };
-  }, [projectId, search, member]);
+    return () => clearTimeout(timer);
+  }, [begin, projectId, search, member]);
   return answer?.projectId === projectId && answer?.search === search ? answer : undefined;
 }

@@ -2,7 +2,7 @@ import { useCallback } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
-import { useTimerCommit } from '../git/useTimerCommit.ts';
+import { checkAndPrepareStop } from '../git/timerCommit.ts';
 import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
 import { type TimerChanges, useTimerActions } from './useTimerActions.ts';
@@ -24,7 +24,6 @@ const underWay = new Map<Timer['id'], Promise<Timer | undefined>>();
 export function useStopTimer() {
   const { getCurrentContext } = useAppContext();
   const { stop } = useTimerActions();
-  const { checkAndPrepareStop } = useTimerCommit();
   return useCallback(
     (timer: Timer, { changes = {}, isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
       const begin = async () => {
@@ -45,6 +44,6 @@ export function useStopTimer() {
       underWay.set(timer.id, stopping);
       return stopping;
     },
-    [getCurrentContext, stop, checkAndPrepareStop],
+    [getCurrentContext, stop],
   );
 }

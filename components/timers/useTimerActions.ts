@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -17,7 +18,6 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { TimerFaults } from './form/timerFaults.ts';
-import { inTurn } from './inTurn.ts';
 import { sendWithNotes } from './waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */

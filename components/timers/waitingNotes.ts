@@ -1,6 +1,6 @@
-import { getTimerNotes } from '#core/lib/names.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
+import { noteText } from './noteText.ts';
 
 /**
  * Has a line added to a timer's notes by the next request for it that succeeds. Until then it stays on this machine,
@@ -17,7 +17,8 @@ export async function sendWithNotes<Answer extends { readonly success: boolean }
 ): Promise<Answer> {
   const waiting = waitingFor(timer.id);
   if (!waiting) return request(timer);
-  const answer = await request({ ...timer, notes: (getTimerNotes(timer.notes) + waiting).trim() });
+  // As text: behind markup a typed "List<String>" would be read as markup as well.
+  const answer = await request({ ...timer, notes: (noteText(timer.notes) + waiting).trim() });
   // More may have come meanwhile.
   if (answer.success) keep(timer.id, waitingFor(timer.id).slice(waiting.length));
   return answer;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { currencyToNumber, roundUp, totalToDecimal } from './money.ts';
+import { currencyToNumber, roundToCents, roundUp, totalToDecimal } from './money.ts';
 
 test.each([
   [1234.5, '$1,234.50', '1,234.50'],
@@ -13,6 +13,15 @@ test.each([
   [Infinity, '', ''],
 ])('%s is shown as %s', (value, dollars, plain) => {
   expect([totalToDecimal(value), totalToDecimal(value, false)]).toEqual([dollars, plain]);
+});
+
+test.each([
+  [1.005, 1.01],
+  [0.33 * 62.5, 20.63],
+  [-0.33 * 62.5, -20.63],
+  [0.35 * 50.1, 17.54], // × 100 it is just below 1753.5
+])('%d is %d to the cent', (dollars, rounded) => {
+  expect(roundToCents(dollars)).toBe(rounded);
 });
 
 test.each([

@@ -13,6 +13,12 @@ export function totalToDecimal(value: Amount, currency = true): string {
 
 export const totalToRoundDecimal = totalToDecimal;
 
+/** Dollars to the nearest cent; half a cent counts, also where a product or a sum comes out a hair below it. */
+export function roundToCents(dollars: number): number {
+  const cents = Number((Math.abs(dollars) * 100).toFixed(6));
+  return (Math.sign(dollars) * Math.round(cents)) / 100;
+}
+
 /** Reads an amount as people type it, "$1,234.50"; NaN when it is none. */
 export function currencyToNumber(text: string): number {
   return Number(text.replace(/[^\d.-]/g, ''));

@@ -1,5 +1,5 @@
 import type { AgentStart } from '#core/desktop/agent.ts';
-import { inTurn } from '../git/inTurn.ts';
+import { changeInTurn } from '../git/changeInTurn.ts';
 import { buildSessionPrompt } from './buildSessionPrompt.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 import { type Agent, runAgent } from './runAgent.ts';
@@ -33,7 +33,7 @@ export async function launchAgent({ start, taskId, folder, mcpServer }: Launch):
       ELECTRON_RUN_AS_NODE: '1', // people may have no Node, but they have this program
     },
   };
-  await inTurn(folder, () => writeAgentFiles(folder, tools));
+  await changeInTurn(folder, () => writeAgentFiles(folder, tools));
   console.log(`[Claude] MCP server path: ${mcpServer}`);
   console.log(`[Claude] API URL: ${apiUrl}`);
 

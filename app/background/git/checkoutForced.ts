@@ -2,7 +2,7 @@ import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
 import { fetchRemote, git, readGit } from './git.ts';
-import { inTurn } from './inTurn.ts';
+import { changeInTurn } from './changeInTurn.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readStatus } from './readStatus.ts';
 import { removeFile } from './removeFile.ts';
@@ -13,7 +13,7 @@ import { kindAt, standsInWay } from './standsInWay.ts';
 export async function forceCheckout(target: CheckoutTarget): Promise<void> {
   const { folder, branch, remote } = target;
   await fetchRemote(folder, remote);
-  await inTurn(folder, async () => {
+  await changeInTurn(folder, async () => {
     // These hold more than uncommitted changes. A merge does not.
     if (await isUnderWay(folder, 'rebase-merge', 'rebase-apply', 'sequencer', 'BISECT_LOG')) {
       throw new Error('A rebase, a bisect or a series of picks is under way. Please finish or abort it first.');

@@ -1,6 +1,6 @@
 import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
 import { fetchRemote, git } from './git.ts';
-import { inTurn } from './inTurn.ts';
+import { changeInTurn } from './changeInTurn.ts';
 import { readStatus } from './readStatus.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 
@@ -11,9 +11,9 @@ export class UncommittedChanges extends Error {
 /** Switches to a branch from a clean work tree. */
 export async function checkoutKeeping(target: CheckoutTarget): Promise<void> {
   const { folder, remote } = target;
-  await inTurn(folder, () => refuseChanges(folder));
+  await changeInTurn(folder, () => refuseChanges(folder));
   await fetchRemote(folder, remote);
-  await inTurn(folder, () => switchKeeping(target));
+  await changeInTurn(folder, () => switchKeeping(target));
 }
 
 /** As `checkoutKeeping`, for who has fetched and has the repository's turn. */

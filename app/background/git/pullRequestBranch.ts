@@ -1,6 +1,6 @@
 import { switchKeeping } from './checkoutKeeping.ts';
 import { fetchRemote, git, gitWith, readGit } from './git.ts';
-import { inTurn } from './inTurn.ts';
+import { changeInTurn } from './changeInTurn.ts';
 import { readStatus } from './readStatus.ts';
 
 /** Enough for a large push on a slow line. One that hangs must end all the same. */
@@ -48,7 +48,7 @@ export async function publishBranch({ folder, remote }: Place, branch: string, i
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
   if (upstream.trim()) return;
-  await inTurn(folder, async () => {
+  await changeInTurn(folder, async () => {
     await git(folder, 'config', `branch.${branch}.remote`, remote);
     await git(folder, 'config', `branch.${branch}.merge`, ref);
   });
@@ -62,7 +62,7 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
   const { repo, folder, remote } = place;
   const fetchedBase = `refs/remotes/${remote}/${base}`;
   const ref = `refs/heads/${branch}`;
-  return inTurn(folder, async () => {
+  return changeInTurn(folder, async () => {
     const commit = await commitAt(folder, ref);
     if (branch === base || !commit || !(await holds(folder, fetchedBase, commit))) return undefined;
     const { files, branch: current } = await readStatus(folder);

@@ -5,7 +5,7 @@ import type { Settings } from '../settings.ts';
 import { commitChanges } from './commitChanges.ts';
 import { discardChanges } from './discardChanges.ts';
 import { findRepositoryPath } from './findRepositoryPath.ts';
-import { inTurn } from './inTurn.ts';
+import { changeInTurn } from './changeInTurn.ts';
 import { repositoryListAnswers } from './listRepositories.ts';
 import { readChanges } from './readChanges.ts';
 import { repositoriesOf, type RepoTarget } from './repositories.ts';
@@ -27,7 +27,7 @@ export function workTreeAnswers(settings: Settings) {
         return { success: false, message };
       }
       if (!existsSync(folder)) return { success: false, message: `Repository directory does not exist: ${folder}` };
-      return await inTurn(folder, () => change(folder));
+      return await changeInTurn(folder, () => change(folder));
     } catch (error) {
       return { success: false, message: `Failed to ${doing} files: ${(error as Error).message}` };
     }
@@ -102,7 +102,7 @@ async function commitOne({ path }: RepoTarget, message: string, leftOut: readonl
     return { success: false, message: `Repository directory does not exist: ${path}`, error };
   }
   try {
-    const hasCommitted = await inTurn(path, () => commitChanges(path, message, leftOut));
+    const hasCommitted = await changeInTurn(path, () => commitChanges(path, message, leftOut));
     return { success: true, message: hasCommitted ? `Committed changes: "${message}"` : 'No changes to commit' };
   } catch (failure) {
     const error = (failure as Error).message;
@@ -113,7 +113,7 @@ async function commitOne({ path }: RepoTarget, message: string, leftOut: readonl
 async function stashOne({ name, path }: RepoTarget): Promise<Told> {
   if (!existsSync(path)) return { success: false, message: `Directory not found: ${path}` };
   try {
-    return await inTurn(path, async () => {
+    return await changeInTurn(path, async () => {
       const status = await readChanges(path);
       if (status.files.length === 0) return { success: true, message: 'No changes to stash' };
       await stashChanges(path, status, status.files, `Auto-stash ${new Date().toISOString()}`);

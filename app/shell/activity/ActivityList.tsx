@@ -1,7 +1,8 @@
-import { Activity, CircleAlert } from 'lucide-react';
+import { Activity } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { useDebouncedCallback } from '#components/hooks/useDebouncedCallback.ts';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import type { CompanyUser } from '#core/records/person.ts';
 import { ActivityNotificationItem } from './ActivityNotificationItem.tsx';
 import { useActivity } from './useActivity.ts';
@@ -68,20 +69,15 @@ export function ActivityList({ memberId }: { readonly memberId: CompanyUser['id'
         </div>
       )}
       {retry && (
-        <div role="alert" className="tlm-notice is-danger sticky bottom-0 mx-2.5">
-          <CircleAlert className="tlm-i" />
-          <span className="flex-1">Couldn't load the activity.</span>
-          <button
-            type="button"
-            className="tlm-btn btn-secondary btn-sm"
-            onClick={() => {
-              scroller.current!.focus(); // this button goes away
-              retry();
-            }}
-          >
-            Try again
-          </button>
-        </div>
+        <FailureNotice
+          className="sticky bottom-0 mx-2.5"
+          onRetry={() => {
+            scroller.current!.focus(); // the button goes away
+            retry();
+          }}
+        >
+          Couldn't load the activity.
+        </FailureNotice>
       )}
     </div>
   );

@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { checkoutBranch } from '#components/git/checkoutBranch.ts';
-import { isOnBranch, projectHasGitRepos } from '#components/git/projectHasGitRepos.ts';
+import { isOnBranch, projectHasGitRepos } from '#components/git/projectRepositories.ts';
 import { setTaskBranch, taskBranch } from '#components/git/taskBranch.ts';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';

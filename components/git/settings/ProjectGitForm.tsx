@@ -1,6 +1,7 @@
-import { CircleAlert, Plus } from 'lucide-react';
+import { Plus } from 'lucide-react';
 import { useRef, useState, type ReactNode } from 'react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { BranchFields } from './BranchFields.tsx';
 import { RepositoryRow } from './RepositoryRow.tsx';
 import { SaveLine } from './SaveLine.tsx';
@@ -31,15 +32,7 @@ export function ProjectGitForm({ projectId, branchesOf, children }: ProjectGitFo
   if (git.isLoading) return <p className="text-ink-3">Loading...</p>;
   if (git.hasFailed) {
     // An empty form would take the stored repositories away with the next save.
-    return (
-      <p role="alert" className="tlm-notice is-danger">
-        <CircleAlert className="tlm-i" />
-        <span className="flex-1">The settings of this project could not be read.</span>
-        <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={git.reload}>
-          Try again
-        </button>
-      </p>
-    );
+    return <FailureNotice onRetry={git.reload}>The settings of this project could not be read.</FailureNotice>;
   }
 
   const add = () => {

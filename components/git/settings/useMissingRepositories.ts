@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
-import { readFromDesktop } from './readFromDesktop.ts';
+import { readFromDesktop } from '../readFromDesktop.ts';
 
 /**
  * Tells of a project's repository whether there is none where it was stored to be. Looked up again when others are

@@ -1,8 +1,8 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
 import { useDraft } from '../../hooks/useDraft.ts';
-import { readFromDesktop } from './readFromDesktop.ts';
+import { readFromDesktop } from '../readFromDesktop.ts';
 import { saveInDesktop } from './saveInDesktop.ts';
 import { useMissingRepositories } from './useMissingRepositories.ts';
 
@@ -31,8 +31,8 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
   const { draft, type, endSaved } = useDraft(`git repositories of project ${projectId}`);
   const [isSaving, setIsSaving] = useState(false);
 
-  const load = () => readStored(projectId, suggests).then(setStored);
-  useEffect(() => void readStored(projectId, suggests).then(setStored), [projectId, suggests]);
+  const load = useCallback(() => void readStored(projectId, suggests).then(setStored), [projectId, suggests]);
+  useEffect(load, [load]);
 
   const { branches, remotes, config: kept = NO_REPOSITORIES } = stored ?? EMPTY;
   const config = draft === undefined ? kept : (JSON.parse(draft) as ProjectGitConfig);

@@ -1,8 +1,6 @@
-import { Play, Square } from 'lucide-react';
-import { useState } from 'react';
 import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { Spinner } from '../../forms/Spinner.tsx';
+import { TimerButton } from '../TimerButton.tsx';
 import { useBeginTask } from '../useBeginTask.ts';
 import { useStopTimer } from '../useStopTimer.ts';
 import { useTimerActions } from '../useTimerActions.ts';
@@ -15,7 +13,6 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
   const beginTask = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
   const { carry } = useTimerNote();
-  const [isBusy, setIsBusy] = useState(false);
   const isRunning = timer.status === 'running';
 
   const press = async () => {
@@ -26,28 +23,5 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
     if (resumed) void beginTask(resumed);
   };
 
-  return (
-    // One button throughout: it keeps the focus.
-    <button
-      type="button"
-      className={`tlm-round ${isRunning && !isBusy ? 'is-stop' : 'inset-ring inset-ring-fill-strong'}`}
-      aria-label={isRunning ? 'Stop timer' : 'Resume timer'}
-      aria-busy={isBusy}
-      aria-disabled={isBusy}
-      onClick={async ({ detail: clicks }) => {
-        if (isBusy || clicks > 1) return; // a double click must not stop what it has just resumed
-        setIsBusy(true);
-        await press();
-        setIsBusy(false);
-      }}
-    >
-      {isBusy ? (
-        <Spinner />
-      ) : isRunning ? (
-        <Square className="tlm-i tlm-i-14 tlm-i-solid" />
-      ) : (
-        <Play className="tlm-i tlm-i-14 tlm-i-solid" />
-      )}
-    </button>
-  );
+  return <TimerButton isRunning={isRunning} startLabel="Resume timer" press={press} isQuiet />;
 }

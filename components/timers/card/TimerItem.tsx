@@ -5,7 +5,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { useTimerCommit } from '../../git/useTimerCommit.ts';
+import { saveProgress } from '../../git/timerCommit.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { isSettled } from '../isSettled.ts';
 import { useTimerActions } from '../useTimerActions.ts';
@@ -28,8 +28,7 @@ const BUMPED = 600;
 
 /** A timer in the drawer. What ticks and what is typed in it are drawn by themselves. */
 export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemProps) {
-  const { bump } = useTimerActions();
-  const { saveProgress } = useTimerCommit();
+  const { bump, save } = useTimerActions();
   const note = useTimerNote();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, timer.project_id)));
@@ -61,7 +60,7 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
         {(canStop || canResume) && <TimerControl timer={timer} />}
         <TimerDuration timer={timer} />
         {canStop && timer.project_id && desktopBridge()?.gitCheckUncommittedChanges && (
-          <ActionButton tooltip="Save progress (commit without stopping)" run={() => saveProgress(timer)}>
+          <ActionButton tooltip="Save progress (commit without stopping)" run={() => saveProgress(timer, save)}>
             <GitCommitHorizontal className="tlm-i tlm-i-14" />
             Save progress
           </ActionButton>

@@ -15,11 +15,11 @@ import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { optionId } from '../../forms/OptionList.tsx';
 import { useHighlight } from '../../forms/useHighlight.ts';
+import { noteText } from '../noteText.ts';
+import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
 import { noteDrafts, withNewLines } from './noteDrafts.ts';
 import { NoteSuggestions } from './NoteSuggestions.tsx';
-import { noteText } from '../noteText.ts';
-import { projectChanges } from './projectChanges.ts';
 import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
 import { useTimerNote } from './useTimerNote.ts';
 
@@ -81,7 +81,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
     if (!project) return;
     const rest = cleanedText && `${cleanedText} `; // the next word is on its way
     caret.current = rest.length;
-    void note.link(timer, rest, (now) => ({ ...projectChanges(project, now), client_id: null }));
+    void note.link(timer, rest, (now) => projectChanges({ id: project.id, client_id: null }, now));
   };
 
   function pick(suggestion: NoteSuggestion) {

@@ -2,8 +2,8 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
+import { projectChanges } from '../projectChanges.ts';
 import { useTimerActions } from '../useTimerActions.ts';
-import { projectChanges } from './projectChanges.ts';
 
 /** The project that a timer counts for, and the way to another one. */
 export function TimerProject({ timer }: { readonly timer: Timer }) {

@@ -1,6 +1,7 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
-import { CircleAlert, Timer as TimerIcon } from 'lucide-react';
+import { Timer as TimerIcon } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { rememberOpener } from '#core/feedback/openers.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { TimerItem } from '../card/TimerItem.tsx';
@@ -44,20 +45,15 @@ export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) 
       className="tlm-scrollbar min-h-0 flex-[1_1_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none"
     >
       {retry && (
-        <div role="alert" className="tlm-notice is-danger mb-3">
-          <CircleAlert className="tlm-i" />
-          <span className="flex-1">Couldn't load the timers.</span>
-          <button
-            type="button"
-            className="tlm-btn btn-secondary btn-sm"
-            onClick={() => {
-              scroller.current!.focus(); // this button goes away
-              retry();
-            }}
-          >
-            Try again
-          </button>
-        </div>
+        <FailureNotice
+          className="mb-3"
+          onRetry={() => {
+            scroller.current!.focus(); // the button goes away
+            retry();
+          }}
+        >
+          Couldn't load the timers.
+        </FailureNotice>
       )}
       {timers.length === 0 && isLoading && (
         <div className="flex flex-col gap-2">

@@ -1,5 +1,5 @@
 import { Play, Plus, Timer as TimerIcon, X } from 'lucide-react';
-import { useCallback, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { roleOf } from '#core/session/role.ts';
@@ -14,7 +14,7 @@ import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
-import { isShown, listTimers, type Owner, OWNERS } from './listTimers.ts';
+import { listTimers } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
 import { useDayTimers } from './useDayTimers.ts';
@@ -22,6 +22,9 @@ import { useToday } from './useToday.ts';
 import { WorkedDaysChart } from './WorkedDaysChart.tsx';
 import { workedDays } from './workedDays.ts';
 
+/** Whose time an owner of the company looks at; everybody else has their own alone. */
+const OWNERS = { my: 'My', other: 'Other', all: 'All' } as const;
+type Owner = keyof typeof OWNERS;
 const owners = Object.keys(OWNERS) as Owner[];
 
 /** The person's time, day by day; an owner of the company sees everybody's. */
@@ -39,7 +42,7 @@ export default function TimersDrawer() {
   const setDay = (chosen: string) => setOtherDay(chosen === today ? undefined : chosen);
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
-  const [dialog, setDialog] = useState<'quick' | 'full' | 'edit'>();
+  const [dialog, setDialog] = useState<'quick' | 'full'>();
   const [edited, setEdited] = useState<Timer>();
   const { days, isLoading, hasFailed, retry } = useDayTimers(day, today);
   const startTimer = useNewTimer();
@@ -52,18 +55,14 @@ export default function TimersDrawer() {
   }
 
   const listed = useMemo(() => {
-    const isWanted = ({ company_user_id }: Timer) => isShown(owner, sameId(company_user_id, me));
+    const isWanted = ({ company_user_id }: Timer) => isOf(owner, sameId(company_user_id, me));
     return listTimers(timers.filter(isWanted), day, today);
   }, [timers, day, today, owner, me]);
   const worked = useMemo(() => {
-    const isWanted = ({ user_id }: Timer) => isShown(owner, sameId(user_id, userId));
+    const isWanted = ({ user_id }: Timer) => isOf(owner, sameId(user_id, userId));
     return workedDays(days, timers.filter(isWanted));
   }, [days, timers, owner, userId]);
 
-  const edit = useCallback((timer: Timer) => {
-    setEdited(timer);
-    setDialog('edit');
-  }, []);
   const closeDialog = () => setDialog(undefined);
 
   return (
@@ -137,7 +136,7 @@ export default function TimersDrawer() {
         timers={listed}
         isLoading={isLoading}
         retry={hasFailed ? retry : undefined}
-        onEdit={edit}
+        onEdit={setEdited}
       />
 
       <QuickAddTimerModal
@@ -146,12 +145,11 @@ export default function TimersDrawer() {
         onSwitchToDetailed={() => setDialog('full')}
       />
       <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} />
-      <EditTimerModal isOpen={dialog === 'edit'} onClose={closeDialog} timerId={edited?.id} task={taskOf(edited)} />
+      <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );
 }
 
-function taskOf(timer: Timer | undefined) {
-  if (!timer?.task_id) return undefined;
-  return { id: timer.task_id, title: timer.task_title ?? '', project_id: timer.project_id };
+function isOf(owner: Owner, isMine: boolean): boolean {
+  return owner === 'all' || isMine === (owner === 'my');
 }

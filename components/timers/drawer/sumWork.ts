@@ -1,7 +1,7 @@
 import type { Timer } from '#core/records/timer.ts';
 import { secondsOn, type Ticking } from '../secondsOn.ts';
 
-export type Worked = Ticking & Pick<Timer, 'user_rate'>;
+type Worked = Ticking & Pick<Timer, 'user_rate'>;
 
 /** The time on all of the timers at a moment, in seconds, and what their people earn with it, in dollars. */
 export function sumWork(timers: readonly Worked[], moment: number): { readonly seconds: number; readonly pay: number } {

@@ -2,7 +2,7 @@ import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Contract } from '#core/records/contract.ts';
-import type { Task } from '#core/records/task.ts';
+import type { Timer } from '#core/records/timer.ts';
 import { InputLabel } from '../../forms/InputLabel.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
@@ -27,8 +27,8 @@ interface EditTimerFormProps {
   readonly onSubmit: () => void;
   readonly disabled: boolean;
   readonly faults: TimerFaults;
-  /** The timer's task, where the opener knows it. */
-  readonly task: Pick<Task, 'id' | 'title'> | undefined;
+  /** Names the task where the server doesn't. */
+  readonly opened: Pick<Timer, 'task_id' | 'task_title'>;
   readonly fetched: FetchedTimer;
   readonly isChanged: boolean;
   readonly onClose: () => void;
@@ -36,12 +36,12 @@ interface EditTimerFormProps {
 
 /** All that can be changed on a timer but whose it is and its project. */
 export function EditTimerForm(props: EditTimerFormProps) {
-  const { id, fields, onChange, onSubmit, disabled, faults, task, fetched, isChanged, onClose } = props;
+  const { id, fields, onChange, onSubmit, disabled, faults, opened, fetched, isChanged, onClose } = props;
   const { hasView } = usePlaces();
   const { isAdmin } = usePresentationMode();
   const contracts = useProjectContracts(fields.project_id);
   const defaultRate = fetched.timer.effective_default_client_rate;
-  const title = fields.task_title ?? (sameId(task?.id, fields.task_id) ? task?.title : undefined);
+  const title = fields.task_title ?? (sameId(opened.task_id, fields.task_id) ? opened.task_title : null);
 
   const chooseContract = (contract: Contract | undefined) => {
     onChange({ contract_id: contract?.id ?? null });

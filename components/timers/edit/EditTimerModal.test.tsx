@@ -53,15 +53,15 @@ async function open(stored: readonly Timer[] = [timer]) {
   const userData = { role: 'admin', companyUser: { id: 1, user_role: 'admin' } } as UserData;
   const store = createAppStore({ timers: stored, userData });
   const calls = { onClose: vi.fn(), onUpdateTimer: vi.fn(), onDeleteTimer: vi.fn() };
-  const dialog = (timerId: number) => (
+  const dialog = (id: number) => (
     <MemoryRouter>
       <StoreProvider store={store}>
-        <EditTimerModal isOpen timerId={timerId} {...calls} />
+        <EditTimerModal timer={{ ...timer, id }} {...calls} />
       </StoreProvider>
     </MemoryRouter>
   );
   const { rerender } = render(dialog(timer.id));
-  return { store, ...calls, show: (timerId: number) => rerender(dialog(timerId)) };
+  return { store, ...calls, show: (id: number) => rerender(dialog(id)) };
 }
 
 test('saves what was changed over what came meanwhile', async () => {

@@ -1,45 +1,43 @@
+import { Trash2 } from 'lucide-react';
 import { useId, useState } from 'react';
 import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
-import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { Spinner } from '../../forms/Spinner.tsx';
 import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
 import { DialogHead } from '../../overlay/DialogHead.tsx';
+import { SaveFoot } from '../form/SaveFoot.tsx';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
-import { EditTimerFoot } from './EditTimerFoot.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
 import { TimerHistory } from './TimerHistory.tsx';
 import { TimerOwner } from './TimerOwner.tsx';
-import { TryAgain } from './TryAgain.tsx';
 import { useEditedTimer } from './useEditedTimer.ts';
 import { useTimerDeletion } from './useTimerDeletion.tsx';
 
 interface EditTimerModalProps {
-  readonly isOpen: boolean;
+  /** As the opener has it; none closes the dialog. */
+  readonly timer: Pick<Timer, 'id' | 'task_id' | 'task_title'> | undefined;
   readonly onClose: () => void;
-  readonly timerId: Timer['id'] | undefined;
-  /** The timer's task, where the opener knows it. */
-  readonly task?: Pick<Task, 'id' | 'title' | 'project_id'>;
   readonly onUpdateTimer?: (timer: Timer) => void;
   readonly onDeleteTimer?: (id: Timer['id']) => void;
 }
 
 /** Everything that can be changed on a timer, and what became of it so far. */
-export function EditTimerModal({ isOpen, timerId, ...props }: EditTimerModalProps) {
+export function EditTimerModal({ timer, ...props }: EditTimerModalProps) {
   // Outlives the openings.
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
-  // Openers forget the timer when they close the dialog, which then fades with what it showed.
-  const [shownId, setShownId] = useState(timerId);
-  if (isOpen && timerId !== shownId) setShownId(timerId);
-  if (shownId === undefined) return null;
+  const [shown, setShown] = useState(timer); // stays while the dialog fades
+  if (timer && timer !== shown) setShown(timer);
+  if (!shown) return null;
   return (
-    <FadeOut isOpen={isOpen} ms={500}>
+    <FadeOut isOpen={timer !== undefined} ms={500}>
       <EditTimerDialog
-        key={shownId}
+        key={shown.id}
         {...props}
-        timerId={shownId}
+        timer={shown}
         activeProjectsOnly={activeProjectsOnly}
         onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
       />
@@ -47,15 +45,14 @@ export function EditTimerModal({ isOpen, timerId, ...props }: EditTimerModalProp
   );
 }
 
-interface EditTimerDialogProps extends Omit<EditTimerModalProps, 'isOpen'> {
-  readonly timerId: Timer['id'];
+interface EditTimerDialogProps extends EditTimerModalProps {
+  readonly timer: NonNullable<EditTimerModalProps['timer']>;
   readonly activeProjectsOnly: boolean;
   readonly onActiveToggle: () => void;
 }
 
 function EditTimerDialog({
-  timerId,
-  task,
+  timer,
   onClose,
   onUpdateTimer,
   onDeleteTimer,
@@ -64,9 +61,9 @@ function EditTimerDialog({
 }: EditTimerDialogProps) {
   const formId = useId();
   const { hasPage } = usePlaces();
-  const { loaded, fields, isChanged, failure, retry, change, isSaving, faults, save } = useEditedTimer(timerId);
-  const { isDeleting, askToDelete } = useTimerDeletion(timerId, () => {
-    onDeleteTimer?.(timerId);
+  const { loaded, fields, isChanged, failure, retry, change, isSaving, faults, save } = useEditedTimer(timer.id);
+  const { isDeleting, askToDelete } = useTimerDeletion(timer.id, () => {
+    onDeleteTimer?.(timer.id);
     onClose();
   });
   const close = useUnsavedChangesGuard(isChanged, onClose);
@@ -129,15 +126,15 @@ function EditTimerDialog({
               onSubmit={() => void submit()}
               disabled={isBusy}
               faults={faults}
-              task={task}
+              opened={timer}
               fetched={loaded}
               isChanged={isChanged}
               onClose={onClose}
             />
           ) : failure ? (
-            <div className="p-6">
-              <TryAgain text={failure} onRetry={retry} />
-            </div>
+            <FailureNotice className="m-6" onRetry={retry}>
+              {failure}
+            </FailureNotice>
           ) : (
             <FormSkeleton />
           )}
@@ -149,15 +146,23 @@ function EditTimerDialog({
           <h3 id={`${formId}-histories`} className="px-6 pt-4 pb-1 text-14 font-semibold">
             Histories
           </h3>
-          <TimerHistory timerId={timerId} duration={fields?.duration} />
+          <TimerHistory timerId={timer.id} duration={fields?.duration} />
         </section>
       </div>
-      <EditTimerFoot
-        formId={loaded && formId}
-        busyWith={isSaving ? 'saving' : isDeleting ? 'deleting' : undefined}
-        onCancel={onClose}
-        onDelete={() => void askToDelete()}
-      />
+      <SaveFoot formId={loaded && formId} isSaving={isSaving} disabled={isBusy} onCancel={onClose}>
+        {loaded && (
+          <button
+            type="button"
+            className="tlm-btn btn-ghost mr-auto text-danger-ink"
+            disabled={isBusy}
+            aria-busy={isDeleting}
+            onClick={askToDelete}
+          >
+            {isDeleting ? <Spinner color="danger" /> : <Trash2 className="tlm-i" />}
+            Delete
+          </button>
+        )}
+      </SaveFoot>
     </Dialog>
   );
 }

@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
+import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { timeToString } from '#core/lib/durations.ts';
-import { getTimerNotes } from '#core/lib/names.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { getTimerHistory } from '#core/services/timers.ts';
-import { SafeHtml } from '../../html/SafeHtml.tsx';
-import { TryAgain } from './TryAgain.tsx';
+import { useLatest } from '../../hooks/useLatest.ts';
+import { FormattedNote } from '../FormattedNote.tsx';
 
 interface TimerHistoryProps {
   readonly timerId: Timer['id'];
@@ -17,26 +17,22 @@ interface TimerHistoryProps {
 export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
   const [entries, setEntries] = useState<readonly TimerHistoryEntry[]>();
   const [hasFailed, setHasFailed] = useState(false);
-  const [attempt, setAttempt] = useState(1);
-  useEffect(() => {
-    let isLate = false;
-    const load = async () => {
-      const answer = await getTimerHistory(timerId);
-      if (isLate) return;
+  const begin = useLatest();
+  const load = useCallback(() => {
+    const isLatest = begin();
+    void getTimerHistory(timerId).then((answer) => {
+      if (!isLatest()) return;
       setHasFailed(!answer.success);
       if (answer.success) setEntries(answer.history.toSorted((one, other) => other.id - one.id));
-    };
-    void load();
-    return () => {
-      isLate = true;
-    };
-  }, [timerId, attempt]);
+    });
+  }, [begin, timerId]);
+  useEffect(load, [load]);
 
   if (hasFailed) {
     return (
-      <div className="p-4">
-        <TryAgain text="The history couldn't be loaded." onRetry={() => setAttempt(attempt + 1)} />
-      </div>
+      <FailureNotice className="m-4" onRetry={load}>
+        The history couldn't be loaded.
+      </FailureNotice>
     );
   }
   if (!entries) return <div className="tlm-skeleton mx-6 my-2 h-24" aria-busy="true" />;
@@ -61,8 +57,8 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
               )}
             </td>
             <td className="tlm-num">{timeToString(entry.duration ?? duration)}</td>
-            <td className="wrap-anywhere">
-              <SafeHtml html={getTimerNotes(entry.notes)} />
+            <td>
+              <FormattedNote note={entry.notes} />
             </td>
             <td className="pr-6 text-ink-3 @min-[400px]:whitespace-nowrap">
               <Moment text={entry.updated_at} />

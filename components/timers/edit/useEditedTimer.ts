@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useCallback, useEffect, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useLatest } from '../../hooks/useLatest.ts';
 import { findFaults, type TimerFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
@@ -18,30 +19,25 @@ interface Loaded extends FetchedTimer {
 export function useEditedTimer(id: Timer['id']) {
   const { getCurrentContext } = useAppContext();
   const { save } = useTimerActions();
+  const begin = useLatest();
   const [loaded, setLoaded] = useState<Loaded>();
   const [fields, setFields] = useState<TimerFields>();
   const [failure, setFailure] = useState<string>();
-  const [attempt, setAttempt] = useState(1);
   const [isSaving, setIsSaving] = useState(false);
   const [faults, setFaults] = useState<TimerFaults>({});
 
-  useEffect(() => {
-    let isLate = false;
-    const load = async () => {
-      const stored = (await getCurrentContext('timers')).find((timer) => sameId(timer.id, id));
-      const answer = await getTimer(id);
-      if (isLate) return;
+  const load = useCallback(() => {
+    const isLatest = begin();
+    void Promise.all([getTimer(id), getCurrentContext('timers')]).then(([answer, timers]) => {
+      if (!isLatest()) return;
       if (!answer.success) return setFailure(answer.message || "The timer couldn't be loaded.");
       const { success: _success, message: _message, ...timer } = answer;
       const shown = toTimerFields(timer);
-      setLoaded({ timer, shown, stored });
+      setLoaded({ timer, shown, stored: timers.find((one) => sameId(one.id, id)) });
       setFields(shown);
-    };
-    void load();
-    return () => {
-      isLate = true;
-    };
-  }, [getCurrentContext, id, attempt]);
+    });
+  }, [begin, getCurrentContext, id]);
+  useEffect(load, [load]);
 
   return {
     loaded,
@@ -49,7 +45,7 @@ export function useEditedTimer(id: Timer['id']) {
     failure,
     retry() {
       setFailure(undefined);
-      setAttempt(attempt + 1);
+      load();
     },
     change: (changes: Partial<TimerFields>) => setFields((now) => now && { ...now, ...changes }),
     isChanged: !isEqualObject(fields, loaded?.shown),

@@ -11,7 +11,8 @@ import { endSession, startSession } from '#core/session/session.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useStopTimer } from '../timers/useStopTimer.ts';
-import { type ChangesQuestion, useTimerCommit } from './useTimerCommit.ts';
+import { useTimerActions } from '../timers/useTimerActions.ts';
+import { type ChangesQuestion, checkAndPrepareStop, saveProgress } from './timerCommit.ts';
 
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
 vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
@@ -21,7 +22,7 @@ configure({ asyncUtilTimeout: 10_000 });
 vi.setConfig({ testTimeout: 30_000 });
 
 const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
-const TIMER = { id: 7, task_id: 'a1', task_title: 'Fix login', project_id: 'p1', notes: 'Planning' } as Timer;
+const TIMER = { id: 7, task_id: 'a1', task_title: 'Fix login', project_id: 'p1', notes: '<p>Planning</p>' } as Timer;
 
 /** The changed files of each repository, as git has them now. */
 let files: Record<'shop' | 'site', string[]>;
@@ -74,7 +75,7 @@ beforeEach(() => {
 
 function drawHook() {
   const store = createAppStore({ timers: [TIMER] });
-  return renderHook(() => ({ ...useTimerCommit(), stop: useStopTimer() }), {
+  return renderHook(() => ({ save: useTimerActions().save, stop: useStopTimer() }), {
     wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
   }).result.current;
 }
@@ -82,9 +83,7 @@ function drawHook() {
 /** Asks whether a timer may stop; `decided` tells the answer, once there is one. */
 function ask(question: ChangesQuestion = {}) {
   const decided = vi.fn();
-  void drawHook()
-    .checkAndPrepareStop(TASK, { timer: TIMER, ...question })
-    .then(decided);
+  void checkAndPrepareStop(TASK, { timer: TIMER, ...question }).then(decided);
   return decided;
 }
 
@@ -178,7 +177,7 @@ test('nothing is committed after a file could not be discarded; the person decid
 
 test.each([
   [true, 'Planning\nMend the form'],
-  [false, 'Planning'],
+  [false, TIMER.notes],
 ])(
   'a failed commit is told; the notes get the message only if another repository has it (%s)',
   async (hasOther, notes) => {
@@ -285,8 +284,8 @@ test('two timers are asked about in turn, and a sign-out ends both', async () =>
 });
 
 test('progress is saved while the timer runs on; without changes, that is said', async () => {
-  const { saveProgress } = drawHook();
-  const saved = saveProgress(TIMER);
+  const { save } = drawHook();
+  const saved = saveProgress(TIMER, save);
   await userEvent.type(await screen.findByLabelText('Commit Message'), 'Half of it{Escape}');
   await press('Keep editing');
   await press('Commit Changes');
@@ -294,6 +293,6 @@ test('progress is saved while the timer runs on; without changes, that is said',
   expect(saveTimer).toHaveBeenCalledExactlyOnceWith({ ...TIMER, notes: 'Planning\nHalf of it' });
   await waitFor(() => expect(bridge.gitUpdatePR).toHaveBeenCalled());
   expect(bridge.gitCreatePR).not.toHaveBeenCalled();
-  await saveProgress(TIMER);
+  await saveProgress(TIMER, save);
   expect(toastSuccess).toHaveBeenCalledWith('There is nothing to commit.');
 });

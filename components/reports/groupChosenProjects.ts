@@ -1,16 +1,20 @@
-import { ALL } from '#components/reports/choices.ts';
-import type { ReportProjectGroup } from '#components/reports/groupReportProjects.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
-import type { DailyFilters } from './dailyFilters.ts';
+import { ALL } from './choices.ts';
+import type { TimeFilters } from './reportFilters.ts';
+
+export type ChosenClients = Pick<TimeFilters, 'selectedClients' | 'isActiveClient' | 'isActiveProject'>;
+
+/** The projects of a client among those to choose from. */
+export interface ReportProjectGroup<Listed> {
+  readonly client_name: string;
+  readonly client_color: string | null;
+  readonly projects: readonly Listed[];
+}
 
 /** The projects to choose from, by client id: those of each chosen client and of nobody else. */
 export function groupChosenProjects<Listed extends Pick<Project, 'client_id' | 'status'>>(
-  {
-    selectedClients,
-    isActiveClient,
-    isActiveProject,
-  }: Pick<DailyFilters, 'selectedClients' | 'isActiveClient' | 'isActiveProject'>,
+  { selectedClients, isActiveClient, isActiveProject }: ChosenClients,
   clients: readonly Pick<Client, 'id' | 'name' | 'color' | 'status'>[],
   projects: readonly Listed[],
 ): ReadonlyMap<Client['id'], ReportProjectGroup<Listed>> {

@@ -1,12 +1,11 @@
-import { useMemo } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
 import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
-import { inTurn } from '../timers/inTurn.ts';
-import { useTimerActions } from '../timers/useTimerActions.ts';
+import type { useTimerActions } from '../timers/useTimerActions.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { changedRepositories, projectRepositories } from './projectRepositories.ts';
@@ -46,64 +45,55 @@ const SAVE_PROGRESS = {
 /** The stop goes first. */
 const PULL_REQUEST_DELAY_MS = 500;
 
-/** What becomes of the changed files of a task's project, on machines that know its repositories. */
-export function useTimerCommit() {
-  const { save } = useTimerActions();
-  return useMemo(
-    () => ({
-      /** Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. */
-      async checkAndPrepareStop(task: GitTask, question: ChangesQuestion = {}): Promise<boolean> {
-        const { timer, branch, texts = BEFORE_STOP, before = 'stop' } = question;
-        const projectId = task.project_id ?? timer?.project_id;
-        if (!projectId) return true;
-        const decision = await dealWithChanges(task.title, {
-          ...texts,
-          projectId,
-          timer,
-          branch: before === 'stop' ? undefined : branch,
-          isBeforeCheckout: before === 'checkout',
-          isClosable: before !== 'stop',
-        });
-        if (!decision) return true;
-        const { mayGoOn, commits } = decision;
-        // Before a checkout, the branch is the one that follows: nothing was committed to it.
-        const isPublished = commits.length > 0 || (mayGoOn && before === 'stop on branch');
-        if (branch && before !== 'checkout' && isPublished) {
-          publishLater(async () => {
-            await desktopBridge()?.gitCreatePR?.(branch, task.title ?? '', projectId);
-            await noteInPullRequests(branch, projectId, commits);
-          });
-        }
-        return mayGoOn;
-      },
+/** Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. */
+export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
+  const { timer, branch, texts = BEFORE_STOP, before = 'stop' } = question;
+  const projectId = task.project_id ?? timer?.project_id;
+  if (!projectId) return true;
+  const decision = await dealWithChanges(task.title, {
+    ...texts,
+    projectId,
+    timer,
+    branch: before === 'stop' ? undefined : branch,
+    isBeforeCheckout: before === 'checkout',
+    isClosable: before !== 'stop',
+  });
+  if (!decision) return true;
+  const { mayGoOn, commits } = decision;
+  // Before a checkout, the branch is the one that follows: nothing was committed to it.
+  const isPublished = commits.length > 0 || (mayGoOn && before === 'stop on branch');
+  if (branch && before !== 'checkout' && isPublished) {
+    publishLater(async () => {
+      await desktopBridge()?.gitCreatePR?.(branch, task.title ?? '', projectId);
+      await noteInPullRequests(branch, projectId, commits);
+    });
+  }
+  return mayGoOn;
+}
 
-      /** Lets the person commit what a running timer's project has changed so far. */
-      async saveProgress(timer: Timer): Promise<void> {
-        const { project_id: projectId, task_id, task_title } = timer;
-        const sender = currentSender();
-        try {
-          const configured = projectId ? await projectRepositories(projectId) : [];
-          if (!projectId || configured.length === 0) {
-            return toastError('This project has no git repositories on this machine.');
-          }
-          const dialog = { ...SAVE_PROGRESS, projectId, configured, timer, isClosable: true };
-          const decision = await askInTurn(dialog, sender);
-          if (!decision) return toastSuccess('There is nothing to commit.');
-          const { commits } = decision;
-          if (commits.length === 0) return;
-          if (task_id && task_title) {
-            const branch = taskBranch({ id: task_id, title: task_title });
-            publishLater(() => noteInPullRequests(branch, projectId, commits));
-          }
-          await save(timer, {}, "Couldn't add the commit's message to the notes.");
-        } catch (error) {
-          console.error('[Timer] Failed to check for changes:', error);
-          toastError("Couldn't read what has changed.");
-        }
-      },
-    }),
-    [save],
-  );
+/** Lets the person commit what a running timer's project has changed so far. `save` takes the message to the notes. */
+export async function saveProgress(timer: Timer, save: ReturnType<typeof useTimerActions>['save']): Promise<void> {
+  const { project_id: projectId, task_id, task_title } = timer;
+  const sender = currentSender();
+  try {
+    const configured = projectId ? await projectRepositories(projectId) : [];
+    if (!projectId || configured.length === 0) {
+      return toastError('This project has no git repositories on this machine.');
+    }
+    const dialog = { ...SAVE_PROGRESS, projectId, configured, timer, isClosable: true };
+    const decision = await askInTurn(dialog, sender);
+    if (!decision) return toastSuccess('There is nothing to commit.');
+    const { commits } = decision;
+    if (commits.length === 0) return;
+    if (task_id && task_title) {
+      const branch = taskBranch({ id: task_id, title: task_title });
+      publishLater(() => noteInPullRequests(branch, projectId, commits));
+    }
+    await save(timer, {}, "Couldn't add the commit's message to the notes.");
+  } catch (error) {
+    console.error('[Timer] Failed to check for changes:', error);
+    toastError("Couldn't read what has changed.");
+  }
 }
 
 /** Resolves to nothing without a question. Whatever fails on the way to it, the timer is stopped all the same. */
@@ -145,7 +135,7 @@ function askInTurn(dialog: Omit<ChangesDialog, 'changed'>, sender: Sender): Prom
   return inTurn('changed files', async () => {
     const [changed, { askAboutChanges }] = await Promise.all([
       changedRepositories(dialog.projectId),
-      loadOnDemand(() => import('./askAboutChanges.tsx')),
+      loadOnDemand(() => import('./CommitChangesModal.tsx')),
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     if (changed.length === 0) return undefined;

@@ -18,12 +18,12 @@ interface GitError extends FailedCheckout {
 /** Nothing when the person leaves it at that. */
 type Ending = 'checked out' | 'git skipped' | undefined;
 
-/** Lets the person resolve what stands in the way of a checkout. `onOpen` gets what closes the dialog from outside. */
-export async function resolveGitError(error: GitError, onOpen: (close: () => void) => void): Promise<Ending> {
+/** Lets the person resolve what stands in the way of a checkout, until `signal` closes the dialog. */
+export async function resolveGitError(error: GitError, signal: AbortSignal): Promise<Ending> {
   let ending: Ending;
   await openDialog((close) => {
-    onOpen(close);
-    return <GitErrorModalV2 {...error} onEnd={(chosen) => (ending = chosen)} close={close} />;
+    signal.addEventListener('abort', close);
+    return <GitErrorModal {...error} onEnd={(chosen) => (ending = chosen)} close={close} />;
   });
   return ending;
 }
@@ -33,7 +33,7 @@ interface GitErrorModalProps extends GitError {
   readonly close: () => void;
 }
 
-function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
+function GitErrorModal({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
   const repair = useCheckoutRepair(checkout);
   const { failure, states, running } = repair;
   const unresolved = states.filter(({ state }) => state === 'failed');

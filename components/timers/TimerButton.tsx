@@ -1,0 +1,41 @@
+import { Play, Square } from 'lucide-react';
+import { useState } from 'react';
+import { Spinner } from '../forms/Spinner.tsx';
+
+interface TimerButtonProps {
+  readonly isRunning: boolean;
+  /** What a press does while the timer doesn't run. */
+  readonly startLabel: 'Start timer' | 'Resume timer';
+  /** Starts or stops it. The button is busy until this has ended. */
+  readonly press: () => Promise<unknown>;
+  /** For places where other things matter more. */
+  readonly isQuiet?: boolean;
+}
+
+/** The round button that starts and stops a timer. */
+export function TimerButton({ isRunning, startLabel, press, isQuiet = false }: TimerButtonProps) {
+  const [isBusy, setIsBusy] = useState(false);
+  const look = isRunning && !isBusy ? 'is-stop' : isQuiet ? 'inset-ring inset-ring-fill-strong' : '';
+  const Icon = isRunning ? Square : Play;
+  return (
+    // One button throughout: it keeps the focus.
+    <button
+      type="button"
+      className={`tlm-round ${look}`}
+      aria-label={isRunning ? 'Stop timer' : startLabel}
+      aria-busy={isBusy}
+      aria-disabled={isBusy}
+      onClick={async ({ detail: clicks }) => {
+        if (isBusy || clicks > 1) return; // a double click must not stop what it has just started
+        setIsBusy(true);
+        try {
+          await press();
+        } finally {
+          setIsBusy(false);
+        }
+      }}
+    >
+      {isBusy ? <Spinner /> : <Icon className={`tlm-i tlm-i-solid ${isQuiet ? 'tlm-i-14' : ''}`} />}
+    </button>
+  );
+}
