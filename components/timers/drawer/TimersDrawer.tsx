@@ -90,8 +90,8 @@ export default function TimersDrawer() {
         </button>
       </div>
 
-      {/* In a low window this scrolls, so that a card or two stay in view. */}
-      <div className="tlm-scrollbar min-h-12 overflow-y-auto px-4 pb-3">
+      {/* In a low window this gives way first and scrolls, so that a card or two stay in view. */}
+      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3">
         {isAdmin && (
           <fieldset className="tlm-segments mb-4 flex" aria-label="Whose timers">
             {owners.map((name) => (
