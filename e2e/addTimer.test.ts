@@ -9,6 +9,7 @@ test('finished work is recorded by keyboard alone, also when the server fails at
   const page = await world.open('/login');
   await signIn(page);
   await page.getByRole('button', { name: 'Timer', exact: true }).click();
+  await page.getByRole('button', { name: 'Previous day' }).click(); // what is recorded now counts for today
   await page.getByRole('button', { name: 'Add Timer' }).focus();
   await page.keyboard.press('Enter');
 

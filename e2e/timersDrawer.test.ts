@@ -92,15 +92,16 @@ test('the server dies between start and stop: the timer runs on with what was ty
   const restarted = await startSandbox({ port: Number(new URL(world.sandbox.url).port), snapshot });
   try {
     const stored = () => restarted.records.timers.find((timer) => timer.id === id);
-    // It has heard from the server again, which knows of no stop.
-    await expect.poll(() => restarted.steering.received('GET timers').length).toBeGreaterThan(0);
-    expect(stored()).toMatchObject({ status: 'running', notes: null });
-    await card.getByRole('button', { name: 'Stop timer' }).click();
-    await page
-      .getByRole('article', { name: `Timer ${id}` })
-      .getByRole('button', { name: 'Resume timer' })
-      .waitFor();
-    expect(stored()).toMatchObject({ status: 'paused', notes: 'Called the ferry' });
+    // By itself, as soon as there is a connection again.
+    await expect.poll(stored).toMatchObject({ status: 'running', notes: 'Called the ferry' });
+
+    // Whoever closes the drawer and stops the timer from outside takes along what was refused before.
+    restarted.steering.fail('POST timer/save/<id>', 500);
+    await note.fill('Called the ferry and the island');
+    await page.getByRole('button', { name: 'Timer', exact: true }).click();
+    await Promise.all([card.waitFor({ state: 'detached' }), page.getByText('Failed as asked.').waitFor()]);
+    await page.getByRole('button', { name: 'Stop timer' }).click();
+    await expect.poll(stored).toMatchObject({ status: 'paused', notes: 'Called the ferry and the island' });
   } finally {
     await restarted.close();
     rmSync(folder, { recursive: true });

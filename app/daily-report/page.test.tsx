@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
@@ -66,6 +66,7 @@ async function open(state: Partial<AppState> = {}) {
     </StoreProvider>,
   );
   await waitFor(() => expect(screen.getByRole('table').getAttribute('aria-busy')).toBe('false'));
+  return store;
 }
 const row = (id: number) => screen.getByRole('button', { name: `Edit timer ${id}` }).closest('tr')!;
 const cells = (id: number) => within(row(id)).getAllByRole('cell');
@@ -158,4 +159,14 @@ test('an answer that fails is told, and asked for again on request', async () =>
   await screen.findByText('3 Entries');
   expect(screen.queryByRole('alert')).toBeNull();
   expect(server.mock.calls[1]![0]).toEqual(server.mock.calls[0]![0]);
+});
+
+test('time that changes in the drawer beside it is in the report at once, whose rows stay in view meanwhile', async () => {
+  const store = await open({ timers: [timer(3, {}), timer(8, { company_user_id: 9 })] });
+  expect(server).toHaveBeenCalledOnce();
+  answerWith([timer(3, { notes: 'Call' })]);
+  act(() => store.setItem('timers', [timer(3, { notes: 'Call' }), timer(8, { company_user_id: 9, notes: 'Other' })]));
+  expect(row(3).textContent).not.toContain('Call');
+  await waitFor(() => expect(row(3).textContent).toContain('Call'));
+  expect(server).toHaveBeenCalledTimes(2);
 });

@@ -8,6 +8,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
 import { DailyReportFilterPanel } from './DailyReportFilterPanel.tsx';
 import { DailyReportTable } from './DailyReportTable.tsx';
+import { useOwnTimeChange } from './useOwnTimeChange.ts';
 
 const loadTimers = (filter: InvoiceableFilter, signal: AbortSignal) =>
   getInvoiceableTimers({ ...filter, personal_tz: 1 }, signal);
@@ -18,7 +19,8 @@ export default function DailyReportPage() {
   const [timers, setTimers] = useState<readonly Timer[]>([]);
   const [opened, setOpened] = useState<Timer>();
   const take = useCallback((answer: { readonly timers: readonly Timer[] }) => setTimers(answer.timers), []);
-  const { isLoading, ask, retry } = useReportRequest(loadTimers, take);
+  const { isLoading, ask, refresh, retry } = useReportRequest(loadTimers, take);
+  useOwnTimeChange(refresh);
 
   return (
     <main className="tlm-main flex flex-col gap-4">

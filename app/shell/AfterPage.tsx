@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useUnsavedNotes } from '#components/timers/card/useUnsavedNotes.ts';
 import { ToastArea } from '#core/feedback/ToastArea.tsx';
 import { loadToasts } from '#core/feedback/toasts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -15,6 +16,7 @@ import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 export default function AfterPage() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
+  useUnsavedNotes();
   useEffect(() => void loadToasts().catch(() => undefined), []); // the first may tell of a lost connection
   return (
     <>

@@ -42,11 +42,14 @@ export function TimerReviewTable({ groups, progress, selected, ...rowProps }: Ti
       <table className="tlm-table w-full min-w-[1280px] table-fixed" aria-rowcount={lines.length + 1}>
         <thead>
           <tr>
-            {COLUMNS.map(([title, className]) => (
-              <th key={title} className={className}>
-                {title}
-              </th>
-            ))}
+            {COLUMNS.map(([title, className]) => {
+              const Cell = title ? 'th' : 'td';
+              return (
+                <Cell key={title} className={className}>
+                  {title}
+                </Cell>
+              );
+            })}
           </tr>
         </thead>
         <LongTableBody lines={lines}>

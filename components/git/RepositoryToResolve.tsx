@@ -62,8 +62,10 @@ export function RepositoryToResolve({ repo, message, error = '', running, repair
   return (
     <li className="rounded-card border border-line px-4 py-3">
       <div className="flex flex-wrap items-center gap-2">
-        <span aria-hidden="true">{icon}</span>
-        <h4 className="text-14 font-medium">{repo}</h4>
+        <span className="flex min-w-0 items-baseline gap-2">
+          <span aria-hidden="true">{icon}</span>
+          <h4 className="text-14 font-medium">{repo}</h4>
+        </span>
         <span className="tlm-badge badge-warning">NEEDS RESOLUTION</span>
         {running?.repo === repo && (
           <span role="status" className="flex items-center gap-1 text-12 text-ink-2">

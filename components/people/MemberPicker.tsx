@@ -43,7 +43,7 @@ export function MemberPicker<Member extends PickerMember>({
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         aria-controls={panelId}
-        className={`rounded-full disabled:pointer-events-none disabled:opacity-50 ${renderTrigger ? 'inline-flex' : 'hidden md:inline-flex'}`}
+        className={`tlm-target rounded-full disabled:pointer-events-none disabled:opacity-50 ${renderTrigger ? 'inline-flex' : 'hidden md:inline-flex'}`}
         onClick={() => setVisible(!visible)}
       >
         {renderTrigger ? renderTrigger() : <AddPersonAvatar label="Add member" />}

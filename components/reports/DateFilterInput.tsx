@@ -64,7 +64,7 @@ export function DateFilterInput({ id, label, day, onEnter, onClear, use }: DateF
       {shown && !use && (
         <button
           type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-4 translate-y-1/2"
+          className="tlm-btn btn-ghost btn-icon btn-sm absolute right-8 bottom-4 translate-y-1/2 pointer-coarse:bottom-5"
           aria-label="Clear date"
           onClick={() => {
             field.current?.focus(); // the button goes

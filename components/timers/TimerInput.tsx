@@ -37,11 +37,7 @@ export function TimerInput({
 }: TimerInputProps) {
   const whole = Math.max(Math.trunc(value) || 0, 0);
   return (
-    <div
-      role="group"
-      aria-label={label}
-      className={`tlm-form-input flex items-center gap-1 pl-3 has-[:focus]:outline-2 has-[:focus]:outline-primary-ink ${className}`}
-    >
+    <div role="group" aria-label={label} className={`tlm-form-input flex items-center gap-1 pl-3 ${className}`}>
       {PARTS.map(({ name, placeholder, seconds, most }, at) => {
         const part = Math.floor(whole / seconds) % (most + 1);
         const type = (text: string) => {
@@ -57,7 +53,8 @@ export function TimerInput({
           else type(text);
         };
         return (
-          <span key={name} className="flex min-w-0 items-center gap-1">
+          // The whole height of the field leads to its part.
+          <label key={name} className="-my-3 flex min-w-0 cursor-text items-center gap-1 py-3">
             {at > 0 && <span className="text-ink-3">:</span>}
             <input
               ref={isFocused && at === 0 ? takeFocus : undefined}
@@ -70,14 +67,14 @@ export function TimerInput({
               aria-invalid={faultId !== undefined}
               aria-describedby={faultId}
               placeholder={placeholder}
-              className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:outline-none [&::-webkit-inner-spin-button]:hidden"
+              className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:bg-primary-tint focus:outline-none [&::-webkit-inner-spin-button]:hidden"
               value={part || ''}
               onFocus={(event) => event.target.select()}
               onChange={(event) => type(event.target.value)}
               onPaste={paste}
               onKeyDown={goOnAfterMark}
             />
-          </span>
+          </label>
         );
       })}
     </div>

@@ -3,13 +3,12 @@ import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
 import { checkAndPrepareStop } from '../git/timerCommit.ts';
+import { useTimerNote } from './card/useTimerNote.ts';
 import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
-import { type TimerChanges, useTimerActions } from './useTimerActions.ts';
+import { useTimerActions } from './useTimerActions.ts';
 
 interface StopOptions {
-  /** What is to be saved along, such as a note that has just been typed. */
-  readonly changes?: TimerChanges;
   /** The work was surely done on the task's own branch. */
   readonly isOnBranch?: boolean;
 }
@@ -19,13 +18,15 @@ const underWay = new Map<Timer['id'], Promise<Timer | undefined>>();
 
 /**
  * Stops a timer as soon as its task's changed files are dealt with. Its time is that of the click, however long the person
- * thinks about the files. Resolves to the stopped timer; to nothing when it goes on.
+ * thinks about the files. What is typed into its note by then is saved along, wherever it is stopped. Resolves to the
+ * stopped timer; to nothing when it goes on.
  */
 export function useStopTimer() {
   const { getCurrentContext } = useAppContext();
   const { stop } = useTimerActions();
+  const { carry } = useTimerNote();
   return useCallback(
-    (timer: Timer, { changes = {}, isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
+    (timer: Timer, { isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
       const begin = async () => {
         const duration = Math.round(secondsOn(timer, Date.now()));
         const task = taskOfTimer(timer, await getCurrentContext('tasks'));
@@ -35,15 +36,16 @@ export function useStopTimer() {
           before: isOnBranch ? 'stop on branch' : 'stop',
         });
         if (!mayStop) return undefined;
-        return stop(timer, (now) => ({
-          ...(typeof changes === 'function' ? changes(now) : changes),
-          ...(now.status === 'running' && { duration }), // else it was stopped elsewhere, which counts
-        }));
+        return carry(
+          timer,
+          (changes) => stop(timer, changes),
+          ({ status }) => (status === 'running' ? { duration } : {}), // else it was stopped elsewhere, which counts
+        );
       };
       const stopping = underWay.get(timer.id) ?? begin().finally(() => underWay.delete(timer.id));
       underWay.set(timer.id, stopping);
       return stopping;
     },
-    [getCurrentContext, stop],
+    [getCurrentContext, stop, carry],
   );
 }

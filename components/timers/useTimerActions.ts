@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
+import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -76,7 +77,8 @@ export function useTimerActions() {
       add: async (timer: NewTimer, onFaults?: OnFaults) =>
         takeOver(tellFailure(await saveTimerAjax(timer), undefined, onFaults)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
-      stop: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, stopTimer),
+      stop: (timer: Timer, changes: TimerChanges = {}) =>
+        send(timer, changes, (edited) => stopTimer({ ...edited, notes: getTimerNotes(edited.notes) })),
       save: (timer: Timer, changes: TimerChanges, failed?: string, onFaults?: OnFaults) =>
         send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed, onFaults)),
       /** Makes a short timer count for ten minutes. */

@@ -24,8 +24,14 @@ export function toastSuccess(message: string, options?: ToastOptions): void {
   toast.success(message, { ...STAYS, ...options, icon: () => <CircleCheck className="tlm-i text-success-ink" /> });
 }
 
+/** Without a connection everything fails alike: said again, a message stays longer in place of piling up. */
 export function toastError(message: string, options?: ToastOptions): void {
-  toast.error(message, { ...STAYS, ...options, icon: () => <CircleAlert className="tlm-i text-danger-ink" /> });
+  if (toast.isActive(message)) {
+    toast.update(message);
+    return;
+  }
+  const icon = () => <CircleAlert className="tlm-i text-danger-ink" />;
+  toast.error(message, { ...STAYS, ...options, toastId: message, icon });
 }
 
 /** Takes all toasts away: what they told is over. */

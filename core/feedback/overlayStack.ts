@@ -50,6 +50,11 @@ function mirror(write: () => void): void {
   }
 }
 
+/** Whether nothing lies above an overlay of that level. */
+export function isTopmost(z: number): boolean {
+  return z >= Math.max(...held.values());
+}
+
 /** The level of an overlay that exists only while it is shown. It never changes during the component's life. */
 export function useOverlayZ(): number {
   const id = useId();

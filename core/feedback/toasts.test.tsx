@@ -2,7 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { ToastArea } from './ToastArea.tsx';
-import { toastNotification, toastUndoable } from './toasts.ts';
+import { toastError, toastNotification, toastUndoable } from './toasts.ts';
 
 test.each([
   ['Undo', (act: () => void) => toastUndoable('Task moved to Friday', act)],
@@ -21,4 +21,14 @@ test.each([
   await userEvent.keyboard('{Enter}');
   expect(action).toHaveBeenCalledOnce();
   await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
+});
+
+test('a message that is said again does not pile up', async () => {
+  render(<ToastArea />);
+  toastError("Couldn't save the note.");
+  await screen.findByText("Couldn't save the note.");
+  toastError("Couldn't save the note.");
+  toastError("Couldn't load the note.");
+  await screen.findByText("Couldn't load the note.");
+  expect(screen.getAllByRole('status')).toHaveLength(2);
 });

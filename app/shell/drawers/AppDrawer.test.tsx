@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { BrowserRouter, Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { Dialog } from '#core/feedback/Dialog.tsx';
 import { PlacesContext } from '#core/navigation/usePlaces.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -107,6 +108,25 @@ test('where both have no room a drawer covers the page like a dialog, with what 
   await click(phone().getByText('Timer'));
   await click(screen.getByText('Elsewhere'));
   expect(store.now().openDrawer).toBeUndefined();
+});
+
+test('a dialog stays above the drawer beside it when the window becomes narrow', async () => {
+  await open();
+  await click(strip().getByText('Today'));
+  const close = vi.fn();
+  render(
+    <Dialog name="Edit Timer" onClose={close}>
+      <input aria-label="Hours" />
+    </Dialog>,
+  );
+  screen.getByLabelText('Hours').focus();
+  window.innerWidth = 390;
+  await act(async () => void window.dispatchEvent(new Event('resize')));
+  screen.getByRole('dialog', { name: 'Today' });
+  expect(document.activeElement).toBe(screen.getByLabelText('Hours'));
+  fireEvent.keyDown(document.activeElement!, { key: 'Escape' });
+  expect(close).toHaveBeenCalledOnce();
+  expect(store.now().openDrawer).toBe('today');
 });
 
 test('on a phone the chats come back from under another drawer', async () => {

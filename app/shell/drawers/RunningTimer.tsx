@@ -1,12 +1,10 @@
 import { Folder, Square, SquareCheckBig } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
-import { noteChanges } from '#components/timers/noteChanges.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { useStopTimer } from '#components/timers/useStopTimer.ts';
 import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
 import { rememberOpener } from '#core/feedback/openers.ts';
-import { getTimerNotes } from '#core/lib/names.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
@@ -30,7 +28,7 @@ export default function RunningTimer({ tab }: RunningTimerProps) {
 }
 
 function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Timer }) {
-  const { setItem, getCurrentContext } = useAppContext();
+  const { setItem } = useAppContext();
   const hasDialog = usePlaces().hasDialog('taskProject');
   const stop = useStopTimer();
   const [isStopping, setIsStopping] = useState(false);
@@ -45,8 +43,7 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
 
   const stopTimer = async () => {
     setIsStopping(true);
-    const projects = await getCurrentContext('projects');
-    await stop(timer, { changes: (stored) => noteChanges(stored, getTimerNotes(stored.notes), projects) });
+    await stop(timer);
     setIsStopping(false);
   };
 

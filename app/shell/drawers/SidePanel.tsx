@@ -2,7 +2,7 @@ import { useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
 import { rememberOpener } from '#core/feedback/openers.ts';
-import { useOverlayZWhen } from '#core/feedback/overlayStack.ts';
+import { isTopmost, useOverlayZWhen } from '#core/feedback/overlayStack.ts';
 import { useDialogFocus } from '#core/feedback/useDialogFocus.ts';
 import { useEscape } from '#core/feedback/useEscape.ts';
 import { type DrawerId, drawers } from '../../drawers.ts';
@@ -19,11 +19,13 @@ interface SidePanelProps {
 
 /** A side of the window, from which one drawer at a time slides in. */
 export function SidePanel({ side, drawer, coversPage, onClose }: SidePanelProps) {
-  const isModal = coversPage && drawer !== undefined;
-  const level = useOverlayZWhen(isModal);
+  const isOpen = drawer !== undefined;
+  const isModal = coversPage && isOpen;
+  // Held beside the page as well: what was opened since then stays above it when the window becomes narrow.
+  const level = useOverlayZWhen(isOpen);
   return (
     <div
-      className={`tlm-side is-${side} ${drawer ? 'is-open' : ''} ${isModal ? 'is-modal' : ''}`}
+      className={`tlm-side is-${side} ${isOpen ? 'is-open' : ''} ${isModal ? 'is-modal' : ''}`}
       style={isModal ? { zIndex: level } : undefined}
     >
       {drawer && <Drawer key={drawer} id={drawer} isModal={isModal} level={level} onClose={onClose} />}
@@ -54,8 +56,8 @@ function Drawer({ id, isModal, level, onClose }: DrawerProps) {
   const { panel, focusFirst } = useDialogFocus(false, start);
   useLayoutEffect(() => rememberOpener(panel.current!, opener), [panel, opener]);
   useLayoutEffect(() => {
-    if (isModal && !panel.current!.contains(document.activeElement)) panel.current!.focus();
-  }, [panel, isModal]);
+    if (isModal && isTopmost(level) && !panel.current!.contains(document.activeElement)) panel.current!.focus();
+  }, [panel, isModal, level]);
   useEscape(onClose, level, isModal);
 
   // The same element each time: no drawer is drawn again because the window is resized.

@@ -40,7 +40,7 @@ export function UserMenu() {
         id="header-avatar-button"
         label="Account menu"
         button={() => avatar}
-        className="flex rounded-full outline-offset-4"
+        className="tlm-target flex rounded-full outline-offset-4"
         placement="bottom-end"
         panelClassName="min-w-[280px]"
       >

@@ -3,6 +3,7 @@ import { Dialog } from '#core/feedback/Dialog.tsx';
 import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { InputLabel } from '../../forms/InputLabel.tsx';
 import { SelectInput } from '../../forms/SelectInput.tsx';
@@ -23,13 +24,15 @@ import { useAddTimer } from './useAddTimer.ts';
 interface AddTimerModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
+  /** Gets what was recorded, after the dialog has closed. */
+  readonly onAdded?: (timer: Timer) => void;
 }
 
 /** Records work that is done already, with everything that can be told of it. */
-export function AddTimerModal({ isOpen, onClose }: AddTimerModalProps) {
+export function AddTimerModal({ isOpen, ...props }: AddTimerModalProps) {
   return (
     <FadeOut isOpen={isOpen} ms={500}>
-      <AddTimerDialog onClose={onClose} />
+      <AddTimerDialog {...props} />
     </FadeOut>
   );
 }
@@ -40,14 +43,17 @@ const DISCARD = {
   confirmLabel: 'Discard',
 };
 
-function AddTimerDialog({ onClose }: Pick<AddTimerModalProps, 'onClose'>) {
+function AddTimerDialog({ onClose, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
   const { company_users, userData } = useAppContext().state;
   const { isAdmin } = usePresentationMode();
   const [blank] = useState(() => blankTimer(userData));
   const [fields, setFields] = useState(blank);
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [activeTasksOnly, setActiveTasksOnly] = useState(true);
-  const { isSaving, faults, setFaults, addTimer } = useAddTimer(onClose);
+  const { isSaving, faults, setFaults, addTimer } = useAddTimer((added) => {
+    onClose();
+    onAdded?.(added);
+  });
   const projectField = useRef<HTMLButtonElement>(null);
   const isChanged = !isEqualObject({ ...fields, notes: fields.notes.trim() }, blank);
   const close = useUnsavedChangesGuard(isChanged, onClose, DISCARD);

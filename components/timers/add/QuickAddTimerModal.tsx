@@ -5,6 +5,7 @@ import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { toastError } from '#core/feedback/toasts.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
+import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FieldFault } from '../../forms/FieldFault.tsx';
 import { InputLabel } from '../../forms/InputLabel.tsx';
@@ -22,6 +23,8 @@ import { useAddTimer } from './useAddTimer.ts';
 interface QuickAddTimerModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
+  /** Gets what was recorded, after the dialog has closed. */
+  readonly onAdded?: (timer: Timer) => void;
   /** Opens the form with everything in place of this one. */
   readonly onSwitchToDetailed?: () => void;
 }
@@ -47,14 +50,17 @@ const UNTOLD = {
   completed_closed: false,
 } as const;
 
-function QuickAddTimerDialog({ onClose, onSwitchToDetailed }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
+function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
   const { userData } = useAppContext().state;
   const [duration, setDuration] = useState(0);
   const [project, setProject] = useState<Project>();
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [task, setTask] = useState<TaskChoice>();
   const [notes, setNotes] = useState('');
-  const { isSaving, faults, setFaults, addTimer } = useAddTimer(onClose);
+  const { isSaving, faults, setFaults, addTimer } = useAddTimer((added) => {
+    onClose();
+    onAdded?.(added);
+  });
   const projectFault = faults.project_id?.[0];
 
   const askFor = (field: 'duration' | 'project_id', text: string) => {

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
+import type { Timer } from '#core/records/timer.ts';
 import type { NewTimer } from '#core/services/timers.ts';
 import type { TimerFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 
 /** Records a timer, unless the person steps back from a contract that is used up. `onAdded` is called after a success alone. */
-export function useAddTimer(onAdded: () => void) {
+export function useAddTimer(onAdded: (timer: Timer) => void) {
   const checkOverBudget = useOverBudgetGuard();
   const { add } = useTimerActions();
   const [isSaving, setIsSaving] = useState(false);
@@ -18,7 +19,7 @@ export function useAddTimer(onAdded: () => void) {
     const added = isWanted && (await add(timer, (told) => (refused = told)));
     setIsSaving(false);
     setFaults(refused);
-    if (added) onAdded();
+    if (added) onAdded(added);
   };
   return { isSaving, faults, setFaults, addTimer };
 }

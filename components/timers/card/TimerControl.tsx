@@ -16,7 +16,7 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
   const isRunning = timer.status === 'running';
 
   const press = async () => {
-    if (isRunning) return carry(timer, (changes) => stop(timer, { changes }));
+    if (isRunning) return stop(timer);
     const { project_id: projectId, task_id: taskId } = timer;
     if (!(await checkOverBudget({ timer, projectId, taskId }))) return;
     const resumed = await carry(timer, (changes) => resume(timer, changes));

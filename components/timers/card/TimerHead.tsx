@@ -19,9 +19,17 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
   const { hasDialog } = usePlaces();
   const { save } = useTimerActions();
   const isReviewed = Boolean(timer.reviewed_at);
+  const shownTitle = shorten(task_title || 'Untitled');
   const title = (
     <HoverTooltip text={task_title} className="block truncate font-medium text-ink">
-      {shorten(task_title || 'Untitled')}
+      {shownTitle === task_title ? (
+        task_title
+      ) : (
+        <>
+          <span aria-hidden="true">{shownTitle}</span>
+          <span className="sr-only">{task_title || 'Untitled'}</span>
+        </>
+      )}
     </HoverTooltip>
   );
 

@@ -42,7 +42,7 @@ export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) 
     <div
       ref={scroller}
       tabIndex={-1}
-      className="tlm-scrollbar min-h-0 flex-[1_0.001_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none"
+      className="tlm-scrollbar min-h-0 flex-[1_1_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none"
     >
       {retry && (
         <FailureNotice

@@ -117,11 +117,11 @@ test('a timer started from another day is shown under today; a second press star
   expect(startProjectTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ task_id: '', is_billable: 1 }));
 });
 
-test('at midnight the new day is shown, with the card of what still runs', async () => {
+test('at midnight the new day is shown, with the card of what still runs, which stays to be corrected', async () => {
   vi.setSystemTime('2026-11-12T23:59:50'); // wherever the machine is
   const running = timer(2, 'Map', { status: 'running', restarted_at: '2026-11-12 12:00:00' });
   vi.mocked(getTimers).mockResolvedValueOnce(answer([timer(3, 'Call'), running]));
-  await open();
+  const store = await open();
   expect(cards()).toEqual(['Map', 'Call']);
   const card = screen.getByText('Map');
   await act(() => vi.advanceTimersByTimeAsync(15_000));
@@ -129,6 +129,12 @@ test('at midnight the new day is shown, with the card of what still runs', async
   expect(cards()).toEqual(['Map']);
   expect(screen.getByText('Map')).toBe(card); // somebody may be writing in it
   expect(getTimers).toHaveBeenLastCalledWith(expect.objectContaining({ date: '2026-11-13' }));
+
+  act(() => store.setItemFn('timers', (timers) => timers.map((one) => ({ ...one, status: 'paused' }))));
+  expect(cards()).toEqual(['Map']);
+  await press('Previous day');
+  await press('Next day');
+  expect(cards()).toEqual([]);
 });
 
 test('a timer that is deleted, here or in another window, counts no longer', async () => {

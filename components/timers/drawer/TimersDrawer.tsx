@@ -14,7 +14,7 @@ import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
 import { useNewTimer } from '../useNewTimer.ts';
 import { DayField } from './DayField.tsx';
-import { listTimers } from './listTimers.ts';
+import { isCarriedOver, listTimers } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
 import { useDayTimers } from './useDayTimers.ts';
@@ -39,7 +39,12 @@ export default function TimersDrawer() {
   /** None for today, whichever day that becomes. */
   const [otherDay, setOtherDay] = useState<string>();
   const day = otherDay ?? today;
-  const setDay = (chosen: string) => setOtherDay(chosen === today ? undefined : chosen);
+  /** Those that have run since an earlier day while this one is in view. */
+  const [carriedOver, setCarriedOver] = useState<readonly Timer['id'][]>([]);
+  const setDay = (chosen: string) => {
+    setOtherDay(chosen === today ? undefined : chosen);
+    setCarriedOver([]);
+  };
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full'>();
@@ -54,16 +59,21 @@ export default function TimersDrawer() {
     if (isTimerStarting) setOtherDay(undefined);
   }
 
+  const more = timers.filter((timer) => isCarriedOver(timer, today) && !carriedOver.includes(timer.id));
+  if (more.length > 0) setCarriedOver([...carriedOver, ...more.map(({ id }) => id)]);
+
   const listed = useMemo(() => {
     const isWanted = ({ company_user_id }: Timer) => isOf(owner, sameId(company_user_id, me));
-    return listTimers(timers.filter(isWanted), day, today);
-  }, [timers, day, today, owner, me]);
+    return listTimers(timers.filter(isWanted), day, today, carriedOver);
+  }, [timers, day, today, carriedOver, owner, me]);
   const worked = useMemo(() => {
     const isWanted = ({ user_id }: Timer) => isOf(owner, sameId(user_id, userId));
     return workedDays(days, timers.filter(isWanted));
   }, [days, timers, owner, userId]);
 
   const closeDialog = () => setDialog(undefined);
+  /** It may count for another day than the one in view: what was recorded is to be seen. */
+  const showDayOf = (timer: Timer) => setDay(dayOf(timer) || day);
 
   return (
     <div className="tlm-drawer h-full">
@@ -80,8 +90,8 @@ export default function TimersDrawer() {
         </button>
       </div>
 
-      {/* In a low window this scrolls, so that a card or two stay in view. */}
-      <div className="tlm-scrollbar min-h-12 overflow-y-auto px-4 pb-3">
+      {/* In a low window this gives way first and scrolls, so that a card or two stay in view. */}
+      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3">
         {isAdmin && (
           <fieldset className="tlm-segments mb-4 flex" aria-label="Whose timers">
             {owners.map((name) => (
@@ -142,9 +152,10 @@ export default function TimersDrawer() {
       <QuickAddTimerModal
         isOpen={dialog === 'quick'}
         onClose={closeDialog}
+        onAdded={showDayOf}
         onSwitchToDetailed={() => setDialog('full')}
       />
-      <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} />
+      <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} onAdded={showDayOf} />
       <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );

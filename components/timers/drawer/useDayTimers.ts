@@ -4,6 +4,7 @@ import { getSevenDaySummary, getTimers } from '#core/services/timers.ts';
 import { catchUp } from '#core/store/catchUp.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useLatest } from '../../hooks/useLatest.ts';
+import { useReconnect } from '../../hooks/useReconnect.ts';
 import { useRefetchOnReturn } from '../../hooks/useRefetchOnReturn.ts';
 import { dayOf } from '../dayOf.ts';
 import type { Day } from './workedDays.ts';
@@ -54,6 +55,7 @@ export function useDayTimers(day: string, today: string) {
   useEffect(() => void load(), [load, today]); // the server says which of the days is today
   // No event tells of timers that were deleted in another window.
   useRefetchOnReturn(() => void load(), { minHiddenTime: 3000 });
+  useReconnect(() => void load());
 
   return {
     days,

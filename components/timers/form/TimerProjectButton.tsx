@@ -44,7 +44,7 @@ export function TimerProjectButton({
       selectedProjectId={projectId}
       aria-label={`Project: ${title}`}
       title={title}
-      className={`inline-flex min-w-0 items-center gap-1.5 font-semibold ${className}`}
+      className={`tlm-target inline-flex min-w-0 items-center gap-1.5 font-semibold ${className}`}
       style={{ backgroundColor: color, color: getTextColor(color) }}
     >
       <span className="truncate">{title.length > mostLetters ? `${title.slice(0, mostLetters)}...` : title}</span>
