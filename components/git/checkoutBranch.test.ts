@@ -20,7 +20,7 @@ const host = {
     ({ success: true, repos: [changes('site', true), changes('api', false)] }) as const,
 } satisfies DesktopBridge;
 
-beforeAll(() => import('./GitErrorModal.tsx')); // else the first test waits for it
+beforeAll(() => import('./GitErrorModalV2.tsx')); // else the first test waits for it
 beforeEach(() => {
   vi.mocked(toastSuccess).mockReset();
   host.gitCheckoutBranch.mockReset();

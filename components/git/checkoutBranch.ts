@@ -30,7 +30,7 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
     results.length > 0
       ? withResults([], results)
       : withoutResults(repositories, await projectChanges(projectId).catch(() => []));
-  const dialog = await loadOnDemand(() => import('./GitErrorModal.tsx')).catch(() => undefined);
+  const dialog = await loadOnDemand(() => import('./GitErrorModalV2.tsx')).catch(() => undefined);
   if (signal.aborted) return;
   if (!dialog) return toastError(failure.description);
   const ending = await dialog.resolveGitError({ branch, projectId, repositories, failure, states }, signal);

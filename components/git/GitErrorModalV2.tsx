@@ -23,7 +23,7 @@ export async function resolveGitError(error: GitError, signal: AbortSignal): Pro
   let ending: Ending;
   await openDialog((close) => {
     signal.addEventListener('abort', close);
-    return <GitErrorModal {...error} onEnd={(chosen) => (ending = chosen)} close={close} />;
+    return <GitErrorModalV2 {...error} onEnd={(chosen) => (ending = chosen)} close={close} />;
   });
   return ending;
 }
@@ -33,7 +33,7 @@ interface GitErrorModalProps extends GitError {
   readonly close: () => void;
 }
 
-function GitErrorModal({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
+function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorModalProps) {
   const repair = useCheckoutRepair(checkout);
   const { failure, states, running } = repair;
   const unresolved = states.filter(({ state }) => state === 'failed');
