@@ -4,7 +4,7 @@ import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
 import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
-import { FormattedNote } from '#components/timers/FormattedNote.tsx';
+import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';

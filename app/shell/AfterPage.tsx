@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useUnsavedNotes } from '#components/timers/card/useUnsavedNotes.ts';
+import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
 import { ToastArea } from '#core/feedback/ToastArea.tsx';
 import { loadToasts } from '#core/feedback/toasts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';

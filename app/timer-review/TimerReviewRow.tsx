@@ -6,7 +6,7 @@ import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
 import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
-import { FormattedNote } from '#components/timers/FormattedNote.tsx';
+import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
 import { timeToHours, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';

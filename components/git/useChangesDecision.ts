@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { addToNotes } from '../timers/waitingNotes.ts';
+import { addToNotes } from '../timers/notes/waitingNotes.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { confirmDiscard } from './confirmDiscard.ts';

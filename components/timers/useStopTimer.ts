@@ -3,7 +3,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
 import { checkAndPrepareStop } from '../git/timerCommit.ts';
-import { useTimerNote } from './card/useTimerNote.ts';
+import { useTimerNote } from './notes/useTimerNote.ts';
 import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';

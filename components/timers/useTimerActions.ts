@@ -19,7 +19,7 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { TimerFaults } from './form/timerFaults.ts';
-import { sendWithNotes } from './waitingNotes.ts';
+import { sendWithNotes } from './notes/waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {

@@ -4,7 +4,7 @@ import { TimerButton } from '../TimerButton.tsx';
 import { useBeginTask } from '../useBeginTask.ts';
 import { useStopTimer } from '../useStopTimer.ts';
 import { useTimerActions } from '../useTimerActions.ts';
-import { useTimerNote } from './useTimerNote.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
 
 /** Resumes and stops a timer, with what is typed into its note. */
 export function TimerControl({ timer }: { readonly timer: Timer }) {

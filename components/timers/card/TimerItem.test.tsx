@@ -11,7 +11,7 @@ import { bumpTimerDuration, restartTimer, saveTimer, stopTimer } from '#core/ser
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { noteDrafts } from './noteDrafts.ts';
+import { noteDrafts } from '../notes/noteDrafts.ts';
 import { TimerItem } from './TimerItem.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));

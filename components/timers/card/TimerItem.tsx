@@ -15,7 +15,7 @@ import { TimerControl } from './TimerControl.tsx';
 import { TimerDuration } from './TimerDuration.tsx';
 import { TimerHead } from './TimerHead.tsx';
 import { TimerNote } from './TimerNote.tsx';
-import { useTimerNote } from './useTimerNote.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
 
 interface TimerItemProps {
   readonly timer: Timer;

@@ -15,13 +15,13 @@ import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { optionId } from '../../forms/OptionList.tsx';
 import { useHighlight } from '../../forms/useHighlight.ts';
-import { noteText } from '../noteText.ts';
+import { noteText } from '../notes/noteText.ts';
 import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
-import { noteDrafts, withNewLines } from './noteDrafts.ts';
+import { noteDrafts, withNewLines } from '../notes/noteDrafts.ts';
 import { NoteSuggestions } from './NoteSuggestions.tsx';
 import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
-import { useTimerNote } from './useTimerNote.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
 
 interface TimerNoteProps {
   readonly timer: Timer;
@@ -73,13 +73,13 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
     caret.current = at;
     note.type(timer, typed);
     const projects = getItem('projects');
-    const { project, cleanedText } = CODE_AT_END.test(typed)
-      ? extractProjectFromText(typed, projects)
-      : { project: undefined, cleanedText: typed };
+    const codeAt = typed.search(CODE_AT_END);
+    const project = codeAt < 0 ? undefined : extractProjectFromText(typed.slice(codeAt), projects).project;
     setToken(project ? undefined : findNoteToken(typed.slice(0, at), projects));
     list.setHighlighted(0);
     if (!project) return;
-    const rest = cleanedText && `${cleanedText} `; // the next word is on its way
+    const before = typed.slice(0, codeAt).trimEnd();
+    const rest = before && `${before} `; // the next word is on its way
     caret.current = rest.length;
     void note.link(timer, rest, (now) => projectChanges({ id: project.id, client_id: null }, now));
   };

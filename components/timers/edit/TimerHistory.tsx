@@ -5,7 +5,7 @@ import { readInstant } from '#core/lib/time.ts';
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { getTimerHistory } from '#core/services/timers.ts';
 import { useLatest } from '../../hooks/useLatest.ts';
-import { FormattedNote } from '../FormattedNote.tsx';
+import { FormattedNote } from '../notes/FormattedNote.tsx';
 
 interface TimerHistoryProps {
   readonly timerId: Timer['id'];

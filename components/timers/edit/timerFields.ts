@@ -2,7 +2,7 @@ import { getTimerNotes } from '#core/lib/names.ts';
 import { readTypedTime, toTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
-import { noteText } from '../noteText.ts';
+import { noteText } from '../notes/noteText.ts';
 import type { TimerDetailFields } from '../form/TimerDetails.tsx';
 
 /** What the fields of the form hold; texts as typed, times on the viewer's clock. */

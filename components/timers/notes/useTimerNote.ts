@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { noteChanges } from '../noteChanges.ts';
+import { noteChanges } from './noteChanges.ts';
 import { type TimerChanges, useTimerActions } from '../useTimerActions.ts';
 import { type NoteDraft, noteDrafts, withNewLines } from './noteDrafts.ts';
-import { noteText } from '../noteText.ts';
+import { noteText } from './noteText.ts';
 
 /** What a request changes besides the note, on the timer as it stands by then. */
 type OtherChanges = (stored: Timer) => Partial<Timer>;

@@ -1,7 +1,7 @@
 import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { projectChanges } from './projectChanges.ts';
+import { projectChanges } from '../projectChanges.ts';
 
 /** What a timer's note, as it reads now, changes on the timer. A project code in it (":APP ") moves the time there. */
 export function noteChanges(
@@ -11,6 +11,7 @@ export function noteChanges(
 ): Partial<Timer> {
   if (note === timer.notes) return {};
   const { project, cleanedText } = extractProjectFromText(note, projects);
-  if (!project) return { notes: note };
+  // A code that stood there before moves nothing: it came with a commit's message, say.
+  if (!project || project === extractProjectFromText(timer.notes, projects).project) return { notes: note };
   return { ...projectChanges({ id: project.id, client_id: null }, timer), notes: cleanedText };
 }
