@@ -1,5 +1,5 @@
 import { cleanup, configure } from '@testing-library/react';
-import { afterEach, vi } from 'vitest';
+import { afterAll, afterEach, vi } from 'vitest';
 
 // What is loaded on demand takes its time on a busy machine.
 const PATIENCE_MS = 10_000;
@@ -9,3 +9,9 @@ vi.waitFor = (check, options = PATIENCE_MS) => waitFor(check, options);
 
 // Unmounts what a test has rendered.
 afterEach(cleanup);
+
+// An import that is still under way when the next file begins takes that file's mocks for its own.
+afterAll(() => vi.dynamicImportSettled());
+// So nor may one begin then: a request that no test answers goes nowhere, since its failure would come late and load
+// code. Files without a page have servers of their own.
+if ('window' in globalThis) globalThis.fetch = () => new Promise(() => undefined);
