@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openAccountMenu, openWorld, signOut, type World } from './world.ts';
+import { openAccountMenu, openWorld, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));

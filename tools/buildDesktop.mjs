@@ -13,10 +13,10 @@ process.env.CHAT_FILES_BASE ??= `${server}/files`;
 
 rmSync(FOLDER, { recursive: true, force: true });
 await build({ logLevel: 'warn', build: { outDir: `${FOLDER}/app` } });
-await buildPrograms(`${FOLDER}/app`, { main: 'app/background/main.ts' });
-await buildPrograms(`${FOLDER}/app`, { bridge: 'app/bridge/bridge.ts' });
-await buildPrograms(`${FOLDER}/claude-mcp`, { server: 'app/agent-tools/server.ts' });
-cpSync('app/background/resources', `${FOLDER}/resources`, { recursive: true });
+await buildPrograms(`${FOLDER}/app`, { main: 'desktop/host/main.ts' });
+await buildPrograms(`${FOLDER}/app`, { bridge: 'desktop/bridge/bridge.ts' });
+await buildPrograms(`${FOLDER}/claude-mcp`, { server: 'desktop/agent-tools/server.ts' });
+cpSync('desktop/host/resources', `${FOLDER}/resources`, { recursive: true });
 const { name, productName, version, description } = JSON.parse(readFileSync('package.json', 'utf8'));
 // Run from source, it keeps its settings and sign-ins under a name of its own, beside those of an installed program.
 const program = { name, productName: `${productName} Dev`, version, description, main: 'app/main.cjs' };

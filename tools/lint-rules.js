@@ -3,18 +3,27 @@ import { dirname, relative, resolve } from 'node:path';
 
 /** Which folder may import from which. The longest matching folder decides; what is not listed may import anything. */
 const MAY_IMPORT = {
-  app: ['app', 'components', 'core'],
-  'app/agent-tools': ['app/agent-tools', 'core/lib'],
-  'app/background': ['app/agent-tools', 'app/background', 'core/desktop', 'core/lib'],
-  'app/bridge': ['core/desktop'],
-  components: ['components', 'core'],
-  core: ['core'],
+  app: ['app', 'components', 'ui', 'core'],
+  'app/gallery': ['app', 'components', 'ui', 'core', 'testing'],
+  components: ['components', 'ui', 'core'],
+  core: ['core', 'ui/toasts'],
   'core/lib': ['core/lib', 'core/records', 'core/settings.ts'],
   'core/records': ['core/records'],
-  'desktop-standin': ['desktop-standin', 'app/background/platform.ts'],
+  'desktop/agent-tools': ['desktop/agent-tools', 'core/lib'],
+  'desktop/bridge': ['core/desktop'],
+  'desktop/host': ['desktop/agent-tools', 'desktop/host', 'core/desktop', 'core/lib'],
+  'desktop/standin': ['desktop/standin', 'desktop/host/platform.ts'],
   sandbox: ['sandbox', 'core/lib', 'core/records'],
+  ui: ['ui', 'core'],
 };
-const WITHOUT_SCREENS = ['app/agent-tools', 'app/background', 'app/bridge', 'core/lib', 'core/records', 'sandbox'];
+const WITHOUT_SCREENS = [
+  'core/lib',
+  'core/records',
+  'desktop/agent-tools',
+  'desktop/bridge',
+  'desktop/host',
+  'sandbox',
+];
 
 const isIn = (folder) => (path) => path === folder || path.startsWith(`${folder}/`);
 

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';

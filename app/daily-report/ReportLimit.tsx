@@ -1,4 +1,4 @@
-import { DateFilterInput } from '#components/reports/DateFilterInput.tsx';
+import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
 import { dayPeriod } from '#components/reports/reportPeriods.ts';
 
 interface ReportLimitProps {

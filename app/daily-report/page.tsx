@@ -3,7 +3,7 @@ import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers, type InvoiceableFilter } from '#core/services/timerLists.ts';
 import { DailyReportFilterPanel } from './DailyReportFilterPanel.tsx';

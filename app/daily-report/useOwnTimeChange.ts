@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { useDebouncedCallback } from '#components/hooks/useDebouncedCallback.ts';
+import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 

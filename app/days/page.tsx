@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { Spinner } from '#components/forms/Spinner.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { type DaysReport, getDays } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DaysGrid } from './DaysGrid.tsx';

@@ -4,7 +4,7 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { InitialsAvatar } from '#components/people/InitialsAvatar.tsx';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { clients, people } from './sample.ts';
+import { clients, people } from '#testing/sample.ts';
 import { Specimen } from './Specimen.tsx';
 
 const SIZES = ['xs', 'sm', 'md', 'lg'] as const;

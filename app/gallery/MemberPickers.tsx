@@ -4,7 +4,7 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { useAssignableUsers } from '#components/people/useAssignableUsers.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { me, people } from './sample.ts';
+import { me, people } from '#testing/sample.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';

@@ -1,4 +1,4 @@
-import { LineBarChart } from '#components/charts/LineBarChart.tsx';
+import { LineBarChart } from '#ui/charts/LineBarChart.tsx';
 import { InvoiceBarStrip } from '#components/invoices/InvoiceBarStrip.tsx';
 import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
 import { Specimen } from './Specimen.tsx';

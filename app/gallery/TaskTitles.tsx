@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
 import { useTitleProjectDetection } from '#components/tasks/useTitleProjectDetection.ts';
-import { people, projects } from './sample.ts';
+import { people, projects } from '#testing/sample.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';

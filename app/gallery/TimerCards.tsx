@@ -3,7 +3,7 @@ import { now } from '#core/lib/time.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { projects } from './sample.ts';
+import { projects } from '#testing/sample.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';

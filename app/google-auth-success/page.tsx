@@ -1,9 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
-import { StillWater } from '#components/brand/StillWater.tsx';
+import { StillWater } from '#ui/brand/StillWater.tsx';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
-import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readSession } from '#core/session/session.ts';

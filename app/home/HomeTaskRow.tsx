@@ -1,4 +1,4 @@
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { SummaryTask } from '#core/records/ownerSummary.ts';
 import { HomeRow } from './HomeRow.tsx';

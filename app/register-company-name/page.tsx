@@ -2,7 +2,7 @@ import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
-import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { registerCompanyName } from '#core/services/signIn.ts';
 import { useEnter } from '../useEnter.ts';
 import { useAccountToken } from './useAccountToken.ts';

@@ -7,7 +7,7 @@ import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
 import { TimerStopChoice } from '#components/git/settings/TimerStopChoice.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import { SettingsCard } from './SettingsCard.tsx';
+import { SettingsCard } from '#ui/SettingsCard.tsx';
 
 const PATHS = [
   ['Absolute:', '/Users/you/Sites/tallowmere/tallowmere-api'],

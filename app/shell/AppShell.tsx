@@ -1,5 +1,5 @@
 import { GlobalErrorHandler } from '#core/errors/GlobalErrorHandler.tsx';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

@@ -1,6 +1,6 @@
 import { createElement, Suspense } from 'react';
 import { createPath, Navigate, useLocation, useRoutes } from 'react-router';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';

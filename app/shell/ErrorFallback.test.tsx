@@ -4,7 +4,7 @@ import type { ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { Link, MemoryRouter, Route, Routes } from 'react-router';
 import { sendFrontendErrorAlert } from '#core/errors/alerts.ts';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { ChunkLoadError } from '#core/lib/loadOnDemand.ts';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { PlacesContext } from '#core/navigation/usePlaces.ts';

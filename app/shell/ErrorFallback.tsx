@@ -10,7 +10,7 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { readSession } from '#core/session/session.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { crashTicket } from './crashTicket.ts';
-import { PageCard } from './PageCard.tsx';
+import { PageCard } from '#ui/PageCard.tsx';
 
 interface ErrorFallbackProps {
   readonly error: unknown;

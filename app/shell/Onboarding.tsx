@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useLocation } from 'react-router';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

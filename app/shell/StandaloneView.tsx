@@ -1,4 +1,4 @@
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { SelectInput } from '#components/forms/SelectInput.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import type { MoveTarget } from './moveTargets.ts';
 import { countOf, type useContractMove } from './useContractMove.ts';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
-import { LongTableBody } from '#components/reports/LongTableBody.tsx';
+import { LongTableBody } from '#ui/lists/LongTableBody.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import type { ContractProgress } from '#core/services/timerLists.ts';
 import { ContractGroupHeader } from './ContractGroupHeader.tsx';

@@ -7,7 +7,7 @@ import { Placeholder } from '@tiptap/extensions';
 import type { EditorView } from '@tiptap/pm/view';
 import { StarterKit } from '@tiptap/starter-kit';
 import { exitSuggestion, type SuggestionOptions } from '@tiptap/suggestion';
-import { isComposing } from '#core/feedback/useEscape.ts';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { findMembers } from '../people/findMembers.ts';
 import { cleanPastedHtml } from './cleanPastedHtml.ts';

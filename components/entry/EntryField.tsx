@@ -1,8 +1,8 @@
 import { Eye, EyeOff } from 'lucide-react';
 import { type ComponentProps, type ReactNode, use, useId, useState } from 'react';
-import { FieldFault } from '../forms/FieldFault.tsx';
-import { InputLabel } from '../forms/InputLabel.tsx';
-import { TextInput } from '../forms/TextInput.tsx';
+import { FieldFault } from '#ui/forms/FieldFault.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
 import { FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
 interface EntryFieldProps extends ComponentProps<typeof TextInput> {

@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
-import { clearToasts } from '#core/feedback/toasts.ts';
-import { Spinner } from '../forms/Spinner.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { clearToasts } from '#ui/toasts/toasts.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 

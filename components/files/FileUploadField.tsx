@@ -1,7 +1,7 @@
 import { useRef, useState, type DragEvent } from 'react';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { containsFiles } from '#core/lib/files.ts';
-import { EnhancedResourceCarousel } from '../resources/EnhancedResourceCarousel.tsx';
+import { EnhancedResourceCarousel } from './EnhancedResourceCarousel.tsx';
 import { chooseFile, isChosen, type ListedFile } from './chosenFile.ts';
 import type { ThumbnailFile } from './chooseTile.ts';
 import { DropLayer } from './DropLayer.tsx';

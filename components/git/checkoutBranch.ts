@@ -1,4 +1,4 @@
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { projectChanges, projectRepositories } from './projectRepositories.ts';

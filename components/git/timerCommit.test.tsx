@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryResult } from '#core/desktop/git.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { saveTimer, stopTimer } from '#core/services/timers.ts';
@@ -15,7 +15,7 @@ import { useTimerActions } from '../timers/useTimerActions.ts';
 import { type ChangesQuestion, checkAndPrepareStop, saveProgress } from './timerCommit.ts';
 
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
 // The first question loads the dialog's code, and the machine may be busy.
 configure({ asyncUtilTimeout: 10_000 });

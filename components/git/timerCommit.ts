@@ -1,6 +1,6 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Timer } from '#core/records/timer.ts';

@@ -2,7 +2,7 @@ import type { MouseEventHandler } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 /** What a badge reads of a project; only the name has to be there. */
 export type BadgeProject = Pick<Project, 'name'> & Partial<Pick<Project, 'acronym' | 'client_name' | 'client_color'>>;

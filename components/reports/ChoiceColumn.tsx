@@ -1,8 +1,8 @@
 import { useMemo, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
-import { OptionList, type OptionGroup } from '../forms/OptionList.tsx';
-import { ToggleSwitch } from '../forms/ToggleSwitch.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { OptionList, type OptionGroup } from '#ui/lists/OptionList.tsx';
+import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
 import { ALL, chooseEntry } from './choices.ts';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
 

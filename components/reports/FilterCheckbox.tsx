@@ -1,5 +1,5 @@
-import { Checkbox } from '../forms/Checkbox.tsx';
-import { InputLabel } from '../forms/InputLabel.tsx';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
 
 interface FilterCheckboxProps {
   readonly id: string;

@@ -3,7 +3,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
 import { ClientColumn } from './ClientColumn.tsx';
-import { DateFilterInput } from './DateFilterInput.tsx';
+import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
 import { FilterCheckbox } from './FilterCheckbox.tsx';
 import { groupReportProjects } from './groupReportProjects.ts';
 import { PeriodChoice } from './PeriodChoice.tsx';

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { toastError } from '#core/feedback/toasts.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import type { Client } from '#core/records/client.ts';
 import { loadClients } from '#core/services/clients.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';

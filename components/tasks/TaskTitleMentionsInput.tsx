@@ -11,11 +11,11 @@ import {
   type Ref,
   type RefObject,
 } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import type { TaskPriority } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { optionId } from '../forms/OptionList.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { optionId } from '#ui/lists/OptionList.tsx';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
 import {
   filterTitleEntries,
   listTitleEntries,

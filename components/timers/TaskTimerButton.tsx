@@ -1,4 +1,4 @@
-import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
+import { useOverBudgetGuard } from '../contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';

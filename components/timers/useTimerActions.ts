@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';

@@ -19,7 +19,7 @@ const settings = await vi.hoisted(async () => {
 });
 vi.mock('../settings.ts', () => ({ settings }));
 vi.mock('../errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
-vi.mock('../feedback/toasts.ts', () => ({ toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 
 let server: Server;
 let answer: RequestListener;

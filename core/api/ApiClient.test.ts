@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sendApiErrorAlert } from '../errors/alerts.ts';
 import { captureClientError } from '../errors/captureClientError.ts';
-import { toastError } from '../feedback/toasts.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import type { UserData } from '../records/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
@@ -12,7 +12,7 @@ vi.mock('../errors/captureClientError.ts', () => ({
   captureClientError: vi.fn(),
   withoutReporting: (run: () => unknown) => run(),
 }));
-vi.mock('../feedback/toasts.ts', () => ({ toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 
 const person = (user_id: number, access_token = `token${user_id}`) =>
   ({ user_id, access_token, refresh_token: `refresh${user_id}` }) as UserData;

@@ -2,7 +2,7 @@ import { act, cleanup, render } from '@testing-library/react';
 import { EventEmitter } from 'node:events';
 import type { Socket } from 'socket.io-client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { toastNotification } from '../feedback/toasts.ts';
+import { toastNotification } from '#ui/toasts/toasts.ts';
 import type { UserData } from '../records/person.ts';
 import type { Task } from '../records/task.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
@@ -11,7 +11,7 @@ import { StoreProvider } from '../store/StoreProvider.tsx';
 import { useAppContext, useStoreEvent } from '../store/useAppContext.ts';
 import { receiveEvents } from './receiveEvents.ts';
 
-vi.mock('../feedback/toasts.ts', () => ({ toastNotification: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastNotification: vi.fn() }));
 
 let store: AppStore;
 let socket: EventEmitter;

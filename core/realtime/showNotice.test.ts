@@ -1,10 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastNotification } from '../feedback/toasts.ts';
+import { toastNotification } from '#ui/toasts/toasts.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
 import { showNotice } from './showNotice.ts';
 
-vi.mock('../feedback/toasts.ts', () => ({ toastNotification: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastNotification: vi.fn() }));
 
 const notice: Notice = { title: 'Logo', body: 'Hi', target: { link: '/?task_id=t', projectId: 'p' } };
 const store = createAppStore();

@@ -1,7 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
-import { projects as sampleProjects } from '#app/gallery/sample.ts';
+import { projects as sampleProjects } from '#testing/sample.ts';
 import '#app/styles/index.css';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';

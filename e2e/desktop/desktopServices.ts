@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events';
-import { openSessionBus } from '../../desktop-standin/sessionBus.ts';
+import { openSessionBus } from '#desktop/standin/sessionBus.ts';
 
 const WATCHER = 'org.kde.StatusNotifierWatcher';
 const NOTIFICATIONS = 'org.freedesktop.Notifications';

@@ -1,5 +1,5 @@
 import { useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { LiveMessage } from '#core/realtime/events.ts';
 import type { Notification } from '#core/records/chat.ts';

@@ -1,6 +1,6 @@
 import { Download, X } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { Spinner } from '#components/forms/Spinner.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { followUpdate, NO_UPDATE, type Update } from './followUpdate.ts';
 

@@ -7,7 +7,7 @@ import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { taskOfTimer } from '#components/timers/taskOfTimer.ts';
 import { useStopTimer } from '#components/timers/useStopTimer.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
-import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
+import { useOverBudgetGuard } from '#components/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';

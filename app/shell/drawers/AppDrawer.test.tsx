@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { BrowserRouter, Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Dialog } from '#core/feedback/Dialog.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { PlacesContext } from '#core/navigation/usePlaces.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';

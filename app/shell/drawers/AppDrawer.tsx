@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
-import { useWindowWidth } from '#components/hooks/useWindowWidth.ts';
+import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { MobileBottomNav } from './MobileBottomNav.tsx';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { listCommitments } from '#core/services/commitments.ts';
 import { roleOf } from '#core/session/role.ts';

@@ -1,5 +1,5 @@
 import { useEffect } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 
 const FIELDS =

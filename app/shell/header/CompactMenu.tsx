@@ -1,5 +1,5 @@
 import { CircleQuestionMark, ListTodo, Menu as MenuIcon, Search, X } from 'lucide-react';
-import { Menu } from '#components/overlay/Menu.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { HeaderMenu } from './HeaderMenu.tsx';

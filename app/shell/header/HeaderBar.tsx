@@ -1,9 +1,9 @@
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { Link } from 'react-router';
-import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
-import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';

@@ -1,6 +1,6 @@
 import { CircleQuestionMark, LifeBuoy, Sparkles, SquareTerminal } from 'lucide-react';
 import { useState } from 'react';
-import { Menu } from '#components/overlay/Menu.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
 import { StatusPriorityBadge } from '#components/tasks/StatusPriorityBadge.tsx';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';

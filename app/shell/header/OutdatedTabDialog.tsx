@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ConfirmDialog } from '#core/feedback/ConfirmDialog.tsx';
+import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { reloadInCompany } from './switchCompany.ts';

@@ -1,9 +1,9 @@
 import { Settings } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
-import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
-import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
-import { useShortcut } from '#components/keyboard/useShortcut.ts';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { useShortcut } from '#ui/keyboard/useShortcut.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 

@@ -1,5 +1,5 @@
 import { Moon, Sun } from 'lucide-react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
 export function ThemeToggle() {

@@ -13,10 +13,10 @@ import {
   User,
 } from 'lucide-react';
 import { useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
-import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { Menu } from '#components/overlay/Menu.tsx';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { useKeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import type { UserData } from '#core/records/person.ts';

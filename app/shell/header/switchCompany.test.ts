@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import * as toasts from '#core/feedback/toasts.ts';
+import * as toasts from '#ui/toasts/toasts.ts';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';

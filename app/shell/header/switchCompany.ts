@@ -1,4 +1,4 @@
-import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
 import type { UserData } from '#core/records/person.ts';

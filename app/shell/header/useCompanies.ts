@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';

@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { getNavCounts } from '#core/services/taskLists.ts';
 import { useSelect } from '#core/store/useAppContext.ts';

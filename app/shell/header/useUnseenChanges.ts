@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { getChangelog } from '#core/services/changelog.ts';
 import { useEachVisit } from './useEachVisit.ts';
 

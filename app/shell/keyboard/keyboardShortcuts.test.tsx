@@ -2,8 +2,8 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
-import type { KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
-import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
+import type { KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
+import { useKeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
 import './KeyboardShortcutsHelp.tsx'; // loaded on demand, which takes long the first time
 import { KeyboardShortcutsProvider } from './KeyboardShortcutsProvider.tsx';
 

@@ -1,5 +1,5 @@
 import { Presentation } from 'lucide-react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 
 /** Hides figures of money from an audience: from a client, from a worker, from nobody again. For owners. */

@@ -1,8 +1,8 @@
 import { Building2, Flag, Folder, FolderKanban, User, X } from 'lucide-react';
 import { memo, useMemo, useRef, useState, type ReactNode } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';

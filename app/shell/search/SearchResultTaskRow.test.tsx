@@ -2,7 +2,7 @@ import { act, render, screen, within } from '@testing-library/react';
 import userEvent, { type UserEvent } from '@testing-library/user-event';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { toastError } from '#core/feedback/toasts.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import type { FoundTask, TaskFile, TaskUser } from '#core/records/task.ts';
@@ -13,7 +13,7 @@ import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/taskPlanning.ts', () => ({ setTaskNextWorkDay: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({ getTaskQuick: vi.fn() }));

@@ -1,7 +1,7 @@
 import { ChevronRight, Info } from 'lucide-react';
 import { memo } from 'react';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TaskTimerButton } from '#components/timers/TaskTimerButton.tsx';
 import { stripHtmlTags } from '#core/lib/html.ts';

@@ -1,6 +1,6 @@
 import { RotateCw } from 'lucide-react';
 import { memo, useEffect, useLayoutEffect, useRef, type KeyboardEvent, type RefObject } from 'react';
-import { useWindowWidth } from '#components/hooks/useWindowWidth.ts';
+import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { focusResult } from './focusResult.ts';

@@ -1,5 +1,5 @@
 import { CalendarDays, FileQuestionMark, Tags } from 'lucide-react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { readInstant } from '#core/lib/time.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { FoundTask, TaskActivity } from '#core/records/task.ts';

@@ -1,8 +1,8 @@
 import { useState, useTransition, type ReactNode } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import { InputLabel } from '../../forms/InputLabel.tsx';
-import { TextInput } from '../../forms/TextInput.tsx';
-import { useDraft } from '../../hooks/useDraft.ts';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useDraft } from '#ui/hooks/useDraft.ts';
 import { SaveLine } from './SaveLine.tsx';
 import { saveInDesktop } from './saveInDesktop.ts';
 

@@ -1,4 +1,4 @@
-import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
+import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { useBeginTask } from '../useBeginTask.ts';

@@ -8,13 +8,13 @@ import {
   useSyncExternalStore,
   type KeyboardEvent,
 } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { optionId } from '../../forms/OptionList.tsx';
-import { useHighlight } from '../../forms/useHighlight.ts';
+import { optionId } from '#ui/lists/OptionList.tsx';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
 import { noteText } from '../notes/noteText.ts';
 import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';

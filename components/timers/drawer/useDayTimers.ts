@@ -3,9 +3,9 @@ import type { Timer } from '#core/records/timer.ts';
 import { getSevenDaySummary, getTimers } from '#core/services/timers.ts';
 import { catchUp } from '#core/store/catchUp.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { useLatest } from '../../hooks/useLatest.ts';
-import { useReconnect } from '../../hooks/useReconnect.ts';
-import { useRefetchOnReturn } from '../../hooks/useRefetchOnReturn.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { dayOf } from '../dayOf.ts';
 import type { Day } from './workedDays.ts';
 

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { ConfirmDialog } from '#core/feedback/ConfirmDialog.tsx';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
-import { openDialog } from '#core/feedback/openDialog.ts';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
+import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { openDialog } from '#ui/dialogs/openDialog.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { checkTimerDelete, deleteTimer } from '#core/services/timers.ts';
 import { dropTimer } from '#core/store/deletedTimers.ts';

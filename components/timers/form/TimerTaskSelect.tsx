@@ -1,7 +1,7 @@
 import { ChevronDown, X } from 'lucide-react';
 import { useRef } from 'react';
 import type { Task } from '#core/records/task.ts';
-import { DropdownButton } from '../../overlay/DropdownButton.tsx';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import type { TaskChoice } from './taskChoices.ts';
 import { TimerTaskMenu } from './TimerTaskMenu.tsx';
 import { useProjectTasks } from '../useProjectTasks.ts';
