@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
-import { wordProcessorText } from './wordProcessorText.ts';
 import { openWorld, type World } from '#testing/world.ts';
+import { wordProcessorText } from './wordProcessorText.ts';
 
 const UPLOAD = 'POST /tallowmere-api-socket-server/upload';
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';

@@ -1,13 +1,13 @@
 import type { Mail } from './call.ts';
+import { type ChatRecords, demoChats } from './demo/chats.ts';
 import { type ClientRecords, demoClients } from './demo/clients.ts';
 import { type CompanyRecords, demoCompanies } from './demo/companies.ts';
-import { type ChatRecords, demoChats } from './demo/chats.ts';
 import { demoDays } from './demo/days.ts';
 import { demoInvitations, demoMails, type InvitationRecords } from './demo/invitations.ts';
 import { demoLeads, type LeadRecords } from './demo/leads.ts';
+import { demoMoney, type MoneyRecords } from './demo/money.ts';
 import { demoOnboarding, type OnboardingRecords } from './demo/onboarding.ts';
 import { demoOperator, type OperatorRecords } from './demo/operator.ts';
-import { demoMoney, type MoneyRecords } from './demo/money.ts';
 import { demoPeople, type PeopleRecords } from './demo/people.ts';
 import { demoPlanning, type PlanningRecords } from './demo/planning.ts';
 import { demoProjects, type ProjectRecords } from './demo/projects.ts';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { requestOverBudgetAck } from '#components/contracts/requestOverBudgetAck.tsx';
 import { askForText } from '#ui/dialogs/askForText.tsx';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
-import { requestOverBudgetAck } from '#components/contracts/requestOverBudgetAck.tsx';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { Specimen } from './Specimen.tsx';
 
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 1200));

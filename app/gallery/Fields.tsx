@@ -3,10 +3,10 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { RadioInput } from '#ui/forms/RadioInput.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { Specimen } from './Specimen.tsx';
 
 const SIZES = ['sm', 'md', 'lg'] as const;

@@ -2,10 +2,10 @@ import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
 import type { Project } from '#core/records/project.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import GitIntegrationPage from './page.tsx';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));

@@ -1,13 +1,13 @@
 import { GitBranch } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { InputLabel } from '#ui/forms/InputLabel.tsx';
-import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { GlobalGitSettings } from '#components/git/settings/GlobalGitSettings.tsx';
 import { ProjectGitForm } from '#components/git/settings/ProjectGitForm.tsx';
-import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { SettingsCard } from '#ui/SettingsCard.tsx';
 
 const readBaseDirectory = async () =>

@@ -1,12 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
-import { StillWater } from '#ui/brand/StillWater.tsx';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { sameId } from '#core/lib/sameId.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { readSession } from '#core/session/session.ts';
+import { StillWater } from '#ui/brand/StillWater.tsx';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { replaceQuery } from '#core/navigation/replaceQuery.ts';
-import { sameId } from '#core/lib/sameId.ts';
-import { readSession } from '#core/session/session.ts';
 import { useEnter } from '../useEnter.ts';
 import { parseNestedQuery, sessionOf } from './sessionInQuery.ts';
 

@@ -1,8 +1,8 @@
 import { useEffect } from 'react';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { TrayTimerDialog } from './desktop/TrayTimerDialog.tsx';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';

@@ -1,8 +1,8 @@
 import { GlobalErrorHandler } from '#core/errors/GlobalErrorHandler.tsx';
-import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { OnDemand } from '../onDemand.tsx';
 import { useViewsInAddress } from './address/useViewsInAddress.ts';
 import { CurrentPage } from './CurrentPage.tsx';

@@ -1,10 +1,10 @@
 import { createElement, Suspense } from 'react';
 import { createPath, Navigate, useLocation, useRoutes } from 'react-router';
-import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { type Load, onDemand } from '../onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
 import { routes } from '../routes.ts';

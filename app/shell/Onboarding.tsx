@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useLocation } from 'react-router';
-import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { dialogs } from '../dialogs.ts';
 import { DialogOnDemand, NOT_OPENED, OnDemand } from '../onDemand.tsx';
 import { routeAt } from '../routeAt.ts';

@@ -1,7 +1,7 @@
-import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { type Load, OnDemand } from '../onDemand.tsx';
 import { views, type ViewPropsByType } from '../views.ts';
 

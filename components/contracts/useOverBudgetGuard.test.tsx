@@ -1,12 +1,12 @@
 import { renderHook } from '@testing-library/react';
 import type { ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { requestOverBudgetAck } from './requestOverBudgetAck.tsx';
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { requestOverBudgetAck } from './requestOverBudgetAck.tsx';
 import { type PlannedTime, useOverBudgetGuard } from './useOverBudgetGuard.ts';
 
 vi.mock('./requestOverBudgetAck.tsx', () => ({ requestOverBudgetAck: vi.fn() }));

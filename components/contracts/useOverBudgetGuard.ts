@@ -1,7 +1,4 @@
 import { useCallback } from 'react';
-import { requestOverBudgetAck } from './requestOverBudgetAck.tsx';
-import { type Id, sameId } from '#core/lib/sameId.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
 import { contractUsageSummary } from '#core/contracts/contractUsageSummary.ts';
 import {
   type BilledProject,
@@ -9,6 +6,9 @@ import {
   type BilledTimer,
   resolveTimerContract,
 } from '#core/contracts/resolveTimerContract.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { requestOverBudgetAck } from './requestOverBudgetAck.tsx';
 
 export interface PlannedTime {
   /** When one is resumed. */

@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { clearToasts } from '#ui/toasts/toasts.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { clearToasts } from '#ui/toasts/toasts.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 

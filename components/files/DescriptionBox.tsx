@@ -1,9 +1,9 @@
 import { Info } from 'lucide-react';
 import { useState } from 'react';
-import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import type { ProjectResource } from '#core/records/project.ts';
-import { DescriptionForm } from './DescriptionForm.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { DescriptionForm } from './DescriptionForm.tsx';
 
 interface DescriptionBoxProps {
   readonly id: ProjectResource['id'];

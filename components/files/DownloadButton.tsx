@@ -1,8 +1,8 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
 import { downloadFile } from '#core/api/storedFiles.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
 
 interface DownloadButtonProps {
   readonly address: string;

@@ -1,15 +1,15 @@
 import { Link } from 'lucide-react';
 import { type KeyboardEvent, useId, useState } from 'react';
-import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { isComposing } from '#ui/overlay/useEscape.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectResource } from '#core/services/projectResources.ts';
-import { InputLabel } from '#ui/forms/InputLabel.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 
 interface EditResourceModalProps {
   readonly resource: Pick<ProjectResource, 'id' | 'url' | 'name' | 'type'>;

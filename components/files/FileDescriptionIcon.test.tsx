@@ -1,9 +1,9 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastError } from '#ui/toasts/toasts.ts';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { FileThumbnail } from './FileThumbnail.tsx';
 
 vi.mock('#core/services/projectResources.ts', () => ({ updateProjectFileMeta: vi.fn() }));

@@ -1,11 +1,11 @@
 import { FileText } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { saveFileMarkdown } from '#core/services/files.ts';
-import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { type LoadedMarkdown, loadMarkdown } from './loadMarkdown.ts';
 import { MarkdownEditor } from './MarkdownEditor.tsx';
 import { MarkdownText } from './MarkdownText.tsx';

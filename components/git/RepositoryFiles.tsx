@@ -1,8 +1,8 @@
 import { useId, useState } from 'react';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
-import type { ChosenFile, ChosenRepository, FileAction } from './changedFiles.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import type { ChosenFile, ChosenRepository, FileAction } from './changedFiles.ts';
 
 const ACTIONS = { commit: 'Commit', ignore: 'Ignore', stash: 'Stash', discard: 'Discard' } as const;
 

@@ -1,10 +1,10 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { useTimerActions } from '../timers/useTimerActions.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { type Commit, commitFiles } from './commitFiles.ts';

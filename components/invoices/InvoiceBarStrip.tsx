@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
-import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import { percentEncode } from '#core/lib/percentEncode.ts';
 import type { Amount } from '#core/records/amount.ts';
 import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
+import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
 
 interface InvoiceBarStripProps {

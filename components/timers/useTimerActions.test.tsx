@@ -1,10 +1,10 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { restartTimer, saveTimer } from '#core/services/timers.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
 vi.mock('#ui/toasts/toastFailure.ts', () => ({ toastFailure: vi.fn() }));

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { sendApiErrorAlert } from '../errors/alerts.ts';
 import { captureClientError } from '../errors/captureClientError.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
 import type { UserData } from '../records/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';

@@ -1,6 +1,6 @@
+import { toastError } from '#ui/toasts/toasts.ts';
 import { addBreadcrumb } from '../errors/breadcrumbs.ts';
 import { errorMessage } from '../errors/errorText.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';

@@ -1,5 +1,5 @@
-import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { toastNotification } from '#ui/toasts/toasts.ts';
+import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { resolveLink, safeLink } from '../lib/links.ts';
 import { settings } from '../settings.ts';
 import type { AppStore } from '../store/createAppStore.ts';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { finishBeforeQuit } from './finishBeforeQuit.ts';
 import { createTestPlatform } from '#testing/testPlatform.ts';
+import { finishBeforeQuit } from './finishBeforeQuit.ts';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { startNotifications } from './notifications.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
+import { startNotifications } from './notifications.ts';
 
 test.each([{ link: '/invoices', taskId: null }, null])('a clicked notification hands %j back to the page', (data) => {
   const platform = createTestPlatform();

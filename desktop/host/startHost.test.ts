@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { startHost } from './startHost.ts';
 import { choose, createTestPlatform, TestEvent, TestPage } from '#testing/testPlatform.ts';
+import { startHost } from './startHost.ts';
 
 let userData: string;
 beforeEach(() => void (userData = mkdtempSync(join(tmpdir(), 'host-'))));

@@ -1,5 +1,5 @@
-import type { EventEmitter } from 'node:events';
 import * as dbus from '@homebridge/dbus-native';
+import type { EventEmitter } from 'node:events';
 
 /** Signatures by name, in the letters of D-Bus: "s" is a text, "u" a whole number, "a{sv}" a record. */
 export interface Description {

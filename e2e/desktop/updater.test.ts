@@ -8,8 +8,8 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
 import type { Platform } from '#desktop/host/platform.ts';
-import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 import { createUpdater } from '#desktop/host/updater/updater.ts';
+import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'updater-'));
 const installed = join(folder, 'Tallowmere.AppImage');

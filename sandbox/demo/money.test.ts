@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { testClock } from '../clock.ts';
 import { contractRecord } from '../domains/money/contracts.ts';
-import { invoiceLines, subtotal } from '../domains/money/invoices.ts';
 import { activeContracts } from '../domains/money/contractScope.ts';
+import { invoiceLines, subtotal } from '../domains/money/invoices.ts';
 import { timerTerms } from '../domains/time/timerTerms.ts';
 import { createDemo, type Records } from '../records.ts';
 import { dayIn } from '../zones.ts';

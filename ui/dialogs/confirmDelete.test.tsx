@@ -1,9 +1,9 @@
 import { act, cleanup, createEvent, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { requestOverBudgetAck } from '#components/contracts/requestOverBudgetAck.tsx';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { confirmDelete, type ConfirmOptions } from './confirmDelete.tsx';
-import { requestOverBudgetAck } from '#components/contracts/requestOverBudgetAck.tsx';
 
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });
 const dialog = () => screen.queryByRole('alertdialog');

@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import { useEffect, useRef, useState } from 'react';
+import { FilterCheckbox } from './FilterCheckbox.tsx';
 import { InputLabel } from './InputLabel.tsx';
 import { TextInput } from './TextInput.tsx';
-import { FilterCheckbox } from '#components/reports/FilterCheckbox.tsx';
 
 interface DateFilterInputProps {
   readonly id: string;

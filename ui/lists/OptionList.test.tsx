@@ -2,9 +2,9 @@ import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
+import { useHighlight } from '../forms/useHighlight.ts';
 import { OptionList } from './OptionList.tsx';
 import { OptionSearch } from './OptionSearch.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
 
 const OPTIONS = Array.from({ length: 2000 }, (_, at) => ({ id: at, name: `Project ${at}` }));
 

@@ -1,6 +1,6 @@
 import { useEffect, useImperativeHandle, useRef, type KeyboardEvent, type Ref } from 'react';
-import { optionId } from './OptionList.tsx';
 import { TextInput } from '../forms/TextInput.tsx';
+import { optionId } from './OptionList.tsx';
 
 interface OptionSearchProps {
   readonly ref?: Ref<HTMLInputElement>;

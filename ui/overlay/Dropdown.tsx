@@ -24,8 +24,8 @@ import { FocusGuard } from './FocusGuard.tsx';
 import { giveFocusBack } from './giveFocusBack.ts';
 import { rememberOpener } from './openers.ts';
 import { useOverlayZ } from './overlayStack.ts';
-import { useEscape } from './useEscape.ts';
 import { useClickOutside } from './useClickOutside.ts';
+import { useEscape } from './useEscape.ts';
 
 interface DropdownProps {
   readonly isOpen: boolean;

@@ -1,10 +1,10 @@
 import { CircleQuestionMark, LifeBuoy, Sparkles, SquareTerminal } from 'lucide-react';
 import { useState } from 'react';
-import { Menu } from '#ui/overlay/Menu.tsx';
 import { StatusPriorityBadge } from '#components/tasks/StatusPriorityBadge.tsx';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { Menu } from '#ui/overlay/Menu.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { DialogOnDemand } from '../../onDemand.tsx';
 import { HeaderMenu } from './HeaderMenu.tsx';

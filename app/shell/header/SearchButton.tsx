@@ -1,17 +1,17 @@
 import { Search } from 'lucide-react';
 import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { flushSync } from 'react-dom';
-import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
-import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { useClickOutside } from '#ui/overlay/useClickOutside.ts';
-import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
-import { rememberOpener } from '#ui/overlay/openers.ts';
-import { useOverlayZ } from '#ui/overlay/overlayStack.ts';
-import { useEscape } from '#ui/overlay/useEscape.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
+import { useOverlayZ } from '#ui/overlay/overlayStack.ts';
+import { useClickOutside } from '#ui/overlay/useClickOutside.ts';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 import { NOT_OPENED, OnDemand, preload } from '../../onDemand.tsx';
 
 const loadSearch = () => loadOnDemand(() => import('../search/MagicSearchModal.tsx'));

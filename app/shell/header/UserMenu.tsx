@@ -6,8 +6,8 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { dialogs } from '../../dialogs.ts';
 import { DialogOnDemand } from '../../onDemand.tsx';
 import { HeaderMenu } from './HeaderMenu.tsx';
-import { UserMenuEntries } from './UserMenuEntries.tsx';
 import { useEntriesToVerify } from './useEntriesToVerify.ts';
+import { UserMenuEntries } from './UserMenuEntries.tsx';
 import { useUnseenChanges } from './useUnseenChanges.ts';
 
 /** The person's avatar, with the menu of all that is theirs. */

@@ -1,10 +1,10 @@
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
 import type { UserData } from '#core/records/person.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
 import { loadUsers } from '#core/services/members.ts';
 import { enterCompany, readSession } from '#core/session/session.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { places } from '../../places.ts';
 import { routeAt } from '../../routeAt.ts';
 import { detour } from '../detour.ts';

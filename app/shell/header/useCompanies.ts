@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
-import { useLatest } from '#ui/hooks/useLatest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { takeOverMembership } from './switchCompany.ts';
 
 /** Loads the companies of whoever is signed in, and finds the one that the server works in. */

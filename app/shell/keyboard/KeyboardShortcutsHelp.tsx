@@ -1,7 +1,7 @@
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import type { ShortcutEntry } from '#ui/keyboard/shortcuts.ts';
-import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
-import { Dialog } from '#ui/dialogs/Dialog.tsx';
 
 /** Above everything that shortcuts are used in, other dialogs included. */
 const LEVEL = 9999;

@@ -1,8 +1,8 @@
 import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
 import { KeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
-import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { NOT_OPENED, OnDemand } from '../../onDemand.tsx';
 import { useShortcutListener } from './useShortcutListener.ts';
 

@@ -2,7 +2,6 @@ import { act, render, screen, within } from '@testing-library/react';
 import userEvent, { type UserEvent } from '@testing-library/user-event';
 import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { toastError } from '#ui/toasts/toasts.ts';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import type { FoundTask, TaskFile, TaskUser } from '#core/records/task.ts';
@@ -11,6 +10,7 @@ import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { getTaskQuick, type TaskOverview } from '#core/services/tasks.ts';
 import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));

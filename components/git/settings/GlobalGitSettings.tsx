@@ -3,8 +3,8 @@ import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
-import { SaveLine } from './SaveLine.tsx';
 import { saveInDesktop } from './saveInDesktop.ts';
+import { SaveLine } from './SaveLine.tsx';
 
 interface GlobalGitSettingsProps {
   /** As the desktop program has it. */

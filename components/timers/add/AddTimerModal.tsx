@@ -1,15 +1,15 @@
 import { useRef, useState } from 'react';
-import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
-import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { SaveFoot } from '../form/SaveFoot.tsx';

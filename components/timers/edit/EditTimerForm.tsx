@@ -1,8 +1,8 @@
-import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';

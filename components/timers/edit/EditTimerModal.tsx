@@ -1,13 +1,13 @@
 import { Trash2 } from 'lucide-react';
 import { useId, useState } from 'react';
-import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { Spinner } from '#ui/loading/Spinner.tsx';
-import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { SaveFoot } from '../form/SaveFoot.tsx';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';

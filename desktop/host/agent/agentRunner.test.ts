@@ -6,8 +6,8 @@ import { AI_ROOM } from '#core/records/chat.ts';
 import { projectId, taskId } from '#sandbox/demo/ids.ts';
 import { askWith, signIn } from '#sandbox/signIn.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
-import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
+import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { createAgentRunner } from './agentRunner.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 

@@ -1,9 +1,9 @@
 import { existsSync, renameSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { checkoutAnswers } from './checkout.ts';
 import { fetchRemote } from './git.ts';
-import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 
 const DIRTY = {
   success: false,

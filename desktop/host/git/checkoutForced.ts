@@ -1,8 +1,8 @@
 import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
+import { changeInTurn } from './changeInTurn.ts';
 import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
 import { fetchRemote, git, readGit } from './git.ts';
-import { changeInTurn } from './changeInTurn.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readStatus } from './readStatus.ts';
 import { removeFile } from './removeFile.ts';

@@ -1,6 +1,6 @@
+import { changeInTurn } from './changeInTurn.ts';
 import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
 import { fetchRemote, git } from './git.ts';
-import { changeInTurn } from './changeInTurn.ts';
 import { readStatus } from './readStatus.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 

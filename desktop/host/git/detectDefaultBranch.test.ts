@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import { detectDefaultBranch } from './detectDefaultBranch.ts';
 import { testRepository } from '#testing/testRepository.ts';
+import { detectDefaultBranch } from './detectDefaultBranch.ts';
 
 test('the branch that others start from is the one that the remote names, else the usual one that there is', async () => {
   const { folder, git } = testRepository();

@@ -1,6 +1,6 @@
+import { changeInTurn } from './changeInTurn.ts';
 import { switchKeeping } from './checkoutKeeping.ts';
 import { fetchRemote, git, gitWith, readGit } from './git.ts';
-import { changeInTurn } from './changeInTurn.ts';
 import { readStatus } from './readStatus.ts';
 
 /** Enough for a large push on a slow line. One that hangs must end all the same. */

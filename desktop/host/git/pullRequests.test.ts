@@ -5,8 +5,8 @@ import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { pullRequestAnswers } from './pullRequests.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import { pullRequestAnswers } from './pullRequests.ts';
 
 vi.setConfig({ testTimeout: 60_000 }); // each runs a hundred programs
 

@@ -2,8 +2,8 @@ import { chmodSync, existsSync, mkdirSync, renameSync, rmSync, symlinkSync, writ
 import { readFile, readdir, readlink } from 'node:fs/promises';
 import { delimiter, join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { checkoutAnswers } from './checkout.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import { checkoutAnswers } from './checkout.ts';
 import { workTreeAnswers } from './workTree.ts';
 
 vi.setConfig({ testTimeout: 60_000 }); // each runs dozens of programs

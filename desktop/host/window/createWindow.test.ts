@@ -2,8 +2,8 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import type { Rect } from '../platform.ts';
 import { createTestPlatform, type TestWindow } from '#testing/testPlatform.ts';
+import type { Rect } from '../platform.ts';
 import { createWindow } from './createWindow.ts';
 
 const SIZE = { width: 1440, height: 960 };

@@ -1,5 +1,5 @@
-import { Checkbox } from '#ui/forms/Checkbox.tsx';
-import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { Checkbox } from './Checkbox.tsx';
+import { InputLabel } from './InputLabel.tsx';
 
 interface FilterCheckboxProps {
   readonly id: string;
