@@ -3,10 +3,10 @@ import type { Membership } from '#core/session/role.ts';
 import { preload } from './onDemand.tsx';
 import { places } from './places.ts';
 import { routeAt } from './routeAt.ts';
-import { detour } from './shell/detour.ts';
+import { redirectFor } from './shell/redirectFor.ts';
 
 /** Fetches the code of the page that somebody gets to see at an address within the application. */
 export function preloadPage(address: string, session: Membership | undefined): Promise<void> {
   const { pathname = '/' } = parsePath(address);
-  return preload(routeAt(detour(pathname, routeAt(pathname), session, places) ?? pathname).load);
+  return preload(routeAt(redirectFor(pathname, routeAt(pathname), session, places) ?? pathname).load);
 }

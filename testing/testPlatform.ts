@@ -16,7 +16,7 @@ import type {
   WindowOptions,
 } from '#desktop/host/platform.ts';
 import type { SettingsValues } from '#desktop/host/settings.ts';
-import { holdMainWindow } from '#desktop/host/window/mainWindow.ts';
+import { trackMainWindow } from '#desktop/host/window/mainWindow.ts';
 
 interface Setup {
   /** The first is the primary one. */
@@ -155,11 +155,11 @@ export function createTestPlatform({
   }
 
   /** The page's message. */
-  function tell(channel: string, message: unknown, sender = ownPage()): void {
+  function send(channel: string, message: unknown, sender = ownPage()): void {
     messages.emit(channel, sender, message);
   }
 
-  return { platform, state, windows, trays, notifications, menus, applicationMenu, missingImages, ask, tell };
+  return { platform, state, windows, trays, notifications, menus, applicationMenu, missingImages, ask, send };
 }
 
 const CHANNELS: readonly (keyof FromDesktop)[] = [
@@ -174,14 +174,14 @@ const CHANNELS: readonly (keyof FromDesktop)[] = [
 
 /** What the parts of the program are given, with a window whose page listens already and settings in memory. */
 export function createTestHost(test: TestPlatform, system: NodeJS.Platform, values: Partial<SettingsValues> = {}) {
-  const mainWindow = holdMainWindow();
+  const mainWindow = trackMainWindow();
   mainWindow.take(new test.platform.BrowserWindow({}));
   for (const channel of CHANNELS) mainWindow.pageListens(channel);
   return {
     platform: test.platform,
     system,
     mainWindow,
-    hear: openChannels(test.platform, () => true).hear,
+    subscribe: openChannels(test.platform, () => true).subscribe,
     settings: { get: (key) => values[key], set: (key, value) => void (values[key] = value) },
     folder: '/program',
   } satisfies Host;

@@ -13,7 +13,7 @@ import { PresentationBanner } from './presentation/PresentationBanner.tsx';
 import { StagingBanner } from './StagingBanner.tsx';
 import { StickyTopBar } from './StickyTopBar.tsx';
 
-const afterPage = () => whenIdle().then(() => loadOnDemand(() => import('./AfterPage.tsx')));
+const deferredShell = () => whenIdle().then(() => loadOnDemand(() => import('./DeferredShell.tsx')));
 
 /** The frame that each page is shown in. What breaks in one part of it leaves the others standing. */
 export function AppShell() {
@@ -45,7 +45,7 @@ export function AppShell() {
         <CurrentPage />
       </div>
       <ErrorBoundary label="panels">
-        <OnDemand load={afterPage} props={{}} />
+        <OnDemand load={deferredShell} props={{}} />
       </ErrorBoundary>
     </>
   );

@@ -8,8 +8,8 @@ import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { type Load, onDemand } from '../onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
 import { routes } from '../routes.ts';
-import { detour } from './detour.ts';
 import { ErrorFallback } from './ErrorFallback.tsx';
+import { redirectFor } from './redirectFor.ts';
 import { useRememberedPlace } from './useRememberedPlace.ts';
 
 const EXPIRED = { reason: 'Your session has ended. Sign in to go on.' };
@@ -21,7 +21,7 @@ export function CurrentPage() {
   const { state } = useAppContext();
   const { pathname, search } = useLocation();
   const route = routeAt(pathname);
-  const elsewhere = detour(pathname, route, state.userData, usePlaces());
+  const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
   useRememberedPlace(!elsewhere && !route.isPublic);
   const page = useRoutes(pages);
 

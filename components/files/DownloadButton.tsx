@@ -20,7 +20,7 @@ export function DownloadButton({ address, name, label }: DownloadButtonProps) {
     setIsBusy(true);
     const answer = await downloadFile(address, name);
     setIsBusy(false);
-    const gotNoAnswer = !answer.success && !answer.senderGone && !answer.status;
+    const gotNoAnswer = !answer.success && !answer.signedOut && !answer.status;
     if (gotNoAnswer) toastError("Couldn't download the file. Check your connection and try again.");
   }
 

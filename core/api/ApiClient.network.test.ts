@@ -65,7 +65,7 @@ test.each([
   ['a dead server', { error: expect.stringContaining('fetch') }],
   ['a gateway page', { error: expect.stringContaining('JSON') }],
   ['a caller that leaves', { aborted: true }],
-  ['a sender that signs out', { senderGone: true }],
+  ['a sender that signs out', { signedOut: true }],
 ])('%s ends in a result', async (trouble, expected) => {
   const caller = new AbortController();
   answer = (_, response) => {

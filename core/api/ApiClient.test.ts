@@ -136,7 +136,7 @@ test('an answer for a person who has signed out reaches nobody', async () => {
   startSession(person(2));
   expect(await api.get('timers')).toMatchObject({ of: 'the next' });
   answerLate(json({ message: 'Expired' }, 401));
-  expect(await former).toEqual({ success: false, senderGone: true });
+  expect(await former).toEqual({ success: false, signedOut: true });
   expect(fetch).toHaveBeenCalledTimes(2);
   expect(toastError).not.toHaveBeenCalled();
   expect(sendApiErrorAlert).not.toHaveBeenCalled();

@@ -33,7 +33,7 @@ export interface ErrorHandling {
 type HandledRest = [params?: object, options?: Options, handling?: ErrorHandling];
 
 const ACCESS_DENIED_PAUSE_MS = 1500;
-const SENDER_GONE: ServiceFailure = { success: false, senderGone: true };
+const SIGNED_OUT: ServiceFailure = { success: false, signedOut: true };
 
 /**
  * The one object through which the web client talks to the REST backend. No request throws: test `success`.
@@ -115,7 +115,7 @@ export class ApiClient {
     { customMessage, networkMessage, noAutoError }: ErrorHandling = {},
   ): Promise<ServiceResult<T>> {
     const result = await this.request<T>(method, path, params, options);
-    if (result.success || result.senderGone || noAutoError) return result;
+    if (result.success || result.signedOut || noAutoError) return result;
     const error = typeof result.error === 'string' ? result.error : '';
     toastError(
       error.includes('fetch')
@@ -165,14 +165,14 @@ export class ApiClient {
         fetchAnswer(to, request, asText),
       );
       if (authExpired) return { ...fieldsOf(answer), success: false, authExpired };
-      if (!isStillSignedIn(sender)) return SENDER_GONE;
+      if (!isStillSignedIn(sender)) return SIGNED_OUT;
       if (answer.ok) return { success: true, ...fieldsOf(answer) };
       reportRefusal(sent, answer);
       const refusal: ServiceResult = { success: false, status: answer.status, ...fieldsOf(answer) };
       if (answer.status === 403) this._toastAccessDenied(refusal.message);
       return refusal;
     } catch (error) {
-      if (!isStillSignedIn(sender)) return SENDER_GONE;
+      if (!isStillSignedIn(sender)) return SIGNED_OUT;
       if (error instanceof WaitEnded) {
         reportWaitEnded(sent);
         return { success: false, error: error.message, aborted: true };

@@ -75,7 +75,7 @@ test('a file that comes after its reader signed out is not saved', async () => {
     endSession();
     return new Response('secret');
   });
-  expect(await downloadAccountData()).toEqual({ success: false, senderGone: true });
+  expect(await downloadAccountData()).toEqual({ success: false, signedOut: true });
   expect(saveFile).not.toHaveBeenCalled();
 });
 

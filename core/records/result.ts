@@ -31,6 +31,6 @@ export interface ServiceFailure {
   /** The session could not be renewed. */
   readonly authExpired?: true;
   /** The person who asked has signed out since: say nothing. */
-  readonly senderGone?: true;
+  readonly signedOut?: true;
   readonly code?: string;
 }

@@ -8,23 +8,23 @@ function ask<Channel extends keyof DesktopRequests>(channel: Channel): Ask<Chann
 }
 
 /** Registers a callback for what the program sends; returns what removes it again. */
-function hear<Sent extends unknown[]>(channel: string, callback: (...sent: Sent) => void): () => void {
+function subscribe<Sent extends unknown[]>(channel: string, callback: (...sent: Sent) => void): () => void {
   const listener = (_event: unknown, ...sent: unknown[]) => callback(...(sent as Sent));
   ipcRenderer.on(channel, listener);
   ipcRenderer.send('page-listens', channel); // what waited for it follows
   return () => void ipcRenderer.removeListener(channel, listener);
 }
 
-/** As `hear`, for messages of one part. */
+/** As `subscribe`, for messages of one part. */
 function hearOne(channel: string) {
-  return <Sent>(callback: (sent: Sent) => void) => hear(channel, (sent: Sent) => callback(sent));
+  return <Sent>(callback: (sent: Sent) => void) => subscribe(channel, (sent: Sent) => callback(sent));
 }
 
 const startSession = ask('claude-start-session');
 
 const bridge: WholeBridge = {
   send: (channel, payload) => ipcRenderer.send(channel, payload),
-  on: (channel, callback) => hear(channel, callback),
+  on: (channel, callback) => subscribe(channel, callback),
 
   gitCheckoutBranch: ask('git-checkout-branch'),
   gitGetCurrentBranches: ask('git-get-current-branches'),

@@ -34,9 +34,12 @@ export function openChannels({ ipcMain }: Pick<Platform, 'ipcMain'>, isOurs: (se
     }
   }
 
-  function hear<Channel extends keyof ToDesktop>(channel: Channel, take: (message: ToDesktop[Channel]) => void): void {
+  function subscribe<Channel extends keyof ToDesktop>(
+    channel: Channel,
+    take: (message: ToDesktop[Channel]) => void,
+  ): void {
     ipcMain.on(channel, (sender, message) => isOurs(sender) && take(message as ToDesktop[Channel]));
   }
 
-  return { answer, hear };
+  return { answer, subscribe };
 }

@@ -9,7 +9,7 @@ export interface Host {
   /** "darwin", "linux" or "win32". */
   readonly system: NodeJS.Platform;
   readonly mainWindow: MainWindow;
-  readonly hear: Channels['hear'];
+  readonly subscribe: Channels['subscribe'];
   readonly settings: Settings;
   /** The installed program's folder: `app` holds the page and the program itself, `resources` its pictures. */
   readonly folder: string;

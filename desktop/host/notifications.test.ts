@@ -4,10 +4,10 @@ import { startNotifications } from './notifications.ts';
 
 test.each([{ link: '/invoices', taskId: null }, null])('a clicked notification hands %j back to the page', (data) => {
   const platform = createTestPlatform();
-  const { notifications, tell } = platform;
+  const { notifications, send } = platform;
   startNotifications(createTestHost(platform, 'linux'));
   const [window] = platform.windows;
-  tell('show-notification', { title: 'Ana', body: 'The invoice is ready', data });
+  send('show-notification', { title: 'Ana', body: 'The invoice is ready', data });
   expect(notifications).toMatchObject([{ text: { title: 'Ana', body: 'The invoice is ready' }, isShown: true }]);
   expect(window!.webContents.sent).toEqual([]);
 

@@ -4,9 +4,9 @@ import type { Host } from './host.ts';
 const HELD = 100;
 
 /** Shows the notifications that the page asks for. A click brings the window forward, and the page what it gave along. */
-export function startNotifications({ platform: { Notification }, mainWindow, hear }: Host): void {
+export function startNotifications({ platform: { Notification }, mainWindow, subscribe }: Host): void {
   const shown: unknown[] = [];
-  hear('show-notification', ({ title, body, data }) => {
+  subscribe('show-notification', ({ title, body, data }) => {
     const notification = new Notification({ title, body });
     notification.on('click', () => {
       mainWindow.show();

@@ -57,7 +57,7 @@ test('a link that starts the program waits until the page asks, once', async () 
 });
 
 test('a later start brings the window forward, and its link to the page as soon as that one listens', async () => {
-  const { tell, platform, windows } = await run('win32');
+  const { send, platform, windows } = await run('win32');
   const [window] = windows;
   const startAgain = (...argv: string[]) => platform.app.emit('second-instance', {}, ['/electron', ...argv]);
   window!.state = 'minimized';
@@ -66,7 +66,7 @@ test('a later start brings the window forward, and its link to the page as soon 
   expect(window!.focus).toHaveBeenCalledOnce();
   const { sent } = window!.webContents;
   expect(sent).toEqual([]);
-  tell('page-listens', 'deep-link');
+  send('page-listens', 'deep-link');
   expect(sent).toEqual([['deep-link', { taskId: '7' }]]);
 
   startAgain('tallowmere://task/8');
@@ -77,7 +77,7 @@ test('a later start brings the window forward, and its link to the page as soon 
   window!.webContents.emit('did-navigate'); // loaded again, it does not listen yet
   startAgain('tallowmere://task/9');
   expect(sent).toHaveLength(2);
-  tell('page-listens', 'deep-link');
+  send('page-listens', 'deep-link');
   expect(sent.slice(2)).toEqual([['deep-link', { taskId: '9' }]]);
 });
 
@@ -105,18 +105,18 @@ test.each<[string, unknown, (test: Awaited<ReturnType<typeof run>>) => void]>([
   ['toggle-timer', 'ferry', ({ trays }) => choose(trays[0]!.menu, '⏸ Ferry - 0s', 'Start Timer')],
 ])('on macOS, with the window closed, "%s" opens it and waits for its page', async (channel, message, act) => {
   const test = await run('darwin');
-  const { tell, windows } = test;
+  const { send, windows } = test;
   const timer = { taskId: 'ferry', taskTitle: 'Ferry', startTime: 0, duration: 0, isRunning: false };
-  tell('update-menu-bar', { activeTimers: [timer] });
-  tell('show-notification', { title: 'Ana', body: 'The invoice is ready', data: { link: '/invoices' } });
-  tell('page-listens', channel);
+  send('update-menu-bar', { activeTimers: [timer] });
+  send('show-notification', { title: 'Ana', body: 'The invoice is ready', data: { link: '/invoices' } });
+  send('page-listens', channel);
   windows[0]!.close();
 
   act(test);
   expect(windows).toHaveLength(2);
   const { sent } = windows[1]!.webContents;
   expect(sent).toEqual([]);
-  tell('page-listens', channel);
+  send('page-listens', channel);
   expect(sent).toEqual([[channel, message]]);
 });
 

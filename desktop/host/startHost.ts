@@ -17,7 +17,7 @@ import { startTray } from './tray/tray.ts';
 import { createUpdater } from './updater/updater.ts';
 import { isOwnPage } from './window/addresses.ts';
 import { setApplicationMenu } from './window/applicationMenu.ts';
-import { holdMainWindow } from './window/mainWindow.ts';
+import { trackMainWindow } from './window/mainWindow.ts';
 import { openMainWindow } from './window/openMainWindow.ts';
 import { openInBrowser } from './window/openOutside.ts';
 import { allowBundle, serveBundle } from './window/serveBundle.ts';
@@ -34,7 +34,7 @@ export function startHost(platform: Platform, start: Start = process): void {
 
   /** Run from source, the program can show the pages of a development server. */
   const developmentAddress = app.isPackaged ? undefined : start.env.PAGE_ADDRESS;
-  const mainWindow = holdMainWindow(isMac ? openWindow : undefined);
+  const mainWindow = trackMainWindow(isMac ? openWindow : undefined);
   const linkAnswers = followDeepLinks(platform, mainWindow, start.argv);
   function openWindow(): void {
     mainWindow.take(openMainWindow(platform, developmentAddress));
@@ -44,9 +44,9 @@ export function startHost(platform: Platform, start: Start = process): void {
     sender === mainWindow.current()?.webContents &&
     senderFrame?.parent === null &&
     isOwnPage(senderFrame.url, developmentAddress);
-  const { answer, hear } = openChannels(platform, isOurs);
+  const { answer, subscribe } = openChannels(platform, isOurs);
   const settings = openSettings(app.getPath('userData'));
-  const host: Host = { platform, system: start.platform, mainWindow, hear, settings, folder: app.getAppPath() };
+  const host: Host = { platform, system: start.platform, mainWindow, subscribe, settings, folder: app.getAppPath() };
   const agents = createAgentRunner(host);
   const updater = createUpdater(host, finishBeforeQuit(app, agents.stopAll));
   answer({
@@ -60,7 +60,7 @@ export function startHost(platform: Platform, start: Start = process): void {
     'get-app-version': () => app.getVersion(),
     'open-external': (address) => openInBrowser(platform, address),
   });
-  hear('page-listens', mainWindow.pageListens);
+  subscribe('page-listens', mainWindow.pageListens);
 
   app.on('activate', mainWindow.show);
   app.on('window-all-closed', () => isMac || app.quit());

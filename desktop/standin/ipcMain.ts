@@ -12,7 +12,7 @@ export const ipcMain: Runtime['ipcMain'] = {
   on: (channel, listener) => listeners.on(channel, listener),
 };
 
-export function hear(sender: Sender, { channel, values }: Extract<FromPage, { kind: 'send' }>): void {
+export function receive(sender: Sender, { channel, values }: Extract<FromPage, { kind: 'send' }>): void {
   listeners.emit(channel, sender, ...values.map(({ value }) => value));
 }
 

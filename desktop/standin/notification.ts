@@ -8,8 +8,10 @@ const PATH = '/org/freedesktop/Notifications';
 const bus = openSessionBus();
 const shown = new Map<number, Notification>();
 
-bus?.hear({ path: PATH, interface: SERVICE, member: 'ActionInvoked' }, (id: number) => shown.get(id)?.emit('click'));
-bus?.hear({ path: PATH, interface: SERVICE, member: 'NotificationClosed' }, (id: number) => shown.delete(id));
+bus?.subscribe({ path: PATH, interface: SERVICE, member: 'ActionInvoked' }, (id: number) =>
+  shown.get(id)?.emit('click'),
+);
+bus?.subscribe({ path: PATH, interface: SERVICE, member: 'NotificationClosed' }, (id: number) => shown.delete(id));
 
 /** A notification of the desktop. Where nothing shows any, it is left out, as in Electron. */
 export class Notification extends EventEmitter {

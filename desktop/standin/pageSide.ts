@@ -19,14 +19,17 @@ export function pageScript(bridgeScript: string | undefined): string {
 
 /** It is sent as text, so it can use nothing from outside its braces. */
 function pageSide(runBridgeScript: ((require: () => ElectronOfPages) => void) | undefined): void {
-  const page = globalThis as { __tellProgram?: (message: string) => void; [hear: symbol]: (message: ToPage) => void };
-  const post = page.__tellProgram;
-  delete page.__tellProgram; // the page's own scripts come later
+  const page = globalThis as {
+    __sendToProgram?: (message: string) => void;
+    [receive: symbol]: (message: ToPage) => void;
+  };
+  const post = page.__sendToProgram;
+  delete page.__sendToProgram; // the page's own scripts come later
   if (!post || window !== window.top) return;
-  const tell = (message: FromPage) => post(JSON.stringify(message));
+  const send = (message: FromPage) => post(JSON.stringify(message));
 
   const tellPlace = () =>
-    tell({ kind: 'place', bounds: { x: screenX, y: screenY, width: outerWidth, height: outerHeight } });
+    send({ kind: 'place', bounds: { x: screenX, y: screenY, width: outerWidth, height: outerHeight } });
   addEventListener('resize', tellPlace);
   addEventListener('pagehide', tellPlace);
   document.addEventListener('visibilitychange', tellPlace);
@@ -35,7 +38,7 @@ function pageSide(runBridgeScript: ((require: () => ElectronOfPages) => void) | 
     const { url } = event.destination;
     if (event.downloadRequest !== null || /^(https?|blob|data|about|javascript):/.test(url)) return;
     event.preventDefault();
-    tell({ kind: 'leave', url });
+    send({ kind: 'leave', url });
   });
 
   addEventListener('contextmenu', (event) => {
@@ -53,7 +56,7 @@ function pageSide(runBridgeScript: ((require: () => ElectronOfPages) => void) | 
     };
     const linkURL = target.closest('a')?.href ?? '';
     const at = { x: event.clientX, y: event.clientY };
-    tell({ kind: 'context-menu', under: { linkURL, selectionText, isEditable, editFlags }, at });
+    send({ kind: 'context-menu', under: { linkURL, selectionText, isEditable, editFlags }, at });
   });
 
   if (!runBridgeScript) return;
@@ -75,11 +78,11 @@ function pageSide(runBridgeScript: ((require: () => ElectronOfPages) => void) | 
   };
 
   const ipcRenderer: ElectronOfPages['ipcRenderer'] = {
-    send: (channel, ...args) => tell({ kind: 'send', channel, values: wrap(args) }),
+    send: (channel, ...args) => send({ kind: 'send', channel, values: wrap(args) }),
     invoke: (channel, ...args) =>
       new Promise((done, failed) => {
         waiting.set(++lastId, { done, failed });
-        tell({ kind: 'invoke', id: lastId, channel, values: wrap(args) });
+        send({ kind: 'invoke', id: lastId, channel, values: wrap(args) });
       }),
     on: (channel, listener) => void listeners.set(channel, [...(listeners.get(channel) ?? []), listener]),
     removeListener: (channel, listener) => {

@@ -34,7 +34,7 @@ export interface SessionBus {
   offer(object: object, path: string, description: Description): void;
   own(name: string): Promise<void>;
   call(call: Call): Promise<readonly unknown[]>;
-  hear(signal: Omit<Call, 'destination' | 'signature' | 'body'>, listener: (...values: never[]) => void): void;
+  subscribe(signal: Omit<Call, 'destination' | 'signature' | 'body'>, listener: (...values: never[]) => void): void;
   close(): void;
 }
 
@@ -52,7 +52,7 @@ export function openSessionBus(): SessionBus | undefined {
           error ? failed(new Error(`${error.name}: ${error.message}`)) : done(results),
         ),
       ),
-    hear({ path, interface: name, member }, listener) {
+    subscribe({ path, interface: name, member }, listener) {
       bus.signals.on(bus.mangle(path, name, member), (values: never[]) =>
         // After the answer that came with it, such as the number of the notification that was clicked.
         setImmediate(() => listener(...values)),

@@ -3,7 +3,7 @@ import type { MenuItem, Page, Sender } from '../host/platform.ts';
 import { fromChromium, isOwnFile, OWN_FILES, toChromium } from './addresses.ts';
 import type { Tab } from './browser.ts';
 import { quietly } from './devTools.ts';
-import { answer, hear } from './ipcMain.ts';
+import { answer, receive } from './ipcMain.ts';
 import type { FromPage, ToPage } from './messages.ts';
 import { pageScript } from './pageSide.ts';
 import { answerOwnFile } from './protocol.ts';
@@ -64,7 +64,7 @@ export class WebContents extends EventEmitter implements Page {
       }),
       devTools.send('Page.enable'),
       devTools.send('Runtime.enable'),
-      devTools.send('Runtime.addBinding', { name: '__tellProgram' }),
+      devTools.send('Runtime.addBinding', { name: '__sendToProgram' }),
       devTools.send('Page.addScriptToEvaluateOnNewDocument', { source: pageScript(bridgeScript) }),
       devTools.send('Runtime.runIfWaitingForDebugger'),
     ]);
@@ -82,7 +82,7 @@ export class WebContents extends EventEmitter implements Page {
   }
 
   send(channel: string, ...args: readonly unknown[]): void {
-    this.#tell({ kind: 'send', channel, values: args.map((value) => ({ value })) });
+    this.#send({ kind: 'send', channel, values: args.map((value) => ({ value })) });
   }
 
   setWindowOpenHandler(decide: OpenHandler): void {
@@ -93,7 +93,7 @@ export class WebContents extends EventEmitter implements Page {
     quietly(showMenu(this.#tab.devTools, items, this.#pointer));
   }
 
-  #tell(message: ToPage): void {
+  #send(message: ToPage): void {
     const expression = `globalThis[Symbol.for('hearProgram')]?.(${JSON.stringify(message)})`;
     quietly(this.#tab.devTools.send('Runtime.evaluate', { expression }));
   }
@@ -102,9 +102,9 @@ export class WebContents extends EventEmitter implements Page {
     const sender: Sender = { sender: this, senderFrame: { url: fromChromium(this.#url), parent: null } };
     switch (message.kind) {
       case 'send':
-        return hear(sender, message);
+        return receive(sender, message);
       case 'invoke':
-        return this.#tell(await answer(sender, message));
+        return this.#send(await answer(sender, message));
       case 'leave':
         return void this.#mayGoTo(message.url, 'will-navigate');
       case 'place':

@@ -57,9 +57,12 @@ export async function startDesktopServices(): Promise<DesktopServices> {
       RegisteredStatusNotifierItems: 'as',
     },
   });
-  bus.hear({ path: '/org/freedesktop/DBus', interface: BUS, member: 'NameOwnerChanged' }, (name: string, _, now) => {
-    if (!now) icons = icons.filter(({ owner }) => owner !== name);
-  });
+  bus.subscribe(
+    { path: '/org/freedesktop/DBus', interface: BUS, member: 'NameOwnerChanged' },
+    (name: string, _, now) => {
+      if (!now) icons = icons.filter(({ owner }) => owner !== name);
+    },
+  );
 
   const shower = Object.assign(new EventEmitter(), {
     GetCapabilities: () => ['actions', 'body'],

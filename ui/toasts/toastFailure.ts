@@ -6,9 +6,9 @@ export const NO_ANSWER = 'The server does not answer. Check your connection and 
 
 /** Tells the person what the server said of a failed request, else `text`; nobody when the sender has signed out since. */
 export function toastFailure(
-  { message, senderGone }: Pick<ServiceFailure, 'message' | 'senderGone'>,
+  { message, signedOut }: Pick<ServiceFailure, 'message' | 'signedOut'>,
   text: string,
   ...options: [typeof BRIEFLY?]
 ): void {
-  if (!senderGone) toastError(message || text, ...options);
+  if (!signedOut) toastError(message || text, ...options);
 }

@@ -7,7 +7,7 @@ import { enterCompany, readSession } from '#core/session/session.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { places } from '../../places.ts';
 import { routeAt } from '../../routeAt.ts';
-import { detour } from '../detour.ts';
+import { redirectFor } from '../redirectFor.ts';
 
 /** Goes on in another of the person's companies, with the page loaded afresh. False when the server refused. */
 export async function switchCompany(id: Company['id']): Promise<boolean> {
@@ -24,7 +24,7 @@ export async function switchCompany(id: Company['id']): Promise<boolean> {
 /** Loads the page afresh, or where the person begins if it is not for who they are in the company now. */
 export function reloadInCompany(): void {
   const { pathname } = location; // the query holds views and filters of the former company
-  const isTheirs = detour(pathname, routeAt(pathname), readSession(), places) === undefined;
+  const isTheirs = redirectFor(pathname, routeAt(pathname), readSession(), places) === undefined;
   location.replace(isTheirs ? pathname : '/');
 }
 

@@ -39,7 +39,7 @@ export function QuickAddTimerModal({ isOpen, ...props }: QuickAddTimerModalProps
 }
 
 /** What only the form with everything asks for. */
-const UNTOLD = {
+const DEFAULTS = {
   invoice_duration: null,
   invoice_notes: '',
   admin_notes: '',
@@ -79,7 +79,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       report_at: serverNow(),
       company_user_id: userData?.companyUser.id ?? '',
       user_id: userData?.user_id ?? '',
-      ...UNTOLD,
+      ...DEFAULTS,
     });
   };
 

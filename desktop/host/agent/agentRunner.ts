@@ -27,7 +27,7 @@ export function createAgentRunner({ settings, mainWindow, folder: programFolder 
 
   function sendClaudeStatus(taskId: string, status: AgentStatus['status'], message: string): void {
     console.log(`[Claude] Task ${taskId}: ${status} - ${message}`);
-    mainWindow.tell('claude-status', { taskId, status, message });
+    mainWindow.send('claude-status', { taskId, status, message });
   }
 
   async function startAgentSession(start: AgentStart) {

@@ -13,16 +13,16 @@ export interface AgentSession {
   readonly over: Promise<void>;
 }
 
-type Tell = (status: AgentStatus['status'], message: string) => void;
+type Send = (status: AgentStatus['status'], message: string) => void;
 
 /** An agent at work on a task. However it ends, the task is given free once and the end is told once. */
-export function openSession(agent: Agent, lease: TaskLease, tell: Tell): AgentSession {
+export function openSession(agent: Agent, lease: TaskLease, send: Send): AgentSession {
   let isRunning = true;
-  const end: Tell = (status, message) => {
+  const end: Send = (status, message) => {
     if (!isRunning) return;
     isRunning = false;
     void lease.release();
-    tell(status, message);
+    send(status, message);
   };
   return {
     startedAt: agent.startedAt,

@@ -12,7 +12,7 @@ function start(system: NodeJS.Platform) {
   return {
     ...platform,
     window: platform.windows[0]!,
-    update: (unread: number) => platform.tell('update-badge', unread),
+    update: (unread: number) => platform.send('update-badge', unread),
   };
 }
 

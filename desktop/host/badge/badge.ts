@@ -16,7 +16,7 @@ const BADGES: Readonly<Partial<Record<NodeJS.Platform, (host: Host) => Badge>>> 
 /** Shows how many messages are unread, where each system shows it. */
 export function startBadge(host: Host): void {
   const show = BADGES[host.system]?.(host);
-  host.hear('update-badge', (unread) => {
+  host.subscribe('update-badge', (unread) => {
     console.log('[Background] Update badge called with count:', unread, 'platform:', host.system);
     show?.(unread);
   });

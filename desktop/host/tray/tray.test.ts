@@ -25,7 +25,7 @@ function start(system: NodeJS.Platform = 'linux', { missing = [] as string[] } =
     check,
     tray: platform.trays[0]!,
     window: platform.windows[0]!,
-    update: (state: Partial<TrayState>) => platform.tell('update-menu-bar', state),
+    update: (state: Partial<TrayState>) => platform.send('update-menu-bar', state),
   };
 }
 
@@ -124,27 +124,27 @@ test.each([
   { system: 'darwin', first: IDLE, isTemplate: true },
   { system: 'linux', first: '/program/resources/icon.png', isTemplate: false },
 ] as const)('on $system its icon shows whether a timer runs', ({ system, first, isTemplate }) => {
-  const { tray, tell } = start(system);
+  const { tray, send } = start(system);
   const size = { width: 16, height: 16 };
   expect(tray.image).toMatchObject({ source: first, isTemplate, size });
-  tell('update-timer-status', true);
+  send('update-timer-status', true);
   expect(tray.image).toMatchObject({ source: RUNNING, isTemplate: false, size }); // in its own colours
-  tell('update-timer-status', false);
+  send('update-timer-status', false);
   expect(tray.image).toMatchObject({ source: IDLE, isTemplate, size });
 });
 
 test('is there without its pictures as well', () => {
-  const { tray, tell } = start('linux', { missing: ['icon.png', 'icon-menubar-running.png'] });
+  const { tray, send } = start('linux', { missing: ['icon.png', 'icon-menubar-running.png'] });
   expect(tray.image.isEmpty()).toBe(true);
   expect(readMenu(tray.menu)).toContain('Quit');
-  tell('update-timer-status', true);
+  send('update-timer-status', true);
   expect(tray.image.source).toBe(IDLE);
 });
 
 test('Windows has no tray, and the page may tell it all the same', () => {
-  const { trays, tell, update } = start('win32');
+  const { trays, send, update } = start('win32');
   update({ activeTimers: [timer({ isRunning: true })] });
-  tell('update-timer-status', true);
+  send('update-timer-status', true);
   expect(trays).toEqual([]);
   expect(vi.getTimerCount()).toBe(0);
 });

@@ -7,7 +7,7 @@ import { trayTooltip } from './trayTooltip.ts';
 
 /** Keeps the icon in the menu bar or system tray, with the person's timers. Windows has none. */
 export function startTray(host: Host, checkForUpdate: () => Promise<void>): void {
-  const { platform, system, hear } = host;
+  const { platform, system, subscribe } = host;
   let state: TrayState = { activeTimers: [], recentTasks: [] };
   let tray: Tray | undefined;
   let refreshing: NodeJS.Timeout | undefined;
@@ -24,12 +24,12 @@ export function startTray(host: Host, checkForUpdate: () => Promise<void>): void
     if (state.activeTimers.some(({ isRunning }) => isRunning)) refreshing = setInterval(showTooltip, 1000);
   }
 
-  hear('update-menu-bar', (changes) => {
+  subscribe('update-menu-bar', (changes) => {
     console.log('[Background] Update menu bar called with state:', changes);
     state = { ...state, ...changes };
     rebuildTrayMenu();
   });
-  hear('update-timer-status', (isRunning) => {
+  subscribe('update-timer-status', (isRunning) => {
     console.log('[Background] Update timer status called, isRunning:', isRunning);
     if (tray) showTimerStatus(tray, host, isRunning);
   });

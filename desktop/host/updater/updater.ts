@@ -24,9 +24,9 @@ export function createUpdater({ platform, system, mainWindow, folder }: Host, fi
   let percent = 0;
   let watchdog: NodeJS.Timeout | undefined;
 
-  function tell(now: UpdateStatus): void {
+  function send(now: UpdateStatus): void {
     status = now;
-    mainWindow.tell('update-status', now);
+    mainWindow.send('update-status', now);
   }
 
   async function check(): Promise<void> {
@@ -49,14 +49,14 @@ export function createUpdater({ platform, system, mainWindow, folder }: Host, fi
       isStalled = true;
       isDownloading = false;
       token.cancel();
-      tell({ event: 'stalled', percent });
+      send({ event: 'stalled', percent });
     }, STALLED_AFTER_MS);
     try {
       await autoUpdater.downloadUpdate(token);
     } catch (error) {
       const message = messageOf(error);
       console.error('[AutoUpdater] Download update failed:', message);
-      if (!isStalled) tell({ event: 'error', message: message || 'The download failed.', duringDownload: true });
+      if (!isStalled) send({ event: 'error', message: message || 'The download failed.', duringDownload: true });
     } finally {
       endDownload();
     }
@@ -89,28 +89,28 @@ export function createUpdater({ platform, system, mainWindow, folder }: Host, fi
     autoUpdater.autoInstallOnAppQuit = true;
     autoUpdater.on('checking-for-update', () => {
       console.log('[AutoUpdater] Checking for update...');
-      tell({ event: 'checking' });
+      send({ event: 'checking' });
     });
     autoUpdater.on('update-available', ({ version, releaseDate }) => {
       console.log('[AutoUpdater] Update available:', version);
-      tell({ event: 'update-available', version, releaseDate });
+      send({ event: 'update-available', version, releaseDate });
     });
     autoUpdater.on('update-not-available', ({ version }) => {
       console.log('[AutoUpdater] No update available. Current version is up to date.');
-      tell({ event: 'update-not-available', version });
+      send({ event: 'update-not-available', version });
     });
     autoUpdater.on('download-progress', (progress) => {
       percent = Math.round(progress.percent);
       console.log(`[AutoUpdater] Download progress: ${percent}%`);
       if (isDownloading) watchdog?.refresh();
       const { bytesPerSecond, transferred, total } = progress;
-      tell({ event: 'download-progress', percent: progress.percent, bytesPerSecond, transferred, total });
+      send({ event: 'download-progress', percent: progress.percent, bytesPerSecond, transferred, total });
     });
     autoUpdater.on('update-downloaded', ({ version }) => {
       console.log('[AutoUpdater] Update downloaded:', version);
       endDownload();
       obstacle = undefined;
-      tell({ event: 'update-downloaded', version });
+      send({ event: 'update-downloaded', version });
     });
     autoUpdater.on('error', ({ message }) => {
       console.error('[AutoUpdater] Error:', message);
@@ -118,7 +118,7 @@ export function createUpdater({ platform, system, mainWindow, folder }: Host, fi
       endDownload();
       // macOS examines the new version only when it has been downloaded, and tells a refusal in no other way.
       if (system === 'darwin' && status?.event !== 'checking') obstacle = message;
-      tell({ event: 'error', message, duringDownload });
+      send({ event: 'error', message, duringDownload });
     });
     setTimeout(check, FIRST_CHECK_MS);
   }

@@ -1,10 +1,10 @@
 import type { FromDesktop } from '#core/desktop/messages.ts';
 import type { Window } from '../platform.ts';
 
-export type MainWindow = ReturnType<typeof holdMainWindow>;
+export type MainWindow = ReturnType<typeof trackMainWindow>;
 
 /** The one window of the program. `openAgain` opens a closed one, where programs outlive their window. */
-export function holdMainWindow(openAgain?: () => void) {
+export function trackMainWindow(openAgain?: () => void) {
   let window: Window | undefined;
   /** The channels that the page listens to. */
   const heard = new Set<keyof FromDesktop>();
@@ -27,17 +27,17 @@ export function holdMainWindow(openAgain?: () => void) {
   }
 
   /** Tells whether the page heard it. One that is still loading, or not ours, does not. */
-  function tell<Channel extends keyof FromDesktop>(channel: Channel, ...message: FromDesktop[Channel]): boolean {
+  function send<Channel extends keyof FromDesktop>(channel: Channel, ...message: FromDesktop[Channel]): boolean {
     const there = current();
     if (!there || !heard.has(channel)) return false;
     there.webContents.send(channel, ...message);
     return true;
   }
 
-  /** As `tell`, for what a person has chosen: it waits for a page that listens, and opens the window if it is closed. */
+  /** As `send`, for what a person has chosen: it waits for a page that listens, and opens the window if it is closed. */
   function deliver<Channel extends keyof FromDesktop>(channel: Channel, ...message: FromDesktop[Channel]): void {
-    if (tell(channel, ...message)) return;
-    waiting.set(channel, () => tell(channel, ...message));
+    if (send(channel, ...message)) return;
+    waiting.set(channel, () => send(channel, ...message));
     reopen();
   }
 
@@ -56,5 +56,5 @@ export function holdMainWindow(openAgain?: () => void) {
     there?.focus();
   }
 
-  return { take, current, tell, deliver, pageListens, show };
+  return { take, current, send, deliver, pageListens, show };
 }

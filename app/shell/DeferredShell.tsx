@@ -13,7 +13,7 @@ import { StartUp } from './StartUp.tsx';
 import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 
 /** What shows nothing by itself, or only later. The page stands the sooner without it. */
-export default function AfterPage() {
+export default function DeferredShell() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
   useUnsavedNotes();

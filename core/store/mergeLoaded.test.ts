@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { catchUp } from './catchUp.ts';
+import { mergeLoaded } from './mergeLoaded.ts';
 
 interface Row {
   readonly id: number;
@@ -14,7 +14,7 @@ test('what the answer covers is as the server has it, the rest stays', () => {
   const same = row(1);
   const known = [same, row(2), row(4, 'old', 'yesterday'), row(5)];
   const answer = [row(5, 'new'), row(6), { ...same }];
-  const rows = catchUp({ now: known, before: known }, answer, isOfToday);
+  const rows = mergeLoaded({ now: known, before: known }, answer, isOfToday);
   expect(texts(rows)).toEqual(['1 old', '4 old', '5 new', '6 old']);
   expect(rows[0]).toBe(same); // nothing is drawn again for it
 });
@@ -22,6 +22,6 @@ test('what the answer covers is as the server has it, the rest stays', () => {
 test('what changed, came or went while the request ran is newer than its answer', () => {
   const [same, gone, stays] = [row(1), row(2), row(3)];
   const now = [row(1, 'typed'), stays, row(7, 'pushed')];
-  const rows = catchUp({ now, before: [same, gone, stays] }, [same, gone, stays], isOfToday);
+  const rows = mergeLoaded({ now, before: [same, gone, stays] }, [same, gone, stays], isOfToday);
   expect(texts(rows)).toEqual(['1 typed', '3 old', '7 pushed']);
 });

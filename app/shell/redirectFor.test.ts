@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
 import { routeAt } from '../routeAt.ts';
-import { detour } from './detour.ts';
+import { redirectFor } from './redirectFor.ts';
 
 type Role = UserData['role'];
 
@@ -32,11 +32,11 @@ test.each<[path: string, role: Role | undefined, to: string | undefined]>([
   ['/home', 'admin', undefined],
   ['/home', 'user', '/my-tasks'],
 ])('%s leads %s to %s', (path, role, to) => {
-  expect(detour(path, routeAt(path), role && { role }, { hasPage: () => true })).toBe(to);
+  expect(redirectFor(path, routeAt(path), role && { role }, { hasPage: () => true })).toBe(to);
 });
 
 test('a public page is refused to nobody, and the landing page leads nowhere when there is nowhere to go', () => {
   const nowhere = { hasPage: () => false };
-  expect(detour('/clients/invoices/t0ken', { isPublic: true }, { role: 'user' }, nowhere)).toBeUndefined();
-  expect(detour('/', {}, { role: 'user' }, nowhere)).toBeUndefined();
+  expect(redirectFor('/clients/invoices/t0ken', { isPublic: true }, { role: 'user' }, nowhere)).toBeUndefined();
+  expect(redirectFor('/', {}, { role: 'user' }, nowhere)).toBeUndefined();
 });

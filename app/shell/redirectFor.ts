@@ -5,7 +5,7 @@ import type { AppRoute } from '../routes.ts';
 import { landingPath } from './landingPath.ts';
 
 /** Where somebody is led who asks for a page that is not for them; nothing when they may stay. */
-export function detour(
+export function redirectFor(
   path: string,
   { isPublic }: Pick<AppRoute, 'isPublic'>,
   session: Membership | undefined,

@@ -1,8 +1,10 @@
 /**
  * An index, a grouping or a count that many rows need: computed once for each list, whoever asks.
- * `const byTask = perList((timers: readonly Timer[]) => new Map(timers.map((timer) => [timer.task_id, timer])));`
+ * `const byTask = memoizeByList((timers: readonly Timer[]) => new Map(timers.map((timer) => [timer.task_id, timer])));`
  */
-export function perList<Row, Result>(compute: (list: readonly Row[]) => Result): (list: readonly Row[]) => Result {
+export function memoizeByList<Row, Result>(
+  compute: (list: readonly Row[]) => Result,
+): (list: readonly Row[]) => Result {
   const results = new WeakMap<readonly Row[], { readonly result: Result }>();
   return (list) => {
     const known = results.get(list) ?? { result: compute(list) };

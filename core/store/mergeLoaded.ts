@@ -11,7 +11,7 @@ interface Known<Row> {
  * Brings the known rows up to what the server answers. Those that it lacks are gone where `isCovered` says that it would
  * have them. One that is the same as before stays the same record, so that nothing is drawn again.
  */
-export function catchUp<Row extends Identified>(
+export function mergeLoaded<Row extends Identified>(
   { now, before }: Known<Row>,
   answer: readonly Row[],
   isCovered: (row: Row) => boolean = () => false,

@@ -7,7 +7,7 @@ import { trayTimers } from './trayTimers.ts';
 const SHOWN_IN_TRAY: readonly PropertyKey[] = ['timers', 'projects', 'userData'];
 
 /** Keeps the desktop's tray and badge in step with the state. Returns the end of it. */
-export function feedDesktop(store: AppStore): () => void {
+export function syncDesktop(store: AppStore): () => void {
   if (!desktopBridge()) return () => undefined;
   let sent: readonly TrayTimer[] | undefined;
 

@@ -3,7 +3,7 @@ import { desktopBridge, type WholeBridge } from '#core/desktop/desktopBridge.ts'
 type Answer = Awaited<ReturnType<WholeBridge['gitDiscardFiles']>>;
 
 /** Discards or stashes changed files of one repository. Whatever fails is an answer, too. */
-export async function putAway(
+export async function discardOrStash(
   call: 'gitDiscardFiles' | 'gitStashFiles',
   repository: string,
   paths: readonly string[],
