@@ -1,9 +1,11 @@
 import type { ReactNode } from 'react';
+import { PreloadPageContext } from '#components/entry/useEnter.ts';
 import { PlacesContext } from '#core/navigation/usePlaces.ts';
 import { SocketProvider } from '#core/realtime/SocketProvider.tsx';
 import { settings } from '#core/settings.ts';
 import { AppProvider } from '#core/store/AppProvider.tsx';
 import { places } from './places.ts';
+import { preloadPage } from './preloadPage.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
 
 /** What stands around every page, from the outside in. */
@@ -12,7 +14,9 @@ export function RootLayout({ children }: { readonly children: ReactNode }) {
     <SocketProvider url={settings.SOCKET_BASE}>
       <AppProvider>
         <PlacesContext value={places}>
-          <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+          <PreloadPageContext value={preloadPage}>
+            <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+          </PreloadPageContext>
         </PlacesContext>
       </AppProvider>
     </SocketProvider>

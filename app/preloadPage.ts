@@ -1,6 +1,6 @@
 import { parsePath } from 'react-router';
 import type { Membership } from '#core/session/role.ts';
-import { preload } from './onDemand.tsx';
+import { preload } from '#ui/loading/onDemand.tsx';
 import { places } from './places.ts';
 import { routeAt } from './routeAt.ts';
 import { redirectFor } from './shell/redirectFor.ts';

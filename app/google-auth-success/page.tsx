@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { useEnter } from '#components/entry/useEnter.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { readSession } from '#core/session/session.ts';
 import { StillWater } from '#ui/brand/StillWater.tsx';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { useEnter } from '../useEnter.ts';
 import { parseNestedQuery, sessionOf } from './sessionInQuery.ts';
 
 const FAILED = 'Google did not sign you in. Try again, or sign in with your password.';

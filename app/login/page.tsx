@@ -3,11 +3,11 @@ import { Link, useLocation, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { useEnter } from '#components/entry/useEnter.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { NO_ANSWER, toastFailure } from '#ui/toasts/toastFailure.ts';
 import { BRIEFLY, toastSuccess } from '#ui/toasts/toasts.ts';
-import { useEnter } from '../useEnter.ts';
 import { GoogleButton } from './GoogleButton.tsx';
 import { useSignInElsewhere } from './useSignInElsewhere.ts';
 

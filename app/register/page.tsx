@@ -3,11 +3,11 @@ import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { useEnter } from '#components/entry/useEnter.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { registerUser } from '#core/services/signIn.ts';
 import { NO_ANSWER, toastFailure } from '#ui/toasts/toastFailure.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { useEnter } from '../useEnter.ts';
 import { registrationErrors } from './registrationErrors.ts';
 import { useReferralCode } from './useReferralCode.ts';
 

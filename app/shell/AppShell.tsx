@@ -3,7 +3,7 @@ import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { OnDemand } from '../onDemand.tsx';
+import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { useViewsInAddress } from './address/useViewsInAddress.ts';
 import { CurrentPage } from './CurrentPage.tsx';
 import { AppDrawer } from './drawers/AppDrawer.tsx';

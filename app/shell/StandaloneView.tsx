@@ -2,7 +2,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { type Load, OnDemand } from '../onDemand.tsx';
+import { type Load, OnDemand } from '#ui/loading/onDemand.tsx';
 import { views, type ViewPropsByType } from '../views.ts';
 
 /** The task, project or invoice that is open over the page. */

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { toastError } from '#ui/toasts/toasts.ts';
 import { sendApiErrorAlert } from '../errors/alerts.ts';
 import { captureClientError } from '../errors/captureClientError.ts';
+import { type Notification, subscribeToNotifications } from '../notify.ts';
 import type { UserData } from '../records/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
@@ -12,10 +12,14 @@ vi.mock('../errors/captureClientError.ts', () => ({
   captureClientError: vi.fn(),
   withoutReporting: (run: () => unknown) => run(),
 }));
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
+
+const notified = vi.fn<(notification: Notification) => void>();
+subscribeToNotifications(notified);
 
 const person = (user_id: number, access_token = `token${user_id}`) =>
   ({ user_id, access_token, refresh_token: `refresh${user_id}` }) as UserData;
+
+const failure = (text: string): Notification => ({ kind: 'failure', text });
 
 type Answer = Response | ((signal: AbortSignal) => Response | Promise<Response>);
 
@@ -138,7 +142,7 @@ test('an answer for a person who has signed out reaches nobody', async () => {
   answerLate(json({ message: 'Expired' }, 401));
   expect(await former).toEqual({ success: false, signedOut: true });
   expect(fetch).toHaveBeenCalledTimes(2);
-  expect(toastError).not.toHaveBeenCalled();
+  expect(notified).not.toHaveBeenCalled();
   expect(sendApiErrorAlert).not.toHaveBeenCalled();
 });
 
@@ -229,7 +233,7 @@ test('refused access is told once for several requests', async () => {
     await vi.advanceTimersByTimeAsync(pause);
     await api.get('x');
   }
-  expect(vi.mocked(toastError).mock.calls).toEqual([['Admins only'], ['Admins only']]);
+  expect(notified.mock.calls).toEqual([[failure('Admins only')], [failure('Admins only')]]);
 });
 
 test.each([
@@ -242,5 +246,5 @@ test.each([
 ])('a failure "%s" with %o is told as "%s"', async (error, handling, text) => {
   serve(json({ error }, 422));
   expect(await api.postWithErrorHandling('x', {}, {}, handling)).toMatchObject({ success: false, error });
-  expect(vi.mocked(toastError).mock.calls).toEqual(text ? [[text]] : []);
+  expect(notified.mock.calls).toEqual(text ? [[failure(text)]] : []);
 });

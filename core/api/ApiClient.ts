@@ -1,7 +1,7 @@
-import { toastError } from '#ui/toasts/toasts.ts';
 import { addBreadcrumb } from '../errors/breadcrumbs.ts';
 import { errorMessage } from '../errors/errorText.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
+import { notify } from '../notify.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
@@ -117,11 +117,10 @@ export class ApiClient {
     const result = await this.request<T>(method, path, params, options);
     if (result.success || result.signedOut || noAutoError) return result;
     const error = typeof result.error === 'string' ? result.error : '';
-    toastError(
-      error.includes('fetch')
-        ? networkMessage || 'Network error. Please check your connection and try again.'
-        : customMessage || error || 'An unexpected error occurred. Please try again.',
-    );
+    const text = error.includes('fetch')
+      ? networkMessage || 'Network error. Please check your connection and try again.'
+      : customMessage || error || 'An unexpected error occurred. Please try again.';
+    notify({ kind: 'failure', text });
     return result;
   }
 
@@ -187,11 +186,7 @@ export class ApiClient {
     const now = Date.now();
     if (now - ApiClient._lastAccessDeniedAt <= ACCESS_DENIED_PAUSE_MS) return;
     ApiClient._lastAccessDeniedAt = now;
-    try {
-      toastError(message || 'Access denied.');
-    } catch {
-      // The request's own result matters more.
-    }
+    notify({ kind: 'failure', text: message || 'Access denied.' });
   }
 }
 

@@ -1,5 +1,6 @@
 import type { ToastOptions } from 'react-toastify/unstyled';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { subscribeToNotifications } from '#core/notify.ts';
 
 /** For the pages on the way in. */
 export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, pauseOnHover: true, draggable: true };
@@ -33,3 +34,8 @@ export function toastUndoable(message: string, undo: () => unknown, duration?: n
 export function toastNotification(title: string, body?: string, onClick?: () => unknown): void {
   draw((toasts) => toasts.toastNotification(title, body, onClick));
 }
+
+subscribeToNotifications((notification) => {
+  if (notification.kind === 'failure') toastError(notification.text);
+  else toastNotification(notification.title, notification.body, notification.open);
+});

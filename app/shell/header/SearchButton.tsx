@@ -6,13 +6,13 @@ import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { NOT_OPENED, OnDemand, preload } from '#ui/loading/onDemand.tsx';
 import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { useOverlayZ } from '#ui/overlay/overlayStack.ts';
 import { useClickOutside } from '#ui/overlay/useClickOutside.ts';
 import { useEscape } from '#ui/overlay/useEscape.ts';
-import { NOT_OPENED, OnDemand, preload } from '../../onDemand.tsx';
 
 const loadSearch = () => loadOnDemand(() => import('../search/MagicSearchModal.tsx'));
 /** When the page has had its turn. */

@@ -3,7 +3,7 @@ import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
 import { KeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
-import { NOT_OPENED, OnDemand } from '../../onDemand.tsx';
+import { NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
 import { useShortcutListener } from './useShortcutListener.ts';
 
 const loadHelp = () => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx'));

@@ -1,5 +1,5 @@
 import { type ComponentType, createElement, lazy, useEffect, useState } from 'react';
-import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { ErrorBoundary } from '../errors/ErrorBoundary.tsx';
 
 /** Loads a part of the client: the default export of its file. */
 export type Load<Props = object> = () => Promise<{

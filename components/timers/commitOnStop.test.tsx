@@ -10,9 +10,10 @@ import { endSession, startSession } from '#core/session/session.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { useStopTimer } from '../timers/useStopTimer.ts';
-import { useTimerActions } from '../timers/useTimerActions.ts';
-import { type ChangesQuestion, checkAndPrepareStop, saveProgress } from './timerCommit.ts';
+import { type ChangesQuestion, checkAndPrepareStop } from '../git/timerCommit.ts';
+import { saveProgress } from './saveProgress.ts';
+import { useStopTimer } from './useStopTimer.ts';
+import { useTimerActions } from './useTimerActions.ts';
 
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
@@ -83,7 +84,7 @@ function drawHook() {
 /** Asks whether a timer may stop; `decided` tells the answer, once there is one. */
 function ask(question: ChangesQuestion = {}) {
   const decided = vi.fn();
-  void checkAndPrepareStop(TASK, { timer: TIMER, ...question }).then(decided);
+  void checkAndPrepareStop(TASK, question).then(decided);
   return decided;
 }
 
