@@ -1,10 +1,9 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
 import type { Amount } from '#core/records/amount.ts';
 import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { InvoiceBarStrip } from './InvoiceBarStrip.tsx';
 
 const COLORS = { open: 'red', sent: 'gold', paid: 'green', voided: 'purple' };
@@ -15,9 +14,7 @@ const invoice = (number: string, amount: Amount, status: InvoiceStatus | '' = 'p
   date: '2026-11-02',
 });
 const show = (...details: ReturnType<typeof invoice>[]) =>
-  render(<InvoiceBarStrip details={details} colors={COLORS} />, {
-    wrapper: ({ children }) => <StoreProvider store={createAppStore()}>{children}</StoreProvider>,
-  });
+  renderInApp(<InvoiceBarStrip details={details} colors={COLORS} />);
 
 test.each([
   [499.99, '1px'],
