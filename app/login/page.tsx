@@ -11,11 +11,18 @@ import { BRIEFLY, toastSuccess } from '#ui/toasts/toasts.ts';
 import { GoogleButton } from './GoogleButton.tsx';
 import { useSignInElsewhere } from './useSignInElsewhere.ts';
 
+/** What the page that led here knows of the person. */
+interface SignInState {
+  readonly email?: string;
+  readonly reason?: string;
+  /** The one that they have just joined. */
+  readonly company?: string;
+}
+
 export default function LoginPage() {
   const enter = useEnter();
   const [query] = useSearchParams();
-  /** The page that led here says why, and whose address it knows. */
-  const { email = '', reason } = (useLocation().state ?? {}) as { readonly email?: string; readonly reason?: string };
+  const { email = '', reason, company } = (useLocation().state ?? {}) as SignInState;
   const redirect = query.get('redirect');
   useSignInElsewhere(redirect);
 
@@ -25,7 +32,7 @@ export default function LoginPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
-    await enter(answer, redirect);
+    await enter(answer, { redirect, company });
     if (!reason) toastSuccess('Login success!', BRIEFLY); // else what comes next is the answer
     return 'done';
   }
@@ -39,7 +46,7 @@ export default function LoginPage() {
       below={
         <>
           <hr className="tlm-rule m-0" />
-          <GoogleButton redirect={redirect} />
+          <GoogleButton redirect={redirect} company={company} />
         </>
       }
     >
