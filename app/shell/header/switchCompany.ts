@@ -1,9 +1,10 @@
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
+import { roleOf } from '#core/session/role.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { places } from '../../places.ts';
+import { placesFor } from '../../places.ts';
 import { routeAt } from '../../routeAt.ts';
 import { redirectFor } from '../redirectFor.ts';
 
@@ -22,6 +23,7 @@ export async function switchCompany(id: Company['id']): Promise<boolean> {
 /** Loads the page afresh, or where the person begins if it is not for who they are in the company now. */
 export function reloadInCompany(): void {
   const { pathname } = location; // the query holds views and filters of the former company
-  const isTheirs = redirectFor(pathname, routeAt(pathname), readSession(), places) === undefined;
+  const session = readSession();
+  const isTheirs = redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session))) === undefined;
   location.replace(isTheirs ? pathname : '/');
 }
