@@ -38,6 +38,10 @@ export default function LoginPage() {
       onSubmit={signIn}
       below={
         <>
+          {/* Stands beside the label of the password, yet Tab comes here after "Log In". */}
+          <Link to="/forgot-password" className="col-start-1 row-start-2 self-start justify-self-end text-12 leading-5">
+            Forgot Password ?
+          </Link>
           <hr className="tlm-rule m-0" />
           <GoogleButton redirect={redirect} />
         </>
@@ -52,19 +56,16 @@ export default function LoginPage() {
         isFocused={!email}
         placeholder="Enter email address"
       />
-      <EntryField
-        label="Password"
-        beside={
-          <Link to="/forgot-password" tabIndex={-1} className="text-12">
-            Forgot Password ?
-          </Link>
-        }
-        name="password"
-        type="password"
-        autoComplete="current-password"
-        isFocused={Boolean(email)}
-        placeholder="Enter password"
-      />
+      <div className="col-start-1 row-start-2">
+        <EntryField
+          label="Password"
+          name="password"
+          type="password"
+          autoComplete="current-password"
+          isFocused={Boolean(email)}
+          placeholder="Enter password"
+        />
+      </div>
     </EntryForm>
   );
 }
