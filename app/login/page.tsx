@@ -4,9 +4,10 @@ import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/fieldErrors.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { NO_ANSWER, toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { BRIEFLY, toastSuccess } from '#ui/toasts/toasts.ts';
 import { GoogleButton } from './GoogleButton.tsx';
 import { useSignInElsewhere } from './useSignInElsewhere.ts';
@@ -45,6 +46,10 @@ export default function LoginPage() {
       onSubmit={signIn}
       below={
         <>
+          {/* Stands beside the label of the password, yet Tab comes here after "Log In". */}
+          <Link to="/forgot-password" className="col-start-1 row-start-2 self-start justify-self-end text-12 leading-5">
+            Forgot Password ?
+          </Link>
           <hr className="tlm-rule m-0" />
           <GoogleButton redirect={redirect} company={company} />
         </>
@@ -59,19 +64,16 @@ export default function LoginPage() {
         isFocused={!email}
         placeholder="Enter email address"
       />
-      <EntryField
-        label="Password"
-        beside={
-          <Link to="/forgot-password" tabIndex={-1} className="text-12">
-            Forgot Password ?
-          </Link>
-        }
-        name="password"
-        type="password"
-        autoComplete="current-password"
-        isFocused={Boolean(email)}
-        placeholder="Enter password"
-      />
+      <div className="col-start-1 row-start-2">
+        <EntryField
+          label="Password"
+          name="password"
+          type="password"
+          autoComplete="current-password"
+          isFocused={Boolean(email)}
+          placeholder="Enter password"
+        />
+      </div>
     </EntryForm>
   );
 }

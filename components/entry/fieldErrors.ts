@@ -1,6 +1,6 @@
 import { createContext } from 'react';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
-import { NO_ANSWER } from '#ui/toasts/toastFailure.ts';
 
 /**
  * What is wrong with a form, by the names of its fields; of several messages the first is shown. What concerns none of

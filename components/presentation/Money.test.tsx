@@ -1,9 +1,7 @@
-import { act, render } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { MoneyKind } from '#core/records/amount.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
-import { me } from '#testing/sample.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { Money } from './Money.tsx';
 import { useMoneyText } from './useMoneyText.ts';
 
@@ -19,12 +17,7 @@ function Amounts() {
 }
 
 test('each audience sees its amounts alone on the screen, and paper shows all', () => {
-  const store = createAppStore({ userData: me });
-  const { container } = render(
-    <StoreProvider store={store}>
-      <Amounts />
-    </StoreProvider>,
-  );
+  const { store, container } = renderInApp(<Amounts />);
   const textsWithout = (hidden: string) =>
     [...container.querySelectorAll('p')].map((line) => {
       const copy = line.cloneNode(true) as HTMLElement;
