@@ -1,6 +1,7 @@
 import { CircleAlert, SearchCheck } from 'lucide-react';
 import { useMemo } from 'react';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import type { TimerReport } from '#components/reports/useTimerReport.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { withCents } from './amounts.ts';
@@ -9,10 +10,9 @@ import { MoveBar } from './MoveBar.tsx';
 import { moveTargets } from './moveTargets.ts';
 import { TimerReviewTable } from './TimerReviewTable.tsx';
 import type { useContractMove } from './useContractMove.ts';
-import type { ReviewedPeriod } from './useTimerReview.ts';
 
 interface TimerReviewListProps {
-  readonly period: ReviewedPeriod;
+  readonly period: TimerReport;
   readonly choice: ReturnType<typeof useContractMove>;
   readonly onOpen: (timer: Timer) => void;
   readonly onReview: (timer: Timer) => Promise<void>;
