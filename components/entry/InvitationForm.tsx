@@ -21,7 +21,7 @@ interface InvitationFormProps<Joined extends object> extends Pick<EntryCardProps
 
 /** What the server says of the link. */
 interface Found {
-  readonly data?: Invitation;
+  readonly invitation?: Invitation;
   /** Why there is no such invitation. */
   readonly refusal?: string;
 }
@@ -46,7 +46,11 @@ export function InvitationForm<Joined extends object>({
     const name = typed('name');
     const answer = await accept({ token, email, name, password: typed('password') });
     if (!answer.success) return answer.errors ?? { form: reasonOf(answer) };
-    const state = { email, reason: 'Invitation accepted. Sign in to begin.' };
+    const state = {
+      email,
+      company: request.data?.invitation?.company,
+      reason: 'Invitation accepted. Sign in to begin.',
+    };
     void navigate(nextPage ? signInPath(nextPage(answer, name)) : '/login', { replace: true, state });
     return 'done';
   }
@@ -84,11 +88,11 @@ export function InvitationForm<Joined extends object>({
         placeholder="Enter password"
       />
       <Loaded request={request} skeleton={<div className="tlm-skeleton h-[72px]" />} failureText={NO_ANSWER}>
-        {({ data }) => (
+        {({ invitation }) => (
           <EntryField
-            label={`${data?.company_user} has invited you to company`}
+            label={`${invitation?.company_user} has invited you to company`}
             name="company"
-            value={data?.company}
+            value={invitation?.company}
             readOnly
           />
         )}
@@ -99,7 +103,8 @@ export function InvitationForm<Joined extends object>({
 
 /** A refusal is an answer, too; a server in trouble may be asked again. */
 function toFound(answer: ServiceResult<{ data: Invitation }>): ServiceResult<Found> {
-  const isRefusal = !answer.success && answer.message && !(Number(answer.status) >= 500);
+  if (answer.success) return { success: true, invitation: answer.data };
+  const isRefusal = answer.message && !(Number(answer.status) >= 500);
   return isRefusal ? { success: true, refusal: answer.message } : answer;
 }
 

@@ -1,9 +1,8 @@
-import { act, render } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { MoneyKind } from '#core/records/amount.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
-import { me } from '#testing/sample.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { textOnScreen } from '#testing/textOnScreen.ts';
 import { Money } from './Money.tsx';
 import { useMoneyText } from './useMoneyText.ts';
 
@@ -19,22 +18,12 @@ function Amounts() {
 }
 
 test('each audience sees its amounts alone on the screen, and paper shows all', () => {
-  const store = createAppStore({ userData: me });
-  const { container } = render(
-    <StoreProvider store={store}>
-      <Amounts />
-    </StoreProvider>,
-  );
-  const textsWithout = (hidden: string) =>
-    [...container.querySelectorAll('p')].map((line) => {
-      const copy = line.cloneNode(true) as HTMLElement;
-      copy.querySelectorAll(hidden).forEach((part) => part.remove());
-      return `${copy.textContent} ${line.title}`;
-    });
+  const { store, container } = renderInApp(<Amounts />);
+  const lines = [...container.querySelectorAll('p')];
   const seen = (['off', 'client', 'worker'] as const).map((mode) => {
     act(() => store.setItem('presentationMode', mode));
-    expect(textsWithout('.no-print').map((text) => text.slice(0, 9))).toEqual(['$0.00 (—)', '$1.00 (—)', '$2.00 (—)']);
-    return textsWithout('.print-only');
+    expect(lines.map((line) => /\$.*/.exec(line.textContent)?.[0])).toEqual(['$0.00 (—)', '$1.00 (—)', '$2.00 (—)']);
+    return lines.map((line) => `${textOnScreen(line)} ${line.title}`);
   });
   expect(seen).toEqual([
     ['$0.00 (—) $1234.50', '$1.00 (—) $1234.50', '$2.00 (—) $1234.50'],
