@@ -1,6 +1,6 @@
 import { type Audience, Refusal } from './call.ts';
 import type { Clock } from './clock.ts';
-import { type CompanyUserRow, OPERATORS, type SessionRow } from './demo/people.ts';
+import { type CompanyUserRow, OPERATORS, type SessionRow } from './domains/accounts/demoPeople.ts';
 import type { Records } from './records.ts';
 
 /** The session that a token belongs to, unless the token has run out. */

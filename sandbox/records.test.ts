@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { taskId, who } from './demo/ids.ts';
+import { taskId, who } from './demoIds.ts';
 import { createDemo, type Records } from './records.ts';
 
 const today = '2026-03-02';

@@ -1,21 +1,21 @@
 import type { Mail } from './call.ts';
-import { type ClientRecords, demoClients } from './demo/clients.ts';
-import { type CompanyRecords, demoCompanies } from './demo/companies.ts';
-import { type ChatRecords, demoChats } from './demo/chats.ts';
-import { demoDays } from './demo/days.ts';
-import { demoInvitations, demoMails, type InvitationRecords } from './demo/invitations.ts';
-import { demoLeads, type LeadRecords } from './demo/leads.ts';
-import { demoOnboarding, type OnboardingRecords } from './demo/onboarding.ts';
-import { demoOperator, type OperatorRecords } from './demo/operator.ts';
-import { demoMoney, type MoneyRecords } from './demo/money.ts';
-import { demoPeople, type PeopleRecords } from './demo/people.ts';
-import { demoPlanning, type PlanningRecords } from './demo/planning.ts';
-import { demoProjects, type ProjectRecords } from './demo/projects.ts';
-import { demoSettings, type SettingsRecords } from './demo/settings.ts';
-import { demoSupport, type SupportRecords } from './demo/support.ts';
-import { demoTaskHistory, type TaskHistoryRecords } from './demo/taskHistory.ts';
-import { demoTasks, type TaskRecords } from './demo/tasks.ts';
-import { demoVault, type VaultRecords } from './demo/vault.ts';
+import { type ClientRecords, demoClients } from './domains/company/demoClients.ts';
+import { type CompanyRecords, demoCompanies } from './domains/company/demoCompanies.ts';
+import { type ChatRecords, demoChats } from './domains/chat/demoChats.ts';
+import { demoDays } from './demoDays.ts';
+import { demoInvitations, demoMails, type InvitationRecords } from './domains/accounts/demoInvitations.ts';
+import { demoLeads, type LeadRecords } from './domains/leads/demoLeads.ts';
+import { demoOnboarding, type OnboardingRecords } from './domains/company/demoSetup.ts';
+import { demoOperator, type OperatorRecords } from './domains/operator/demoOperator.ts';
+import { demoMoney, type MoneyRecords } from './domains/money/demoMoney.ts';
+import { demoPeople, type PeopleRecords } from './domains/accounts/demoPeople.ts';
+import { demoPlanning, type PlanningRecords } from './domains/planning/demoPlanning.ts';
+import { demoProjects, type ProjectRecords } from './domains/projects/demoProjects.ts';
+import { demoSettings, type SettingsRecords } from './domains/settings/demoSettings.ts';
+import { demoSupport, type SupportRecords } from './domains/company/demoChangelog.ts';
+import { demoTaskHistory, type TaskHistoryRecords } from './domains/tasks/demoTaskHistory.ts';
+import { demoTasks, type TaskRecords } from './domains/tasks/demoTasks.ts';
+import { demoVault, type VaultRecords } from './domains/vault/demoVault.ts';
 
 /** All that the server knows: plain data in lists, each fact once. What follows from it is computed for each answer. */
 export type Records = PeopleRecords &

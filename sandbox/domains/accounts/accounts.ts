@@ -1,5 +1,5 @@
 import { invalid } from '../../call.ts';
-import type { UserRow } from '../../demo/people.ts';
+import type { UserRow } from './demoPeople.ts';
 import { hashPassword } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';

@@ -2,7 +2,7 @@ import type { UserData } from '#core/records/person.ts';
 import { currentMembership, openMemberships } from '../../admit.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type CompanyUserRow, OPERATORS, type SessionRow } from '../../demo/people.ts';
+import { type CompanyUserRow, OPERATORS, type SessionRow } from './demoPeople.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';

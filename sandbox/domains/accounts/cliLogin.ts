@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CliLoginRow } from '../../demo/invitations.ts';
+import type { CliLoginRow } from './demoInvitations.ts';
 import { newToken } from '../../passwords.ts';
 import { change, nextId } from '../../rows.ts';
 

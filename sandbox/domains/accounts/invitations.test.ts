@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type TestClock, testClock } from '../../clock.ts';
-import { clientId, projectId } from '../../demo/ids.ts';
+import { clientId, projectId } from '../../demoIds.ts';
 import { type Ask, askWith, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 

@@ -1,6 +1,6 @@
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { ChatPlaceRow } from '../../demo/chats.ts';
+import type { ChatPlaceRow } from './demoChats.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 

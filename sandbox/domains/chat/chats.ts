@@ -2,7 +2,7 @@ import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Notification } from '#core/records/chat.ts';
 import type { Call, Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { MessageRow } from '../../demo/messages.ts';
+import type { MessageRow } from './conversation.ts';
 import { pageOf } from '../../rows.ts';
 import { taskMessages } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';

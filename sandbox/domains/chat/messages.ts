@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { AI_ROOM, type ChatAttachment, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { conversation, type Line, type MessageRow } from '../../demo/messages.ts';
+import { conversation, type Line, type MessageRow } from './conversation.ts';
 import type { Records } from '../../records.ts';
 import { type ChatRoom, setPlace } from './chatPlaces.ts';
 

@@ -1,5 +1,5 @@
 import type { NotificationChannels, NotificationKey, NotificationPreferences } from '#core/records/settings.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
 import type { Records } from '../../records.ts';
 
 const DIRECT: NotificationChannels = { push: true, email: true };

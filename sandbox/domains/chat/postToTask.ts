@@ -1,8 +1,8 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../../call.ts';
-import type { MessageRow } from '../../demo/messages.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { MessageRow } from './conversation.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import type { TaskRow } from '../tasks/demoTasks.ts';
 import { readersOf, sees, taskLink } from '../tasks/taskEvents.ts';
 import { mayRead } from '../tasks/taskRooms.ts';
 import { isOn } from '../tasks/tasks.ts';

@@ -1,7 +1,7 @@
 import { membersPresent } from '../../admit.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { MessageRow } from '../../demo/messages.ts';
+import type { MessageRow } from './conversation.ts';
 import { change } from '../../rows.ts';
 import { memberRecord } from '../company/members.ts';
 import { ownTimer } from '../time/timers.ts';

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { demoChats } from '../../demo/chats.ts';
-import { demoDays } from '../../demo/days.ts';
-import { demoSettings } from '../../demo/settings.ts';
+import { demoChats } from './demoChats.ts';
+import { demoDays } from '../../demoDays.ts';
+import { demoSettings } from '../settings/demoSettings.ts';
 import { countUnread, unreadActivity, unreadMessages } from './unread.ts';
 
 const days = demoDays(new Date('2026-03-14T09:30:00Z'));

@@ -1,8 +1,8 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
-import type { ChatRecords } from '../../demo/chats.ts';
-import type { MessageRow } from '../../demo/messages.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { SettingsRecords } from '../../demo/settings.ts';
+import type { ChatRecords } from './demoChats.ts';
+import type { MessageRow } from './conversation.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import type { SettingsRecords } from '../settings/demoSettings.ts';
 
 type Chats = Pick<ChatRecords, 'messages' | 'chatPlaces'>;
 type Person = Pick<CompanyUserRow, 'id' | 'name'>;

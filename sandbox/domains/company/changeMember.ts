@@ -1,5 +1,5 @@
 import { type Call, found, Refusal } from '../../call.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
 import { change } from '../../rows.ts';
 import { amount, line, oneOf, readFields, required, Unreadable } from '../../sentFields.ts';
 import { isAddress } from '../accounts/accounts.ts';

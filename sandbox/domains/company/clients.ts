@@ -1,6 +1,6 @@
 import type { Client, ClientUser } from '#core/records/client.ts';
 import type { Call, Routes } from '../../call.ts';
-import type { ClientRow, ClientUserRow } from '../../demo/clients.ts';
+import type { ClientRow, ClientUserRow } from './demoClients.ts';
 import type { Records } from '../../records.ts';
 
 export const clients: Routes = {

@@ -2,8 +2,8 @@ import type { Company, CompanyFeature, CompanySettings } from '#core/records/com
 import { openMemberships } from '../../admit.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type CompanyRow, newCompany } from '../../demo/companies.ts';
-import { type CompanyUserRow, newMember, type UserRow } from '../../demo/people.ts';
+import { type CompanyRow, newCompany } from './demoCompanies.ts';
+import { type CompanyUserRow, newMember, type UserRow } from '../accounts/demoPeople.ts';
 import { change, nextId } from '../../rows.ts';
 
 export const companies: Routes = {

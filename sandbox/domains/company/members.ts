@@ -1,8 +1,8 @@
 import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
 import { membersPresent } from '../../admit.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import { dueDay, type TaskRow } from '../tasks/demoTasks.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';

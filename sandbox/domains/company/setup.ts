@@ -1,7 +1,7 @@
 import type { UserData } from '#core/records/person.ts';
 import type { Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type OnboardingRecords, SETUP_CARDS } from '../../demo/onboarding.ts';
+import { type OnboardingRecords, SETUP_CARDS } from './demoSetup.ts';
 import { change } from '../../rows.ts';
 
 export const setup: Routes = {

@@ -1,6 +1,6 @@
 import type { StatusRow } from '#core/records/task.ts';
 import { Refusal, type Routes } from '../../call.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from '../tasks/demoTasks.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 

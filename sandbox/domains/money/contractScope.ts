@@ -1,4 +1,4 @@
-import type { ContractRateRow, ContractRow } from '../../demo/contracts.ts';
+import type { ContractRateRow, ContractRow } from './demoContracts.ts';
 import type { Records } from '../../records.ts';
 
 /** Where something is billed. */

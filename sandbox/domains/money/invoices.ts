@@ -1,6 +1,6 @@
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
-import type { InvoiceItemRow } from '../../demo/invoices.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import type { InvoiceItemRow } from './demoInvoices.ts';
+import type { TimerRow } from '../time/demoTimers.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';

@@ -1,6 +1,6 @@
 import type { Commitment } from '#core/records/planning.ts';
 import type { Call, Routes } from '../../call.ts';
-import type { CommitmentRow } from '../../demo/planning.ts';
+import type { CommitmentRow } from './demoPlanning.ts';
 import { pageOf } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
 import { visibleProjects } from '../projects/projects.ts';

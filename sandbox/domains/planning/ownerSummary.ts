@@ -3,7 +3,7 @@ import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import { dueDay, type TaskRow } from '../tasks/demoTasks.ts';
 import { todayOf } from '../../zones.ts';
 import { unreadMessages } from '../chat/unread.ts';
 import { isDone, workflowOf } from '../company/statuses.ts';

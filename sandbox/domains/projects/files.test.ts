@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { expect, it } from 'vitest';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import type { Task } from '#core/records/task.ts';
-import { taskId } from '../../demo/ids.ts';
+import { taskId } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 

@@ -1,8 +1,8 @@
 import { PROJECT_NOTIFICATION_SETTINGS } from '#core/lib/notifications.ts';
 import type { Call, Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { ProjectRow } from '../../demo/projects.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { ProjectRow } from './demoProjects.ts';
+import type { TaskRow } from '../tasks/demoTasks.ts';
 import { pageOf } from '../../rows.ts';
 import { notificationsOf, wantsNotice } from '../chat/notifications.ts';
 import { memberRecord } from '../company/members.ts';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { testClock } from '../../clock.ts';
-import { projectId, taskId, who } from '../../demo/ids.ts';
+import { projectId, taskId, who } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 

@@ -1,6 +1,6 @@
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
-import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from '../../demo/projects.ts';
+import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './demoProjects.ts';
 import { unreadMessages } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';

@@ -1,6 +1,6 @@
 import { safeLink } from '#core/lib/links.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
-import type { ProjectResourceRow } from '../../demo/projects.ts';
+import type { ProjectResourceRow } from './demoProjects.ts';
 import { change } from '../../rows.ts';
 import { text } from '../../sentFields.ts';
 import { resourceRecord, visibleProjects } from './projects.ts';

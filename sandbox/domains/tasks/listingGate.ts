@@ -1,5 +1,5 @@
 import type { Call } from '../../call.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import { dueDay, type TaskRow } from './demoTasks.ts';
 import { todayOf } from '../../zones.ts';
 
 interface Blocker {

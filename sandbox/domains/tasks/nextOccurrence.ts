@@ -1,4 +1,4 @@
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import { dueDay, type TaskRow } from './demoTasks.ts';
 
 type Recurrence = Pick<
   TaskRow,

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from './demoTasks.ts';
 import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
 import { nextOccurrence } from './nextOccurrence.ts';

@@ -1,7 +1,7 @@
 import { getNumericStatus } from '#core/lib/statuses.ts';
 import { getNumericPriority } from '#core/lib/taskOrder.ts';
 import type { Call } from '../../call.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import { dueDay, type TaskRow } from './demoTasks.ts';
 import { todayOf } from '../../zones.ts';
 import { lastActivity } from './lastActivity.ts';
 

@@ -1,6 +1,6 @@
 import { Refusal, type Routes, type Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from './demoTasks.ts';
 import { change } from '../../rows.ts';
 import { isDone } from '../company/statuses.ts';
 import { listingBlockers } from './listingGate.ts';

@@ -1,6 +1,6 @@
 import type { TaskMember } from '#core/records/task.ts';
 import type { Call, Routes } from '../../call.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from './demoTasks.ts';
 import { memberRecord } from '../company/members.ts';
 import { projectMembers } from '../projects/projects.ts';
 import { clientCompanyOf, projectOf } from './taskRooms.ts';

@@ -1,7 +1,7 @@
 import { membersPresent } from '../../admit.ts';
 import type { Call } from '../../call.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { TaskRow, TaskUserRow } from '../../demo/tasks.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import type { TaskRow, TaskUserRow } from './demoTasks.ts';
 import type { Records } from '../../records.ts';
 import { taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
 

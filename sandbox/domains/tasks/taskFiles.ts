@@ -1,6 +1,6 @@
 import type { Attachment } from '#core/records/attachment.ts';
 import type { TaskFile } from '#core/records/task.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from './demoTasks.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';
 

@@ -1,5 +1,5 @@
 import { type Call, Refusal, type Routes } from '../../call.ts';
-import type { TaskLeaseRow } from '../../demo/taskHistory.ts';
+import type { TaskLeaseRow } from './demoTaskHistory.ts';
 import { change } from '../../rows.ts';
 import { findTask } from './tasks.ts';
 

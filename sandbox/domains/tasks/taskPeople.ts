@@ -1,7 +1,7 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import { type TaskRow, type TaskUserRow, UNPLANNED } from '../../demo/tasks.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import { type TaskRow, type TaskUserRow, UNPLANNED } from './demoTasks.ts';
 import { change, nextId } from '../../rows.ts';
 import { wantsNotice } from '../chat/notifications.ts';
 import { tellTaskUser } from './taskEvents.ts';

@@ -1,11 +1,11 @@
 import { AI_ROOM, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../../call.ts';
-import type { ClientRow } from '../../demo/clients.ts';
-import type { MessageRow } from '../../demo/messages.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { ProjectRow } from '../../demo/projects.ts';
-import { SUPPORT_PROJECT } from '../../demo/support.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { ClientRow } from '../company/demoClients.ts';
+import type { MessageRow } from '../chat/conversation.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import type { ProjectRow } from '../projects/demoProjects.ts';
+import { SUPPORT_PROJECT } from '../company/demoChangelog.ts';
+import type { TaskRow } from './demoTasks.ts';
 import type { Records } from '../../records.ts';
 
 /** Whether somebody who sees a task may read a room of its chat. */

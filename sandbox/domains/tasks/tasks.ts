@@ -1,7 +1,7 @@
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow, TaskUserRow } from '../../demo/tasks.ts';
+import type { TaskRow, TaskUserRow } from './demoTasks.ts';
 import type { Records } from '../../records.ts';
 import { isQuiet, unreadMessages } from '../chat/unread.ts';
 import { contractHeadroom } from '../money/contractHeadroom.ts';

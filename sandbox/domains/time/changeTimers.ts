@@ -1,8 +1,8 @@
 import { membersPresent } from '../../admit.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import type { TimerRow } from './demoTimers.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import { contractUsage } from '../money/contracts.ts';

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { type TestClock, testClock } from '../../clock.ts';
-import { projectId, taskId, who } from '../../demo/ids.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import { projectId, taskId, who } from '../../demoIds.ts';
+import type { TimerRow } from './demoTimers.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';

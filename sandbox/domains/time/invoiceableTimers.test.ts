@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
-import { clientId, projectId, who } from '../../demo/ids.ts';
+import { clientId, projectId, who } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';

@@ -1,7 +1,7 @@
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { newTimer, type TimerRow } from '../../demo/timers.ts';
+import { newTimer, type TimerRow } from './demoTimers.ts';
 import { amount, isEmpty, isYes, orNone, readFields, required, text, Unreadable } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { visibleProjects } from '../projects/projects.ts';

@@ -1,9 +1,9 @@
-import type { ClientRow } from '../../demo/clients.ts';
-import type { ContractRateRow, ContractRow } from '../../demo/contracts.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { ProjectRow } from '../../demo/projects.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import type { ClientRow } from '../company/demoClients.ts';
+import type { ContractRateRow, ContractRow } from '../money/demoContracts.ts';
+import type { CompanyUserRow } from '../accounts/demoPeople.ts';
+import type { ProjectRow } from '../projects/demoProjects.ts';
+import type { TaskRow } from '../tasks/demoTasks.ts';
+import type { TimerRow } from './demoTimers.ts';
 import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import { activeContracts, contractsOf, isExcluded, priceOn } from '../money/contractScope.ts';

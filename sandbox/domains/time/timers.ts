@@ -1,8 +1,8 @@
 import type { Timer } from '#core/records/timer.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type DemoDays, demoDays } from '../../demo/days.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import { type DemoDays, demoDays } from '../../demoDays.ts';
+import type { TimerRow } from './demoTimers.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { type TestClock, testClock } from '../../clock.ts';
-import { SECOND_COMPANY, taskId } from '../../demo/ids.ts';
+import { SECOND_COMPANY, taskId } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';

@@ -1,6 +1,6 @@
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import type { TimerRow } from './demoTimers.ts';
 import { addTimer, changeTimer, changeTimers } from './changeTimers.ts';
 import { whyFixed } from './fixedTime.ts';
 import { isUpToDate, draftTimer, sentNotes, sentWords } from './timerFields.ts';

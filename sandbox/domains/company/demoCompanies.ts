@@ -1,0 +1,91 @@
+import type { Company, CompanySettings } from '#core/records/company.ts';
+import type { StatusRow } from '#core/records/task.ts';
+import type { DemoDays } from '../../demoDays.ts';
+import { AGENCY, SECOND_COMPANY, who } from '../../demoIds.ts';
+import { DEFAULT_STATUSES } from './defaultStatuses.ts';
+
+export interface CompanyRow extends Company {
+  readonly is_active: boolean;
+  readonly created_at: string;
+  /** The company that keeps this one for its client, until the client takes it over. */
+  readonly kept_by_company_id: number | null;
+  /** Company user id of the primary owner; none while another company keeps this one. */
+  readonly primary_owner_id: number | null;
+  readonly settings: CompanySettings;
+  /** The workflow of its tasks, in order. */
+  readonly statuses: readonly StatusRow[];
+}
+
+export interface CompanyRecords {
+  companies: CompanyRow[];
+}
+
+/** A company as it begins: nothing decided, and the workflow that all start with. */
+export function newCompany(id: number, name: string, created_at: string): CompanyRow {
+  return {
+    id,
+    name,
+    legal_name: null,
+    acronym: null,
+    representative_name: null,
+    address1: null,
+    address2: null,
+    city: null,
+    state: null,
+    zip: null,
+    country: null,
+    phone: null,
+    invoice_email: null,
+    tax_id: null,
+    logo: null,
+    payment_method: null,
+    is_active: true,
+    created_at,
+    kept_by_company_id: null,
+    primary_owner_id: null,
+    settings: {},
+    statuses: DEFAULT_STATUSES,
+  };
+}
+
+export function demoCompanies(days: DemoDays): CompanyRecords {
+  const company = (id: number, name: string, fields: Partial<CompanyRow>): CompanyRow => ({
+    ...newCompany(id, name, days.at(-200)),
+    ...fields,
+  });
+  return {
+    companies: [
+      company(AGENCY, 'Northlight Studio', {
+        legal_name: 'Northlight Studio LLC',
+        acronym: 'NOR',
+        representative_name: 'Mara Lindqvist',
+        address1: '14 Lantern Street',
+        address2: 'Second floor',
+        city: 'Easthaven',
+        state: 'ME',
+        zip: '04999',
+        country: 'United States',
+        phone: '(207) 555-0100',
+        invoice_email: 'billing@northlight.example',
+        tax_id: '00-1234567',
+        payment_method: 'ACH or check',
+        created_at: days.at(-900),
+        primary_owner_id: who.mara,
+        settings: {
+          job_board_enabled: true,
+          commitments_enabled: true,
+          vault_enabled: true,
+          crm_enabled: true,
+          timezone: days.zone,
+          base_language: 'en',
+        },
+        // One status that tasks still have, but that nobody can choose any more.
+        statuses: DEFAULT_STATUSES.map((row) => (row.value === 'published' ? { ...row, visible: false } : row)),
+      }),
+      // Newly made: nothing decided and nobody invited.
+      company(SECOND_COMPANY, 'Fjord & Fern', { created_at: days.at(-12), primary_owner_id: 1101 }),
+      company(201, 'Kestrel Outdoors', { acronym: 'KES', kept_by_company_id: AGENCY }),
+      company(202, 'Fennimore Dental', { acronym: 'FEN', kept_by_company_id: AGENCY, created_at: days.at(-3) }),
+    ],
+  };
+}
