@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { serverTime } from '#sandbox/clock.ts';
 import { who } from '#sandbox/demoIds.ts';
-import { newTimer } from '#sandbox/domains/time/demoTimers.ts';
+import { newTimer } from '#sandbox/domains/time/newTimer.ts';
 import { openWorld, signIn, type World } from './world.ts';
 
 let world: World;

@@ -1,7 +1,7 @@
 import type { Clock } from './clock.ts';
+import type { CompanyUserRow } from './domains/accounts/peopleRecords.ts';
 import type { FileStore } from './fileStore.ts';
 import type { Records } from './records.ts';
-import type { CompanyUserRow } from './domains/accounts/demoPeople.ts';
 
 /** Who may send a request: "owners" are admins of the company, "staff" its members too, "operators" run the deployment. */
 export type Audience = 'everyone' | 'signed-in' | 'staff' | 'owners' | 'operators';

@@ -9,6 +9,13 @@ export const clientId = numbered('c');
 /** The agency, and a second company that its owner also belongs to. */
 export const AGENCY = 101;
 export const SECOND_COMPANY = 102;
+/** The client's company, which talks in a room of its own. */
+export const KESTREL = 201;
+
+/** Tickets are tasks of this project; whoever wrote one owns it. */
+export const SUPPORT_PROJECT = projectId(5);
+/** The numbers of the tickets' tasks. */
+export const TICKETS = [59, 60] as const;
 
 /** The agency's people by first name, as company users: where a record names a person, it names them so. */
 export const who = {

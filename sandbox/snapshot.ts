@@ -2,7 +2,8 @@ import { createHash } from 'node:crypto';
 import { mkdirSync, readFileSync, renameSync, statSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
 import { Refusal } from './call.ts';
-import { createDemo, type Records } from './records.ts';
+import { createDemo } from './createDemo.ts';
+import type { Records } from './records.ts';
 
 export interface Snapshot {
   readonly records: Records;

@@ -1,6 +1,6 @@
 import type { Call } from './call.ts';
 import { serverTime } from './clock.ts';
-import type { CompanyUserRow } from './domains/accounts/demoPeople.ts';
+import type { CompanyUserRow } from './domains/accounts/peopleRecords.ts';
 import type { Records } from './records.ts';
 
 /** One for each zone that was asked for, since making them takes long. */

@@ -1,38 +1,4 @@
-import type { ChatMessage, ChatType } from '#core/records/chat.ts';
-
-/** A message without what follows from its sender, its room and the message that it answers. */
-export interface MessageRow extends Pick<
-  ChatMessage,
-  | 'id'
-  | 'message'
-  | 'company_user_id'
-  | 'timestamp'
-  | 'created_timezone'
-  | 'edited_at'
-  | 'deleted_at'
-  | 'is_bot'
-  | 'api_token_name'
-  | 'type'
-  | 'is_due_date'
-  | 'is_private'
-  | 'room_type'
-  | 'metadata'
-  | 'reply_to_id'
-  | 'file_path'
-  | 'file_type'
-  | 'file_name'
-  | 'thumbnail'
-  | 'attachments'
-  | 'reactions'
-> {
-  readonly chat_type: ChatType;
-  readonly chat_id: string;
-}
-
-export interface Chat {
-  readonly chat_type: ChatType;
-  readonly chat_id: string;
-}
+import type { Chat, MessageRow } from './chatRecords.ts';
 
 export type Line = readonly [sent_at: string, from: number | null, message: string, more?: Partial<MessageRow>];
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
 import { AI_ROOM } from '#core/records/chat.ts';
-import { demoChats } from './demoChats.ts';
 import { demoDays } from '../../demoDays.ts';
 import { taskId } from '../../demoIds.ts';
-import type { MessageRow } from './conversation.ts';
+import type { MessageRow } from './chatRecords.ts';
+import { demoChats } from './demoChats.ts';
 
 const now = new Date('2026-03-14T00:10:00Z');
 const { messages, chatPlaces, chatPins, directChats } = demoChats(demoDays(now));

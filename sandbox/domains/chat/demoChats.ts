@@ -1,39 +1,11 @@
-import { AI_ROOM, type ChatType, type DirectChat, SUPPORT_ROOM } from '#core/records/chat.ts';
+import { AI_ROOM, SUPPORT_ROOM } from '#core/records/chat.ts';
 import { serverTime } from '../../clock.ts';
-import { activity } from './demoActivity.ts';
 import type { DemoDays } from '../../demoDays.ts';
-import { AGENCY, projectId, taskId, who } from '../../demoIds.ts';
-import { type Chat, conversation, type MessageRow } from './conversation.ts';
-import { TICKETS } from '../company/demoChangelog.ts';
-import { KESTREL, taskChat } from './demoTaskChat.ts';
-
-export interface DirectChatRow extends Pick<DirectChat, 'id' | 'type' | 'name' | 'created_at'> {
-  readonly members: readonly number[];
-}
-
-/** A member's place in one room of a chat. Whoever follows a room has one; only there can messages be unread. */
-export interface ChatPlaceRow extends Chat {
-  readonly room_type: number;
-  readonly company_user_id: number;
-  /** None: nothing seen yet. */
-  readonly last_seen_message_id: string | null;
-  readonly last_seen_at: string | null;
-}
-
-export interface ChatPinRow {
-  readonly company_user_id: number;
-  readonly chat_type: ChatType | 'group';
-  readonly chat_id: string;
-  /** None: the whole chat. */
-  readonly room_type: number | null;
-}
-
-export interface ChatRecords {
-  messages: MessageRow[];
-  directChats: DirectChatRow[];
-  chatPlaces: ChatPlaceRow[];
-  chatPins: ChatPinRow[];
-}
+import { AGENCY, KESTREL, projectId, taskId, TICKETS, who } from '../../demoIds.ts';
+import type { Chat, ChatPlaceRow, ChatRecords } from './chatRecords.ts';
+import { conversation } from './conversation.ts';
+import { demoActivity } from './demoActivity.ts';
+import { demoTaskChat } from './demoTaskChat.ts';
 
 const { mara, priya, lena, theo, sam } = who;
 
@@ -113,7 +85,7 @@ export function demoChats(days: DemoDays): ChatRecords {
     ...conversation(task(6), AGENCY, 603, [
       [days.at(-1, '09:50'), mara, 'Birch has confirmed the prices up to page 12. The rest comes this week.'],
     ]),
-    ...taskChat(days),
+    ...demoTaskChat(days),
     // What a bot writes shows a dot and does not count as unread.
     ...conversation(task(8), AGENCY, 801, [
       [
@@ -132,7 +104,7 @@ export function demoChats(days: DemoDays): ChatRecords {
       [days.at(-19, '10:00'), lena, '<p>Open the client and click on the coloured dot beside the name.</p>'],
       [days.at(-19, '10:12'), mara, '<p>That was easy. Thank you!</p>'],
     ]),
-    ...activity(days),
+    ...demoActivity(days),
   ];
 
   const sentAt = (id: string) => messages.find((message) => message.id === id)!.timestamp;

@@ -1,15 +1,13 @@
 import { AI_ROOM } from '#core/records/chat.ts';
 import type { DemoDays } from '../../demoDays.ts';
-import { AGENCY, taskId, who } from '../../demoIds.ts';
-import { conversation, type MessageRow } from './conversation.ts';
+import { AGENCY, KESTREL, taskId, who } from '../../demoIds.ts';
+import type { MessageRow } from './chatRecords.ts';
+import { conversation } from './conversation.ts';
 
 const { mara, priya, theo, sam } = who;
 
-/** The client's company, which talks in a room of its own. */
-export const KESTREL = 201;
-
 /** The conversation about task 7: every kind of message that a chat can hold. */
-export function taskChat(days: DemoDays): MessageRow[] {
+export function demoTaskChat(days: DemoDays): MessageRow[] {
   const chat = { chat_type: 'task', chat_id: taskId(7) } as const;
   const file = (name: string, file_type: string) => ({
     file_path: `demo/${name}`,

@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { testClock } from '../../clock.ts';
-import { AGENCY, taskId, who } from '../../demoIds.ts';
-import { KESTREL } from './demoTaskChat.ts';
+import { AGENCY, KESTREL, taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';

@@ -1,8 +1,7 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
-import type { ChatRecords } from './demoChats.ts';
-import type { MessageRow } from './conversation.ts';
-import type { CompanyUserRow } from '../accounts/demoPeople.ts';
-import type { SettingsRecords } from '../settings/demoSettings.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import type { SettingsRecords } from '../settings/settingsRecords.ts';
+import type { ChatRecords, MessageRow } from './chatRecords.ts';
 
 type Chats = Pick<ChatRecords, 'messages' | 'chatPlaces'>;
 type Person = Pick<CompanyUserRow, 'id' | 'name'>;

@@ -1,8 +1,8 @@
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { demoDays } from '../../demoDays.ts';
-import { OPERATORS } from '../accounts/demoPeople.ts';
-import type { ChangelogRow } from './demoChangelog.ts';
+import { OPERATORS } from '../operator/operators.ts';
+import type { ChangelogRow } from './changelogRecords.ts';
 
 /** Days that an operator has to verify an entry before it shows by itself. */
 const VERIFIED_WITHIN = 2;

@@ -1,22 +1,7 @@
-import type { ChangelogEntry } from '#core/records/changelog.ts';
 import type { DemoDays } from '../../demoDays.ts';
-import { projectId } from '../../demoIds.ts';
+import type { ChangelogRow, ChangelogRecords } from './changelogRecords.ts';
 
-/** Tickets are tasks of this project; whoever wrote one owns it. */
-export const SUPPORT_PROJECT = projectId(5);
-
-/** The numbers of the tickets' tasks. */
-export const TICKETS = [59, 60] as const;
-
-export type ChangelogRow = Required<Omit<ChangelogEntry, 'version' | 'date'>>;
-
-export interface SupportRecords {
-  changelog: ChangelogRow[];
-  /** The newest entry that a person has seen. */
-  changelogSeen: { user_id: number; entry_id: number }[];
-}
-
-export function demoSupport(days: DemoDays): SupportRecords {
+export function demoChangelog(days: DemoDays): ChangelogRecords {
   const entry = (
     id: number,
     day: number,

@@ -1,52 +1,8 @@
-import type { Company, CompanySettings } from '#core/records/company.ts';
-import type { StatusRow } from '#core/records/task.ts';
 import type { DemoDays } from '../../demoDays.ts';
 import { AGENCY, SECOND_COMPANY, who } from '../../demoIds.ts';
+import type { CompanyRecords, CompanyRow } from './companyRecords.ts';
 import { DEFAULT_STATUSES } from './defaultStatuses.ts';
-
-export interface CompanyRow extends Company {
-  readonly is_active: boolean;
-  readonly created_at: string;
-  /** The company that keeps this one for its client, until the client takes it over. */
-  readonly kept_by_company_id: number | null;
-  /** Company user id of the primary owner; none while another company keeps this one. */
-  readonly primary_owner_id: number | null;
-  readonly settings: CompanySettings;
-  /** The workflow of its tasks, in order. */
-  readonly statuses: readonly StatusRow[];
-}
-
-export interface CompanyRecords {
-  companies: CompanyRow[];
-}
-
-/** A company as it begins: nothing decided, and the workflow that all start with. */
-export function newCompany(id: number, name: string, created_at: string): CompanyRow {
-  return {
-    id,
-    name,
-    legal_name: null,
-    acronym: null,
-    representative_name: null,
-    address1: null,
-    address2: null,
-    city: null,
-    state: null,
-    zip: null,
-    country: null,
-    phone: null,
-    invoice_email: null,
-    tax_id: null,
-    logo: null,
-    payment_method: null,
-    is_active: true,
-    created_at,
-    kept_by_company_id: null,
-    primary_owner_id: null,
-    settings: {},
-    statuses: DEFAULT_STATUSES,
-  };
-}
+import { newCompany } from './newCompany.ts';
 
 export function demoCompanies(days: DemoDays): CompanyRecords {
   const company = (id: number, name: string, fields: Partial<CompanyRow>): CompanyRow => ({

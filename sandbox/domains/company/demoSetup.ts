@@ -1,31 +1,10 @@
 import type { SetupCard, SetupCardKey } from '#core/records/setupCard.ts';
 import type { DemoDays } from '../../demoDays.ts';
 import { who } from '../../demoIds.ts';
+import { SETUP_CARDS } from './setup.ts';
+import type { SetupRecords } from './setupRecords.ts';
 
-/** What somebody did with a card. */
-export interface SetupCardRow extends SetupCard {
-  readonly company_user_id: number;
-  readonly changed_at: string;
-}
-
-export interface OnboardingRecords {
-  /** Whoever has no row for a card has not looked at it yet. */
-  setupCards: SetupCardRow[];
-}
-
-/** In the order in which people see them. */
-export const SETUP_CARDS: readonly SetupCardKey[] = [
-  'watch-tour',
-  'import-projects',
-  'job-board',
-  'quickbooks',
-  'invite-teammates',
-  'vault',
-  'notifications',
-  'theme',
-];
-
-export function demoOnboarding(days: DemoDays): OnboardingRecords {
+export function demoSetup(days: DemoDays): SetupRecords {
   const cards = (
     company_user_id: number,
     changed_at: string,

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { testClock } from '../../clock.ts';
-import { taskId } from '../../demoIds.ts';
-import { TICKETS } from './demoChangelog.ts';
+import { taskId, TICKETS } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { demoDays } from '../../demoDays.ts';
-import { demoLeads, type LeadRecords, type LeadRow } from './demoLeads.ts';
+import { demoLeads } from './demoLeads.ts';
+import type { LeadRecords, LeadRow } from './leadRecords.ts';
 
 /** The first step that a lead's history does not settle, leaving out those that depend on an answer. */
 function nextStepOn({ cadences, leadActivities }: LeadRecords, lead: LeadRow): string | undefined {

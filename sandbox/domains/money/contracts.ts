@@ -1,11 +1,11 @@
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { ContractRow } from './demoContracts.ts';
 import { demoDays } from '../../demoDays.ts';
 import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
+import type { ContractRow } from './contractRecords.ts';
 import { priceOn } from './contractScope.ts';
 import { invoiceLines, subtotal } from './invoices.ts';
 

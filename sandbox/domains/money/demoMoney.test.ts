@@ -4,7 +4,8 @@ import { contractRecord } from './contracts.ts';
 import { invoiceLines, subtotal } from './invoices.ts';
 import { activeContracts } from './contractScope.ts';
 import { timerTerms } from '../time/timerTerms.ts';
-import { createDemo, type Records } from '../../records.ts';
+import { createDemo } from '../../createDemo.ts';
+import type { Records } from '../../records.ts';
 import { dayIn } from '../../zones.ts';
 import { clientId, projectId, who } from '../../demoIds.ts';
 

@@ -1,34 +1,7 @@
-import type { ClientPayment, InvoicePayment } from '#core/records/invoice.ts';
-import type { TimesheetPayment, TimesheetTransaction } from '#core/records/timesheetPayment.ts';
 import type { DemoDays } from '../../demoDays.ts';
 import { AGENCY, clientId, who } from '../../demoIds.ts';
 import { invoiceNumber } from './demoInvoices.ts';
-
-export interface ClientPaymentRow extends Pick<
-  ClientPayment,
-  'id' | 'type' | 'check_no' | 'payment_date' | 'payment_note' | 'company_user_id' | 'created_at'
-> {
-  readonly company_id: number;
-  readonly client_id: string | null;
-  /** The whole sum, applied or not. */
-  readonly amount: number;
-  readonly fee: number | null;
-}
-
-export type InvoicePaymentRow = Omit<InvoicePayment, 'client' | 'invoice' | 'amount' | 'fee'> & {
-  readonly amount: number;
-  readonly fee: number | null;
-};
-
-export interface PaymentRecords {
-  /** Money from clients. */
-  clientPayments: ClientPaymentRow[];
-  /** What each invoice got of it. */
-  invoicePayments: InvoicePaymentRow[];
-  /** Money for workers. */
-  workerPayments: Omit<TimesheetPayment, 'timesheet_payments'>[];
-  workerTransactions: (TimesheetTransaction & { readonly payment_id: number })[];
-}
+import type { ClientPaymentRow, InvoicePaymentRow, PaymentRecords } from './paymentRecords.ts';
 
 export function demoPayments(days: DemoDays): PaymentRecords {
   const lastYear = Number(days.day(0).slice(0, 4)) - 1;

@@ -1,37 +1,6 @@
-import type { Commitment, DayPlan, TimeBlock } from '#core/records/planning.ts';
 import type { DemoDays } from '../../demoDays.ts';
 import { clientId, projectId, taskId, who } from '../../demoIds.ts';
-
-export interface DayPlanRow {
-  readonly company_user_id: number;
-  readonly plan: DayPlan;
-}
-
-export interface PlanBlockRow extends TimeBlock {
-  readonly company_user_id: number;
-  readonly date: string;
-}
-
-export interface CommitmentRow extends Omit<
-  Commitment,
-  'status' | 'made_by' | 'made_to' | 'project' | 'client' | 'task'
-> {
-  /** "proposed": another person wrote it down, and whoever is to keep it has not said yes. */
-  readonly status: Commitment['status'] | 'proposed' | 'declined';
-}
-
-export interface TodayNoteRow {
-  readonly company_user_id: number;
-  /** HTML. */
-  readonly notes: string;
-}
-
-export interface PlanningRecords {
-  dayPlans: DayPlanRow[];
-  planBlocks: PlanBlockRow[];
-  commitments: CommitmentRow[];
-  todayNotes: TodayNoteRow[];
-}
+import type { CommitmentRow, PlanningRecords } from './planningRecords.ts';
 
 export function demoPlanning(days: DemoDays): PlanningRecords {
   const today = days.day(0);

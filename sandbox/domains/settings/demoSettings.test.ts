@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { createDemo } from '../../records.ts';
+import { createDemo } from '../../createDemo.ts';
 
 const records = createDemo(new Date('2026-03-14T09:30:00Z'));
 

@@ -1,48 +1,9 @@
-import type { Task, TaskUser } from '#core/records/task.ts';
+import type { Task } from '#core/records/task.ts';
 import type { DemoDays } from '../../demoDays.ts';
 import { AGENCY, projectId, taskId, who } from '../../demoIds.ts';
-
-/** A task without what follows from its people, its project, its chat and its clock. */
-export interface TaskRow extends Omit<
-  Task,
-  | 'owner_data'
-  | 'client_company_id'
-  | 'users'
-  | 'task_users'
-  | 'tags'
-  | 'child_task_id'
-  | 'worker_payout_approved'
-  | 'is_dismissed'
-  | 'is_unseen'
-  | 'job_board_meta'
-  | 'last_message_at'
-  | 'last_task_message_created_at'
-  | 'num_unread_messages'
-  | 'has_quiet_unread'
-> {
-  readonly owner_company_id: number;
-  readonly tag_ids: readonly number[];
-  readonly worker_payout_approved_at: string | null;
-}
-
-export interface TaskUserRow extends Omit<TaskUser, 'user'> {
-  /** Somebody else has put the person on the task, and he or she has not opened it since. */
-  readonly is_unseen: boolean;
-}
-
-/** How somebody plans with a new task. */
-export const UNPLANNED = {
-  next_work_day: null,
-  later_at: null,
-  parked_at: null,
-  snooze_until: null,
-  today_dismissed_on: null,
-} satisfies Partial<TaskUserRow>;
-
-export interface TaskRecords {
-  tasks: TaskRow[];
-  taskUsers: TaskUserRow[];
-}
+import { NO_DATE } from './dueDay.ts';
+import type { TaskRecords, TaskRow, TaskUserRow } from './taskRecords.ts';
+import { UNPLANNED } from './unplanned.ts';
 
 interface Draft extends Partial<TaskRow> {
   /** Number of the parent task. */
@@ -60,11 +21,6 @@ interface Draft extends Partial<TaskRow> {
 }
 
 const { mara, priya, lena, theo, ivo, tomas } = who;
-/** How a task says that it has no due date. */
-export const NO_DATE = '0000-00-00 00:00:00';
-/** The day, "YYYY-MM-DD", on which a task is due. */
-export const dueDay = ({ due_date }: Pick<TaskRow, 'due_date'>) =>
-  due_date && due_date !== NO_DATE ? due_date.slice(0, 10) : undefined;
 const [KES, BIR, ALD, NOR, SUP] = [1, 2, 3, 4, 5];
 /** The series of task 12. */
 const SERIES = {

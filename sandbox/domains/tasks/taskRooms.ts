@@ -1,12 +1,12 @@
 import { AI_ROOM, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../../call.ts';
-import type { ClientRow } from '../company/demoClients.ts';
-import type { MessageRow } from '../chat/conversation.ts';
-import type { CompanyUserRow } from '../accounts/demoPeople.ts';
-import type { ProjectRow } from '../projects/demoProjects.ts';
-import { SUPPORT_PROJECT } from '../company/demoChangelog.ts';
-import type { TaskRow } from './demoTasks.ts';
+import { SUPPORT_PROJECT } from '../../demoIds.ts';
 import type { Records } from '../../records.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import type { MessageRow } from '../chat/chatRecords.ts';
+import type { ClientRow } from '../company/clientRecords.ts';
+import type { ProjectRow } from '../projects/projectRecords.ts';
+import type { TaskRow } from './taskRecords.ts';
 
 /** Whether somebody who sees a task may read a room of its chat. */
 export function mayRead(member: CompanyUserRow, task: TaskRow, room: number, records: Records): boolean {

@@ -1,15 +1,15 @@
 import { membersPresent } from '../../admit.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CompanyUserRow } from '../accounts/demoPeople.ts';
-import type { TimerRow } from './demoTimers.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { contractUsage } from '../money/contracts.ts';
 import { followLines } from '../money/invoices.ts';
 import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
-import { timerRecord } from './timers.ts';
+import type { TimerRow } from './timerRecords.ts';
 import { timerTerms } from './timerTerms.ts';
+import { timerRecord } from './timers.ts';
 
 /** Changes timers, notes it in their history and tells everybody at once. */
 export function changeTimers(

@@ -1,85 +1,12 @@
-import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { serverTime } from '../../clock.ts';
-import { dayIn } from '../../zones.ts';
 import type { DemoDays } from '../../demoDays.ts';
 import { clientId, projectId, taskId, who } from '../../demoIds.ts';
-import type { InvoiceRecords } from '../money/demoInvoices.ts';
-import type { PeopleRecords } from '../accounts/demoPeople.ts';
-import type { TaskRecords } from '../tasks/demoTasks.ts';
-
-/** A timer without what follows from its task, project, client, person and contract. */
-export interface TimerRow extends Pick<
-  Timer,
-  | 'id'
-  | 'created_at'
-  | 'restarted_at'
-  | 'duration'
-  | 'report_at'
-  | 'reviewed_at'
-  | 'reviewed_by_company_user_id'
-  | 'task_id'
-  | 'project_id'
-  | 'client_id'
-  | 'company_user_id'
-  | 'notes'
-  | 'invoice_notes'
-  | 'admin_notes'
-  | 'contract_id'
-  | 'invoice_id'
-  | 'invoice_duration'
-  | 'invoiced_at'
-  | 'exported_at'
-> {
-  readonly status: 'running' | 'paused';
-  /** The worker's own rate when the timer started. */
-  readonly user_rate: number | null;
-  /** Set by hand, or by the invoice that fixed it. */
-  readonly client_rate: number | null;
-  readonly is_billable: boolean;
-  readonly is_ai_assisted: boolean;
-  readonly is_paid: boolean;
-  /** The worker payment that covers it. */
-  readonly payment_id: number | null;
-}
-
-/** A timer of somebody's on which nothing has been tracked yet. */
-export function newTimer(id: number, company_user_id: number, created_at: string): TimerRow {
-  return {
-    id,
-    status: 'paused',
-    created_at,
-    restarted_at: null,
-    duration: 0,
-    report_at: created_at,
-    reviewed_at: null,
-    reviewed_by_company_user_id: null,
-    task_id: null,
-    project_id: null,
-    client_id: null,
-    company_user_id,
-    user_rate: null,
-    client_rate: null,
-    is_billable: true,
-    is_ai_assisted: false,
-    is_paid: false,
-    payment_id: null,
-    notes: null,
-    invoice_notes: null,
-    admin_notes: null,
-    contract_id: null,
-    invoice_id: null,
-    invoice_duration: null,
-    invoiced_at: null,
-    exported_at: null,
-  };
-}
-
-export type TimerHistoryRow = TimerHistoryEntry & { readonly timer_id: number };
-
-export interface TimerRecords {
-  timers: TimerRow[];
-  timerHistory: TimerHistoryRow[];
-}
+import { dayIn } from '../../zones.ts';
+import type { PeopleRecords } from '../accounts/peopleRecords.ts';
+import type { InvoiceRecords } from '../money/invoiceRecords.ts';
+import type { TaskRecords } from '../tasks/taskRecords.ts';
+import { newTimer } from './newTimer.ts';
+import type { TimerHistoryRow, TimerRecords, TimerRow } from './timerRecords.ts';
 
 type Entry = readonly [
   day: string,

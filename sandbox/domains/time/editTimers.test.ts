@@ -2,10 +2,10 @@ import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { type TestClock, testClock } from '../../clock.ts';
 import { projectId, taskId, who } from '../../demoIds.ts';
-import type { TimerRow } from './demoTimers.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import type { TimerRow } from './timerRecords.ts';
 
 let clock: TestClock;
 let server: Sandbox;

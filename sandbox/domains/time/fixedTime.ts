@@ -1,6 +1,6 @@
 import { type Call, Refusal } from '../../call.ts';
-import type { InvoiceRow } from '../money/demoInvoices.ts';
-import type { TimerRow } from './demoTimers.ts';
+import type { InvoiceRow } from '../money/invoiceRecords.ts';
+import type { TimerRow } from './timerRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 type Field = keyof TimerRow;

@@ -2,8 +2,8 @@ import type { Timer } from '#core/records/timer.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { type DemoDays, demoDays } from '../../demoDays.ts';
-import type { TimerRow } from './demoTimers.ts';
 import { companyZone, dayIn } from '../../zones.ts';
+import type { TimerRow } from './timerRecords.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;

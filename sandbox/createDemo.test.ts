@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import { taskId, who } from './demoIds.ts';
-import { createDemo, type Records } from './records.ts';
+import { createDemo } from './createDemo.ts';
+import type { Records } from './records.ts';
 
 const today = '2026-03-02';
 const demo = createDemo(new Date(`${today}T10:00:00Z`));
