@@ -1,4 +1,4 @@
-import { demoDays } from './demoDays.ts';
+import { daysFrom } from './daysFrom.ts';
 import { demoInvitations, demoMails } from './domains/accounts/demoInvitations.ts';
 import { demoPeople } from './domains/accounts/demoPeople.ts';
 import { demoChats } from './domains/chat/demoChats.ts';
@@ -24,7 +24,7 @@ import type { Records } from './records.ts';
 
 /** The demo company as it stands on its first day. */
 export function createDemo(now: Date, zone?: string): Records {
-  const days = demoDays(now, zone);
+  const days = daysFrom(now, zone);
   const invitations = demoInvitations(days);
   const people = demoPeople(days);
   const tasks = demoTasks(days);

@@ -1,10 +1,10 @@
 import { claimInvitation, guestInvitation, memberInvitation, passwordReset } from '../../accountMails.ts';
 import type { Mail } from '../../call.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId, who } from '../../demoIds.ts';
 import type { InvitationRecords, InviteRow } from './invitationRecords.ts';
 
-export function demoInvitations(days: DemoDays): InvitationRecords {
+export function demoInvitations(days: Days): InvitationRecords {
   return {
     invites: [
       {
@@ -57,7 +57,7 @@ export function demoInvitations(days: DemoDays): InvitationRecords {
 }
 
 /** The mails with which those links went out, oldest first. */
-export function demoMails(days: DemoDays, { invites, claimInvites, passwordResets }: InvitationRecords): Mail[] {
+export function demoMails(days: Days, { invites, claimInvites, passwordResets }: InvitationRecords): Mail[] {
   const [nora, hugo] = invites as [InviteRow, InviteRow];
   const company = 'Northlight Studio';
   return [

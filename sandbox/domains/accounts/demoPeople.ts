@@ -1,10 +1,10 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, SECOND_COMPANY, who } from '../../demoIds.ts';
 import { hashPassword } from '../../passwords.ts';
 import { newMember } from '../company/newMember.ts';
 import type { CompanyUserRow, PeopleRecords, UserRow } from './peopleRecords.ts';
 
-export function demoPeople(days: DemoDays): PeopleRecords {
+export function demoPeople(days: Days): PeopleRecords {
   // Everybody has the same password, so one hash serves all.
   const password_hash = hashPassword('demo-Pass1', 'demo');
   const user = (id: number, name: string): UserRow => ({

@@ -1,4 +1,4 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { taskId, who } from '../../demoIds.ts';
 import type { MessageRow } from './chatRecords.ts';
 import { conversation } from './conversation.ts';
@@ -6,7 +6,7 @@ import { conversation } from './conversation.ts';
 const { mara, priya, theo } = who;
 
 /** Changes of tasks, as their chats and the activity list tell them. */
-export function demoActivity(days: DemoDays): MessageRow[] {
+export function demoActivity(days: Days): MessageRow[] {
   const changes: readonly (readonly [task: number, at: string, by: number, message: string])[] = [
     [55, days.at(-4, '08:30'), theo, 'Theo Okafor changed the status to On Staging'],
     [33, days.at(-3, '08:30'), priya, 'Priya Nair changed the status to Reviewed'],

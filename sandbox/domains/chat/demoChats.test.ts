@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { AI_ROOM } from '#core/records/chat.ts';
-import { demoDays } from '../../demoDays.ts';
+import { daysFrom } from '../../daysFrom.ts';
 import { taskId } from '../../demoIds.ts';
 import type { MessageRow } from './chatRecords.ts';
 import { demoChats } from './demoChats.ts';
 
 const now = new Date('2026-03-14T00:10:00Z');
-const { messages, chatPlaces, chatPins, directChats } = demoChats(demoDays(now));
+const { messages, chatPlaces, chatPins, directChats } = demoChats(daysFrom(now));
 
 test('the chat of task 7 holds 25 messages of every kind', () => {
   const chat = messages.filter((message) => message.chat_id === taskId(7));

@@ -1,6 +1,6 @@
 import { AI_ROOM, SUPPORT_ROOM } from '#core/records/chat.ts';
 import { serverTime } from '../../clock.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, KESTREL, projectId, taskId, TICKETS, who } from '../../demoIds.ts';
 import type { Chat, ChatPlaceRow, ChatRecords } from './chatRecords.ts';
 import { conversation } from './conversation.ts';
@@ -9,7 +9,7 @@ import { demoTaskChat } from './demoTaskChat.ts';
 
 const { mara, priya, lena, theo, sam } = who;
 
-export function demoChats(days: DemoDays): ChatRecords {
+export function demoChats(days: Days): ChatRecords {
   const task = (n: number): Chat => ({ chat_type: 'task', chat_id: taskId(n) });
   const trailFinder: Chat = { chat_type: 'project', chat_id: projectId(1) };
   const invoice: Chat = { chat_type: 'invoice', chat_id: '1012' };

@@ -1,5 +1,5 @@
 import { AI_ROOM } from '#core/records/chat.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, KESTREL, taskId, who } from '../../demoIds.ts';
 import type { MessageRow } from './chatRecords.ts';
 import { conversation } from './conversation.ts';
@@ -7,7 +7,7 @@ import { conversation } from './conversation.ts';
 const { mara, priya, theo, sam } = who;
 
 /** The conversation about task 7: every kind of message that a chat can hold. */
-export function demoTaskChat(days: DemoDays): MessageRow[] {
+export function demoTaskChat(days: Days): MessageRow[] {
   const chat = { chat_type: 'task', chat_id: taskId(7) } as const;
   const file = (name: string, file_type: string) => ({
     file_path: `demo/${name}`,

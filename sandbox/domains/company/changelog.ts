@@ -1,6 +1,6 @@
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { type Call, found, type Routes } from '../../call.ts';
-import { demoDays } from '../../demoDays.ts';
+import { daysFrom } from '../../daysFrom.ts';
 import { OPERATORS } from '../operator/operators.ts';
 import type { ChangelogRow } from './changelogRecords.ts';
 
@@ -62,7 +62,7 @@ function publishedEntries(call: Call): ChangelogRow[] {
 }
 
 const isPending = (row: ChangelogRow, { clock }: Call) =>
-  row.verified_at === null && row.release_date >= demoDays(clock.now()).day(-VERIFIED_WITHIN);
+  row.verified_at === null && row.release_date >= daysFrom(clock.now()).day(-VERIFIED_WITHIN);
 
 const versionOf = ({ release_date }: ChangelogRow) => release_date.replaceAll('-', '.');
 

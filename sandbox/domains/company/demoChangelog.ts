@@ -1,7 +1,7 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import type { ChangelogRow, ChangelogRecords } from './changelogRecords.ts';
 
-export function demoChangelog(days: DemoDays): ChangelogRecords {
+export function demoChangelog(days: Days): ChangelogRecords {
   const entry = (
     id: number,
     day: number,

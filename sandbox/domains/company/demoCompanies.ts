@@ -1,10 +1,10 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, SECOND_COMPANY, who } from '../../demoIds.ts';
 import type { CompanyRecords, CompanyRow } from './companyRecords.ts';
 import { DEFAULT_STATUSES } from './defaultStatuses.ts';
 import { newCompany } from './newCompany.ts';
 
-export function demoCompanies(days: DemoDays): CompanyRecords {
+export function demoCompanies(days: Days): CompanyRecords {
   const company = (id: number, name: string, fields: Partial<CompanyRow>): CompanyRow => ({
     ...newCompany(id, name, days.at(-200)),
     ...fields,

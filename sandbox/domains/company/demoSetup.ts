@@ -1,10 +1,10 @@
 import type { SetupCard, SetupCardKey } from '#core/records/setupCard.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { who } from '../../demoIds.ts';
 import { SETUP_CARDS } from './setup.ts';
 import type { SetupRecords } from './setupRecords.ts';
 
-export function demoSetup(days: DemoDays): SetupRecords {
+export function demoSetup(days: Days): SetupRecords {
   const cards = (
     company_user_id: number,
     changed_at: string,

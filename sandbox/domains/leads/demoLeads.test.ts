@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { demoDays } from '../../demoDays.ts';
+import { daysFrom } from '../../daysFrom.ts';
 import { demoLeads } from './demoLeads.ts';
 import type { LeadRecords, LeadRow } from './leadRecords.ts';
 
@@ -20,7 +20,7 @@ function nextStepOn({ cadences, leadActivities }: LeadRecords, lead: LeadRow): s
 
 // A Thursday and the weekend after it: sequences count business days.
 test.each(['2026-03-12', '2026-03-14', '2026-03-15'])('steps are overdue, due today and coming up on %s', (today) => {
-  const records = demoLeads(demoDays(new Date(`${today}T09:30:00Z`)));
+  const records = demoLeads(daysFrom(new Date(`${today}T09:30:00Z`)));
   const [overdue, due, upcoming] = records.leads.map((lead) => nextStepOn(records, lead));
   expect(overdue! < today).toBe(true);
   expect(due).toBe(today);
@@ -28,7 +28,7 @@ test.each(['2026-03-12', '2026-03-14', '2026-03-15'])('steps are overdue, due to
 });
 
 test('the leads stand on all four stages and among the removed, and point to what exists', () => {
-  const { leads, leadActivities, leadForms, creatives, callAids, callAidMarks } = demoLeads(demoDays(new Date()));
+  const { leads, leadActivities, leadForms, creatives, callAids, callAidMarks } = demoLeads(daysFrom(new Date()));
   const statuses = leads.map(({ status }) => status);
   expect(new Set(statuses)).toEqual(
     new Set(['prospect', 'lead', 'connected', 'qualified', 'unqualified', 'do_not_contact']),

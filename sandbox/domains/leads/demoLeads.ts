@@ -1,5 +1,5 @@
 import type { CadenceStep, CallAid, LeadActivity } from '#core/records/lead.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY } from '../../demoIds.ts';
 import type { LeadActivityRow, LeadRecords, LeadRow } from './leadRecords.ts';
 
@@ -97,7 +97,7 @@ const CALL_AID: CallAid = {
   ],
 };
 
-export function demoLeads(days: DemoDays): LeadRecords {
+export function demoLeads(days: Days): LeadRecords {
   const lead = (id: number, fields: Partial<LeadRow> & Pick<LeadRow, 'status' | 'created_at'>): LeadRow => ({
     id,
     company_id: AGENCY,

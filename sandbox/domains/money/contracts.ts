@@ -1,7 +1,7 @@
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { demoDays } from '../../demoDays.ts';
+import { daysFrom } from '../../daysFrom.ts';
 import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
@@ -99,7 +99,7 @@ function contractTime(contractId: number, { records, me }: Reader): TrackedTime[
 }
 
 function usage(time: readonly TrackedTime[], today: string): Required<ContractUsage> {
-  const days = demoDays(new Date(today));
+  const days = daysFrom(new Date(today));
   const weekday = (new Date(today).getUTCDay() + 6) % 7; // Monday is 0
   const [monday, month] = [days.day(-weekday), days.inMonth(0, 1)];
   return {

@@ -1,11 +1,11 @@
 import type { AccountBalance } from '#core/records/accounting.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, who } from '../../demoIds.ts';
 import type { AccountingRecords } from './accountingRecords.ts';
 
 const WORKER_ADDRESS = '0x5b1e07c94ad2f3860e7d1c25b9a48f60d3e7215c';
 
-export function demoAccounting(days: DemoDays): AccountingRecords {
+export function demoAccounting(days: Days): AccountingRecords {
   return {
     quickbooks: [
       {

@@ -1,5 +1,5 @@
 import type { Offering } from '#core/records/contract.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
 import type { ContractRecords, ContractRow } from './contractRecords.ts';
 
@@ -10,7 +10,7 @@ type Draft = Omit<Partial<ContractRow>, 'rates' | 'created_at'> &
     readonly prices: readonly (readonly [month: number, rate: number | null, amount?: number])[];
   };
 
-export function demoContracts(days: DemoDays): ContractRecords {
+export function demoContracts(days: Days): ContractRecords {
   const drafts: readonly Draft[] = [
     {
       id: 1,
@@ -136,7 +136,7 @@ export function demoContracts(days: DemoDays): ContractRecords {
   };
 }
 
-function contract({ of, prices, ...terms }: Draft, days: DemoDays): ContractRow {
+function contract({ of, prices, ...terms }: Draft, days: Days): ContractRow {
   const rates = prices.map(([month, rate, amount = null], place) => ({
     id: terms.id * 10 + place,
     rate,

@@ -1,10 +1,10 @@
 import type { ExpenseKind } from '#core/records/expense.ts';
 import type { InvoiceableItem } from '#core/records/invoice.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
 import type { ExpenseRecords, ExpenseRow } from './expenseRecords.ts';
 
-export function demoExpenses(days: DemoDays): ExpenseRecords {
+export function demoExpenses(days: Days): ExpenseRecords {
   const expense = (
     id: number,
     daysAgo: number,

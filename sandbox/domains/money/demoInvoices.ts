@@ -1,12 +1,12 @@
 import type { Invoice, InvoiceNumber, InvoiceRowId } from '#core/records/invoice.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
 import { dayIn } from '../../zones.ts';
 import type { InvoiceItemRow, InvoiceRecords, InvoiceRow } from './invoiceRecords.ts';
 
 export const invoiceNumber = (number: string) => number as InvoiceNumber;
 
-export function demoInvoices(days: DemoDays): InvoiceRecords {
+export function demoInvoices(days: Days): InvoiceRecords {
   const lastYear = Number(days.day(0).slice(0, 4)) - 1;
   /** Bills a month, counted from this one, on the second of the next. */
   const invoice = (

@@ -1,9 +1,9 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, who } from '../../demoIds.ts';
 import { invoiceNumber } from './demoInvoices.ts';
 import type { ClientPaymentRow, InvoicePaymentRow, PaymentRecords } from './paymentRecords.ts';
 
-export function demoPayments(days: DemoDays): PaymentRecords {
+export function demoPayments(days: Days): PaymentRecords {
   const lastYear = Number(days.day(0).slice(0, 4)) - 1;
   const from = (id: number, client: number | null, amount: number, date: string, more: Partial<ClientPaymentRow>) => ({
     id,

@@ -1,9 +1,9 @@
 import type { NotificationEvent } from '#core/records/operator.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, projectId, SECOND_COMPANY, taskId, TICKETS, who } from '../../demoIds.ts';
 import type { OperatorRecords } from './operatorRecords.ts';
 
-export function demoOperator(days: DemoDays): OperatorRecords {
+export function demoOperator(days: Days): OperatorRecords {
   const measured_at = days.at(0, '00:00');
   return {
     crashes: [
@@ -153,7 +153,7 @@ const NAMES: Partial<Record<keyof typeof who, string>> = {
 };
 
 /** Thirty entries, newest first by id: more than one page. */
-function notificationEvents(days: DemoDays): NotificationEvent[] {
+function notificationEvents(days: Days): NotificationEvent[] {
   return Array.from({ length: 30 }, (_, index) => {
     const [event_type, title, by, to] = NOTICES[index % NOTICES.length]!;
     const id = index + 1;

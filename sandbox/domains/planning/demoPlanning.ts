@@ -1,8 +1,8 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { clientId, projectId, taskId, who } from '../../demoIds.ts';
 import type { CommitmentRow, PlanningRecords } from './planningRecords.ts';
 
-export function demoPlanning(days: DemoDays): PlanningRecords {
+export function demoPlanning(days: Days): PlanningRecords {
   const today = days.day(0);
   const tomorrow = days.day(1);
   const entries = (...ids: string[]) => ids.map((id) => ({ id }));

@@ -1,4 +1,4 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId, taskId, who } from '../../demoIds.ts';
 import type { ProjectRecords, ProjectResourceRow, ProjectRow } from './projectRecords.ts';
 
@@ -18,7 +18,7 @@ const TAGS: readonly (readonly [project: number, titles: readonly string[]])[] =
   [4, ['Design']],
 ];
 
-export function demoProjects(days: DemoDays): ProjectRecords {
+export function demoProjects(days: Days): ProjectRecords {
   const project = (
     n: number,
     acronym: string,

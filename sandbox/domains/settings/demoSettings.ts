@@ -1,10 +1,10 @@
 import { createHash } from 'node:crypto';
 import type { CalendarEvent, MailConnection } from '#core/records/settings.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { projectId, who } from '../../demoIds.ts';
 import type { SettingsRecords } from './settingsRecords.ts';
 
-export function demoSettings(days: DemoDays): SettingsRecords {
+export function demoSettings(days: Days): SettingsRecords {
   const mailbox = (id: number, fields: Partial<MailConnection> & Pick<MailConnection, 'username' | 'status'>) => ({
     id,
     user_id: 1,

@@ -1,8 +1,8 @@
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { taskId, who } from '../../demoIds.ts';
 import type { FormerStatusRow, TaskBlockerRow, TaskHistoryRecords } from './taskHistoryRecords.ts';
 
-export function demoTaskHistory(days: DemoDays): TaskHistoryRecords {
+export function demoTaskHistory(days: Days): TaskHistoryRecords {
   const blocker = (id: number, task: number, fields: Partial<TaskBlockerRow>): TaskBlockerRow => ({
     id,
     task_id: taskId(task),

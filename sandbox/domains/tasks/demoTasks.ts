@@ -1,5 +1,5 @@
 import type { Task } from '#core/records/task.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { AGENCY, projectId, taskId, who } from '../../demoIds.ts';
 import { NO_DATE } from './dueDay.ts';
 import type { TaskRecords, TaskRow, TaskUserRow } from './taskRecords.ts';
@@ -30,7 +30,7 @@ const SERIES = {
   recurrence_unit: 'weeks',
 } as const;
 
-export function demoTasks(days: DemoDays): TaskRecords {
+export function demoTasks(days: Days): TaskRecords {
   const tasks: TaskRow[] = [];
   const taskUsers: TaskUserRow[] = [];
 

@@ -1,5 +1,5 @@
 import { serverTime } from '../../clock.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { clientId, projectId, taskId, who } from '../../demoIds.ts';
 import { dayIn } from '../../zones.ts';
 import type { PeopleRecords } from '../accounts/peopleRecords.ts';
@@ -26,7 +26,7 @@ const { mara, priya, lena, theo, ivo, ola, tomas } = who;
 const [KES, BIR, NOR] = [{ project: 1 }, { project: 2 }, { project: 4 }];
 
 export function demoTimers(
-  days: DemoDays,
+  days: Days,
   { companyUsers, tasks, invoices }: PeopleRecords & TaskRecords & InvoiceRecords,
 ): TimerRecords {
   const timers: TimerRow[] = [];

@@ -1,7 +1,7 @@
 import type { Timer } from '#core/records/timer.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type DemoDays, demoDays } from '../../demoDays.ts';
+import { type Days, daysFrom } from '../../daysFrom.ts';
 import { companyZone, dayIn } from '../../zones.ts';
 import type { TimerRow } from './timerRecords.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
@@ -25,7 +25,7 @@ export const timers: Routes = {
       });
       if (!date) return byOwner(visible);
 
-      const { day } = daysFrom(date);
+      const { day } = daysFromSent(date);
       const [today, next] = [day(0), day(1)];
       const dayOf = (row: TimerRow) => dayIn(String(timezone || 'UTC'), row.report_at);
       // What runs belongs to every answer: pages keep these timers alone, and it must stay in reach after midnight.
@@ -42,7 +42,7 @@ export const timers: Routes = {
     answer(call) {
       const zone = call.me.timezone || companyZone(call.records, call.me);
       const today = dayIn(zone, serverTime(call.clock.now()));
-      const { day } = daysFrom(call.sent.date || today);
+      const { day } = daysFromSent(call.sent.date || today);
       const dated = visibleTimers(call).map((row) => ({ row, day: dayIn(zone, row.report_at) }));
       return {
         last_seven_days_timers: [-6, -5, -4, -3, -2, -1, 0].map((offset) => {
@@ -85,7 +85,7 @@ export const timers: Routes = {
     for: 'owners',
     answer(call) {
       const zone = companyZone(call.records, call.me);
-      const { day } = daysFrom(dayIn(zone, serverTime(call.clock.now())));
+      const { day } = daysFrom(call.clock.now(), zone);
       const days = Array.from({ length: REPORTED_DAYS }, (_, place) => ({ date: day(place + 1 - REPORTED_DAYS) }));
       const userDays: Record<number, Record<string, { duration: number }>> = {};
       const adminDays: Record<string, { duration: number }> = {};
@@ -102,10 +102,10 @@ export const timers: Routes = {
 };
 
 /** Counts days from one that was sent. */
-function daysFrom(date: unknown): Pick<DemoDays, 'day'> {
+function daysFromSent(date: unknown): Pick<Days, 'day'> {
   const start = new Date(`${String(date)}T00:00:00Z`);
   if (Number.isNaN(start.getTime())) throw invalid({ date: ['The date is no day.'] });
-  return demoDays(start);
+  return daysFrom(start);
 }
 
 /** The company's timers, newest first; a guest has only their own. */

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { decrypt, decryptPrivateKey, deriveKey, unwrapVaultKey } from '#core/lib/vault/vaultCrypto.ts';
 import type { VaultLogin } from '#core/records/vault.ts';
-import { demoDays } from '../../demoDays.ts';
+import { daysFrom } from '../../daysFrom.ts';
 import { projectId } from '../../demoIds.ts';
 import { demoProjects } from '../projects/demoProjects.ts';
 import { demoVault } from './demoVault.ts';
 
-const days = demoDays(new Date('2026-03-14T09:30:00Z'));
+const days = daysFrom(new Date('2026-03-14T09:30:00Z'));
 const vault = demoVault(days);
 const privateKey = (user_id: number) => {
   const { encrypted_private_key, salt } = vault.vaultUsers.find((user) => user.user_id === user_id)!;

@@ -2,7 +2,7 @@ import nacl from 'tweetnacl';
 import { toBase64 } from '#core/lib/vault/base64.ts';
 import { encrypt, type RandomBytes, wrapVaultKeyForPublicKey } from '#core/lib/vault/vaultCrypto.ts';
 import type { VaultLogin } from '#core/records/vault.ts';
-import type { DemoDays } from '../../demoDays.ts';
+import type { Days } from '../../daysFrom.ts';
 import { projectId } from '../../demoIds.ts';
 import type { VaultKeyRow, VaultRecords, VaultUserRow } from './vaultRecords.ts';
 
@@ -46,7 +46,7 @@ function fixedRandom(): RandomBytes {
   return (length) => nacl.hash(new TextEncoder().encode(`Northlight Studio ${drawn++}`)).slice(0, length);
 }
 
-export function demoVault(days: DemoDays): VaultRecords {
+export function demoVault(days: Days): VaultRecords {
   const random = fixedRandom();
   const newKey = () => toBase64(random(nacl.secretbox.keyLength));
   const [trailFinder, shopCare] = [newKey(), newKey()];

@@ -1,9 +1,9 @@
 import { serverTime } from './clock.ts';
 import { dayIn, instantIn } from './zones.ts';
 
-/** Writes the dates of the demo company, which count from the day on which the server first started. */
-export interface DemoDays {
-  /** In which the demo company and its people count their days. */
+/** Writes dates that count from one instant: those of the demo company from the first start of its server. */
+export interface Days {
+  /** In which the days are counted. */
   readonly zone: string;
   /** "YYYY-MM-DD", so many days from today. */
   day(offset: number): string;
@@ -11,13 +11,13 @@ export interface DemoDays {
   at(offset: number, time?: string): string;
   /** The same for a day as `day` writes it. */
   on(day: string, time: string): string;
-  /** So many seconds before the start: for what runs or has just happened. */
+  /** So many seconds before that instant: for what runs or has just happened. */
   ago(seconds: number): string;
   /** "YYYY-MM-DD": a day of the month that lies so many months from this one. */
   inMonth(offset: number, day: number): string;
 }
 
-export function demoDays(now: Date, zone = 'UTC'): DemoDays {
+export function daysFrom(now: Date, zone = 'UTC'): Days {
   const today = new Date(dayIn(zone, serverTime(now)));
   const day = (offset: number) => new Date(today.getTime() + offset * 86_400_000).toISOString().slice(0, 10);
   const on = (date: string, time: string) => instantIn(zone, `${date} ${time}:00`);
