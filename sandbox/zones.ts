@@ -41,7 +41,12 @@ export function companyZone(
   return companies.find(({ id }) => id === company_id)?.settings.timezone || timezone || 'UTC';
 }
 
+/** The zone in which the person who asks counts days: their own, else the company's. */
+export function ownZone({ records, me }: Pick<Call, 'records' | 'me'>): string {
+  return me.timezone || companyZone(records, me);
+}
+
 /** Today's date on the clock of the person who asks. */
 export function todayOf({ records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>): string {
-  return dayIn(me.timezone || companyZone(records, me), serverTime(clock.now()));
+  return dayIn(ownZone({ records, me }), serverTime(clock.now()));
 }
