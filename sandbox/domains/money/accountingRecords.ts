@@ -14,35 +14,35 @@ export interface QuickBooksBooks {
   readonly company_id: number;
   readonly realm_id: string;
   /** None while disconnected. */
-  connected_at: string | null;
-  balances_synced_at: string | null;
-  readonly accounts: AccountBalance[];
+  readonly connected_at: string | null;
+  readonly balances_synced_at: string | null;
+  readonly accounts: readonly AccountBalance[];
   /** Ids of accounts. */
-  mappings: Partial<Record<ExpenseKind, string>>;
+  readonly mappings: Partial<Record<ExpenseKind, string>>;
   /** Customers that became clients. */
-  readonly customerLinks: { qb_id: string; client_id: string }[];
-  readonly customers: Omit<QuickBooksCustomer, 'name_collision' | 'collision_existing_id'>[];
-  readonly invoices: (Omit<QuickBooksInvoice, 'tallowmere_client_name' | 'customer_not_linked'> & {
-    qb_customer_id: string;
+  readonly customerLinks: readonly { readonly qb_id: string; readonly client_id: string }[];
+  readonly customers: readonly Omit<QuickBooksCustomer, 'name_collision' | 'collision_existing_id'>[];
+  readonly invoices: readonly (Omit<QuickBooksInvoice, 'tallowmere_client_name' | 'customer_not_linked'> & {
+    readonly qb_customer_id: string;
   })[];
-  readonly payments: Omit<QuickBooksPayment, 'invoice_number' | 'invoice_not_imported'>[];
-  readonly expenses: QuickBooksExpense[];
-  readonly billPayments: QuickBooksExpense[];
+  readonly payments: readonly Omit<QuickBooksPayment, 'invoice_number' | 'invoice_not_imported'>[];
+  readonly expenses: readonly QuickBooksExpense[];
+  readonly billPayments: readonly QuickBooksExpense[];
 }
 
 /** A company's Coinbase account and the money that left it. */
 export interface CoinbaseWallet {
   readonly company_id: number;
   readonly label: string | null;
-  account_id: string | null;
-  connected_at: string | null;
-  readonly accounts: CoinbaseAccount[];
-  readonly sends: (CoinbaseSend & {
-    to_address: string;
-    tx_hash: string | null;
-    note: string | null;
+  readonly account_id: string | null;
+  readonly connected_at: string | null;
+  readonly accounts: readonly CoinbaseAccount[];
+  readonly sends: readonly (CoinbaseSend & {
+    readonly to_address: string;
+    readonly tx_hash: string | null;
+    readonly note: string | null;
     /** The worker payment that it was recorded as. */
-    payment_id: number | null;
+    readonly payment_id: number | null;
   })[];
 }
 
