@@ -1,7 +1,7 @@
 import type { Timer } from '#core/records/timer.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { type Days, daysFrom } from '../../daysFrom.ts';
-import { companyZone, dayIn, instantIn, ownZone, todayOf } from '../../zones.ts';
+import { companyZone, dayIn, ownZone, startOfDay, todayOf } from '../../zones.ts';
 import type { TimerRow } from './timerRecords.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
 
@@ -110,7 +110,7 @@ function daysFromSent(date: unknown): Pick<Days, 'day'> {
 /** Whether a timer counts for one of the days that lie so many days from a date, on the clocks of a zone. */
 function within([first, last]: readonly [number, number], date: unknown, zone: string): (row: TimerRow) => boolean {
   const { day } = daysFromSent(date);
-  const [from, until] = [first, last + 1].map((offset) => instantIn(zone, `${day(offset)} 00:00:00`));
+  const [from, until] = [first, last + 1].map((offset) => startOfDay(zone, day(offset)));
   return ({ report_at }) => report_at >= from! && report_at < until!;
 }
 
@@ -120,7 +120,7 @@ export function visibleTimers({ records, me }: Reader): TimerRow[] {
   const visible = new Set(me.user_role === 'guest_user' ? [me.id] : colleagues);
   return records.timers
     .filter((row) => visible.has(row.company_user_id))
-    .sort((a, b) => b.report_at.localeCompare(a.report_at));
+    .sort((a, b) => Number(a.report_at < b.report_at) - Number(a.report_at > b.report_at));
 }
 
 export function visibleTimer(id: unknown, reader: Reader): TimerRow {
