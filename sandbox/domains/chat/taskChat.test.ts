@@ -12,11 +12,7 @@ afterEach(() => server.close());
 
 const task_id = taskId(7);
 const page = async (user: number, query = {}) =>
-  (await signIn(server, user))(`GET tasks/${task_id}/messages-initial/null`, query) as Promise<unknown> as Promise<{
-    messages: ChatMessage[];
-    has_older: boolean;
-    comments_count: number;
-  }>;
+  (await signIn(server, user))<{ messages: ChatMessage[] }>(`GET tasks/${task_id}/messages-initial/null`, query);
 
 it('gives the chat of a task in pages, each person the rooms that are theirs', async () => {
   const newest = await page(1);

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
 import { who } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
@@ -10,14 +11,12 @@ beforeEach(async () => void (server = await startSandbox({ clock: testClock('202
 afterEach(() => server.close());
 
 interface Answer {
-  readonly timers: readonly { readonly id: number }[];
-  readonly other_timers: readonly { readonly id: number }[];
-  readonly next_day_timers?: readonly { readonly id: number }[];
+  readonly timers: readonly Timer[];
+  readonly other_timers: readonly Timer[];
+  readonly next_day_timers?: readonly Timer[];
 }
 async function timersOf(user: number, query: Readonly<Record<string, string>> = {}): Promise<Answer> {
-  return (await (
-    await signIn(server, user)
-  )('GET timers', query)) as unknown as Answer;
+  return (await signIn(server, user))<Answer>('GET timers', query);
 }
 const ids = (rows: readonly { readonly id: number }[] = []) => rows.map(({ id }) => id).sort((a, b) => a - b);
 
@@ -84,8 +83,10 @@ it.each([
 });
 
 it('sums up seven days, with the neighbours of the outer ones for pages in another zone', async () => {
-  const answer = await (await signIn(server, 1))('GET timers/seven-day-summary', { date: '2026-08-04' });
-  const days = answer.last_seven_days_timers as { date: string; isToday: boolean; timers: { id: number }[] }[];
+  const mara = await signIn(server, 1);
+  const { last_seven_days_timers: days } = await mara<{
+    last_seven_days_timers: { date: string; isToday: boolean; timers: Timer[] }[];
+  }>('GET timers/seven-day-summary', { date: '2026-08-04' });
   expect(days.map(({ date, isToday }) => [date.slice(-2), isToday])).toEqual(
     ['29', '30', '31', '01', '02', '03', '04'].map((day) => [day, false]),
   );
