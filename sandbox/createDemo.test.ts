@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { taskId, who } from './demoIds.ts';
 import { createDemo } from './createDemo.ts';
+import { taskId, who } from './demoIds.ts';
 import type { Records } from './records.ts';
 
 const today = '2026-03-02';

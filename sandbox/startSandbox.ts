@@ -1,14 +1,15 @@
-import type { Server } from 'node:http';
-import type { AddressInfo } from 'node:net';
-import { dirname, join } from 'node:path';
 import { createAdaptorServer } from '@hono/node-server';
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
+import type { Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
 import { addOldTimers } from './domains/time/addOldTimers.ts';
 import { openFileStore } from './fileStore.ts';
+import { isFromHere } from './isFromHere.ts';
 import { mailPage } from './mailPage.ts';
 import { type Realtime, startRealtime } from './realtime.ts';
 import type { Records } from './records.ts';
@@ -16,7 +17,6 @@ import { refusing, requestTable } from './requestTable.ts';
 import { openSnapshot } from './snapshot.ts';
 import { clientFile, storedFile } from './staticFiles.ts';
 import { Steering } from './steering.ts';
-import { isFromHere } from './isFromHere.ts';
 
 export interface SandboxOptions {
   /** 0 takes a free one. */

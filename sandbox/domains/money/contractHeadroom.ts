@@ -1,8 +1,8 @@
 import type { ContractHeadroom } from '#core/records/task.ts';
 import type { Call } from '../../call.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
-import { activeContracts } from './contractScope.ts';
 import { contractLimit, contractRecord } from './contracts.ts';
+import { activeContracts } from './contractScope.ts';
 
 /** How much is left of what the task's contract allows. */
 export function contractHeadroom(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clock'>): ContractHeadroom | null {

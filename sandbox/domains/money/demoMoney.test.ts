@@ -1,13 +1,13 @@
 import { describe, expect, it } from 'vitest';
 import { testClock } from '../../clock.ts';
-import { contractRecord } from './contracts.ts';
-import { invoiceLines, subtotal } from './invoices.ts';
-import { activeContracts } from './contractScope.ts';
-import { timerTerms } from '../time/timerTerms.ts';
 import { createDemo } from '../../createDemo.ts';
+import { clientId, projectId, who } from '../../demoIds.ts';
 import type { Records } from '../../records.ts';
 import { dayIn } from '../../zones.ts';
-import { clientId, projectId, who } from '../../demoIds.ts';
+import { timerTerms } from '../time/timerTerms.ts';
+import { contractRecord } from './contracts.ts';
+import { activeContracts } from './contractScope.ts';
+import { invoiceLines, subtotal } from './invoices.ts';
 
 const sum = (amounts: readonly number[]) => Math.round(amounts.reduce((a, b) => a + b, 0) * 100) / 100;
 

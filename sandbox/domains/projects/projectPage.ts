@@ -7,8 +7,8 @@ import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
 import { sortTasks } from '../tasks/sortTasks.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
-import { hasWords } from '../tasks/taskSearch.ts';
 import { isOn, taskRecord, taskUserRecord, visibleTasks } from '../tasks/tasks.ts';
+import { hasWords } from '../tasks/taskSearch.ts';
 import type { ProjectRow } from './projectRecords.ts';
 import { findProject, projectMembers, projectRecord } from './projects.ts';
 

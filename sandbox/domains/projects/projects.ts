@@ -3,8 +3,8 @@ import { type Call, found, type Routes } from '../../call.ts';
 import { unreadMessages } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
-import { activeContracts } from '../money/contractScope.ts';
 import { contractRecord } from '../money/contracts.ts';
+import { activeContracts } from '../money/contractScope.ts';
 import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './projectRecords.ts';
 
 export const projects: Routes = {

@@ -9,8 +9,8 @@ import { followLines } from '../money/invoices.ts';
 import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
 import { nextTimerId } from './nextTimerId.ts';
 import type { TimerRow } from './timerRecords.ts';
-import { timerTerms } from './timerTerms.ts';
 import { timerRecord } from './timers.ts';
+import { timerTerms } from './timerTerms.ts';
 
 /** Changes timers, notes it in their history and tells everybody at once. */
 export function changeTimers(
