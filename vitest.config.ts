@@ -2,7 +2,7 @@ import { defineConfig } from 'vitest/config';
 import { settingsFromEnvironment } from './tools/settings.ts';
 
 /** What runs outside of pages, and what needs the bytes of Node itself. */
-const WITHOUT_PAGE = ['app/{agent-tools,background,bridge}/**/*.test.ts', 'core/lib/vault/*.test.ts'];
+const WITHOUT_PAGE = ['desktop/**/*.test.ts', 'core/lib/vault/*.test.ts'];
 /** The limits are generous: a busy machine takes ten times as long as a quiet one, and only what fails waits for them. */
 const shared = {
   restoreMocks: true,
@@ -32,8 +32,8 @@ export default defineConfig({
           ...shared,
           name: 'unit',
           environment: 'happy-dom',
-          setupFiles: 'tools/unitSetup.ts',
-          include: ['{app,components,core}/**/*.test.{ts,tsx}'],
+          setupFiles: 'testing/unitSetup.ts',
+          include: ['{app,components,core,ui}/**/*.test.{ts,tsx}'],
           exclude: WITHOUT_PAGE,
           // Each file has its own globals, but not a process of its own, which would take most of the time.
           pool: 'vmForks',

@@ -1,7 +1,7 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { PageEvents } from '#core/navigation/pageEvents.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
-import type { Parts } from './onDemand.tsx';
+import type { Parts } from '#ui/loading/onDemand.tsx';
 
 interface DialogProps {
   readonly isOpen: boolean;

@@ -1,6 +1,6 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { AppState } from '#core/store/state.ts';
-import type { Parts } from './onDemand.tsx';
+import type { Parts } from '#ui/loading/onDemand.tsx';
 
 /** "chats" opens at the left, one of the others at the right. */
 export type DrawerId = 'chats' | NonNullable<AppState['openDrawer']>;

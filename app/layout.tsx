@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
-import { PlacesContext } from '#core/navigation/usePlaces.ts';
+import { PreloadPageContext } from '#components/entry/useEnter.ts';
 import { SocketProvider } from '#core/realtime/SocketProvider.tsx';
 import { settings } from '#core/settings.ts';
 import { AppProvider } from '#core/store/AppProvider.tsx';
-import { places } from './places.ts';
+import { PlacesProvider } from './PlacesProvider.tsx';
+import { preloadPage } from './preloadPage.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
 
 /** What stands around every page, from the outside in. */
@@ -11,9 +12,11 @@ export function RootLayout({ children }: { readonly children: ReactNode }) {
   return (
     <SocketProvider url={settings.SOCKET_BASE}>
       <AppProvider>
-        <PlacesContext value={places}>
-          <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
-        </PlacesContext>
+        <PlacesProvider>
+          <PreloadPageContext value={preloadPage}>
+            <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+          </PreloadPageContext>
+        </PlacesProvider>
       </AppProvider>
     </SocketProvider>
   );

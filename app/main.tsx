@@ -3,8 +3,8 @@ import './home/firstSummary.ts'; // asks the server before React starts
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import { BrowserRouter } from 'react-router';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { readSession } from '#core/session/session.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { RootLayout } from './layout.tsx';
 import { preloadPage } from './preloadPage.ts';
 import { AppShell } from './shell/AppShell.tsx';

@@ -1,6 +1,6 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { Load } from '#ui/loading/onDemand.tsx';
 import * as home from './home/page.tsx';
-import type { Load } from './onDemand.tsx';
 
 export interface AppRoute {
   readonly path: string;

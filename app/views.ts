@@ -2,7 +2,7 @@ import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { CurrentView } from '#core/store/state.ts';
-import type { Parts } from './onDemand.tsx';
+import type { Parts } from '#ui/loading/onDemand.tsx';
 
 interface ViewProps {
   readonly position: CurrentView['position'];

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { taskId } from '#sandbox/demoIds.ts';
 import { signIn as signInByRequest } from '#sandbox/signIn.ts';
-import { openWorld, signIn, type World } from './world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));

@@ -1,6 +1,6 @@
 import type { Locator } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openWorld, type World } from './world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 let markup: Locator;

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from './world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));

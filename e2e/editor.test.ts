@@ -1,7 +1,7 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
+import { openWorld, type World } from '#testing/world.ts';
 import { wordProcessorText } from './wordProcessorText.ts';
-import { openWorld, type World } from './world.ts';
 
 const UPLOAD = 'POST /tallowmere-api-socket-server/upload';
 const PIXEL = 'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==';
@@ -125,7 +125,7 @@ test('a picture that could not be uploaded says so and can be tried again, while
   await message.pressSequentially('rd');
   await message.press('Control+Enter');
   const sent = page.locator('.tlm-rich-text', { hasText: 'Before' }).first();
-  expect(await sent.innerHTML()).toMatch(/^<p>Before <img src="\/files\/[^"]+" alt=[^>]+> aftewardr<\/p>$/);
+  expect(await sent.innerHTML()).toMatch(/^<p>Before <img src="http:[^"]+\/files\/[^"]+" alt=[^>]+> aftewardr<\/p>$/);
 });
 
 test('people are mentioned by keyboard, in a dialog that stays open meanwhile', async () => {

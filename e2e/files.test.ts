@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWorld, type World } from './world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 const UPLOAD = 'POST /tallowmere-api-socket-server/upload';
 

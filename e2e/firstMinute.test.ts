@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openAccountMenu, openWorld, signOut, type World } from './world.ts';
+import { openAccountMenu, openWorld, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
@@ -83,7 +83,8 @@ test.each([
     }
     await signOut(page);
 
-    await page.getByRole('link', { name: 'Forgot Password ?' }).click();
+    await page.getByRole('button', { name: 'Log In' }).press('Tab');
+    await page.getByRole('link', { name: 'Forgot Password ?' }).and(page.locator(':focus')).press('Enter');
     await page.getByRole('heading', { name: 'Forgot Password' }).waitFor(); // the page left has an "Email" too
     await fill(page, { Email: 'ann@lee.example' });
     await page.getByText('a mail with a link is on its way').waitFor();

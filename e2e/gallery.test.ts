@@ -1,7 +1,7 @@
 import axe from 'axe-core';
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openWorld, type World } from './world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
 /** Whose colours are fixed: people and clients choose theirs, and the text on it is dark or white. */
 const FIXED_COLOURS = '.tlm-avatar, .tlm-project';

@@ -1,8 +1,8 @@
 import type { BrowserContext } from 'playwright-core';
-import { checkoutAnswers } from '../app/background/git/checkout.ts';
-import { gitSettingsAnswers } from '../app/background/git/gitSettings.ts';
-import { workTreeAnswers } from '../app/background/git/workTree.ts';
-import type { Settings } from '../app/background/settings.ts';
+import { checkoutAnswers } from '#desktop/host/git/checkout.ts';
+import { gitSettingsAnswers } from '#desktop/host/git/gitSettings.ts';
+import { workTreeAnswers } from '#desktop/host/git/workTree.ts';
+import type { Settings } from '#desktop/host/settings.ts';
 
 /** Gives the pages of a browser the git part of the desktop program, with real repositories behind it. */
 export async function offerGit(context: BrowserContext, settings: Settings): Promise<void> {

@@ -3,7 +3,7 @@ import { serverTime, testClock } from '#sandbox/clock.ts';
 import { who } from '#sandbox/demoIds.ts';
 import { newTimer } from '#sandbox/domains/time/newTimer.ts';
 import { signIn as askAs } from '#sandbox/signIn.ts';
-import { openWorld, signIn } from './world.ts';
+import { openWorld, signIn } from '#testing/world.ts';
 
 interface Listed {
   readonly timers: readonly { readonly id: number; readonly time_rounded: number }[];

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { serverTime } from '#sandbox/clock.ts';
 import { who } from '#sandbox/demoIds.ts';
 import { newTimer } from '#sandbox/domains/time/newTimer.ts';
-import { openWorld, signIn, type World } from './world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;

@@ -1,6 +1,6 @@
 import type { Locator, Page } from 'playwright-core';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from './world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { signIn as ask } from '#sandbox/signIn.ts';
-import { openWorld, signIn, signOut, type World } from './world.ts';
+import { openWorld, signIn, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));

@@ -1,8 +1,8 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { Page } from 'playwright-core';
-import { type TestRepository, testRepository } from '../app/background/git/testRepository.ts';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { type TestRepository, testRepository } from '#testing/testRepository.ts';
+import { fillSignIn, openWorld, type World } from '#testing/world.ts';
 import { offerGit } from './gitHost.ts';
-import { fillSignIn, openWorld, type World } from './world.ts';
 
 const TITLE = 'Rebuild the trail-finder map';
 

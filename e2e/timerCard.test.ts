@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { openWorld, signIn, type World } from './world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 const SAVE = 'POST timer/save/<id>';
 const STOP = 'POST timer/stop/<id>';

@@ -6,7 +6,7 @@ import { serverTime } from '#sandbox/clock.ts';
 import { who } from '#sandbox/demoIds.ts';
 import { newTimer } from '#sandbox/domains/time/newTimer.ts';
 import { startSandbox } from '#sandbox/startSandbox.ts';
-import { openWorld, signIn, type World } from './world.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 afterEach(() => world.close());

@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, test } from 'vitest';
-import { openWorld } from './world.ts';
+import { openWorld } from '#testing/world.ts';
 
 const FIELD = 'Title of the new task';
 

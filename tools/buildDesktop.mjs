@@ -6,17 +6,14 @@ import { buildPrograms } from './buildPrograms.mjs';
 const FOLDER = 'dist/desktop';
 
 // The page has an address of its own, so it must be told the server's.
-const server = process.env.API_BASE ?? `http://localhost:${process.env.PORT ?? 4321}`;
-process.env.API_BASE = server;
-process.env.SOCKET_BASE ??= `${server}/tallowmere-api-socket-server`;
-process.env.CHAT_FILES_BASE ??= `${server}/files`;
+process.env.API_BASE ||= `http://localhost:${process.env.PORT ?? 4321}`;
 
 rmSync(FOLDER, { recursive: true, force: true });
 await build({ logLevel: 'warn', build: { outDir: `${FOLDER}/app` } });
-await buildPrograms(`${FOLDER}/app`, { main: 'app/background/main.ts' });
-await buildPrograms(`${FOLDER}/app`, { bridge: 'app/bridge/bridge.ts' });
-await buildPrograms(`${FOLDER}/claude-mcp`, { server: 'app/agent-tools/server.ts' });
-cpSync('app/background/resources', `${FOLDER}/resources`, { recursive: true });
+await buildPrograms(`${FOLDER}/app`, { main: 'desktop/host/main.ts' });
+await buildPrograms(`${FOLDER}/app`, { bridge: 'desktop/bridge/bridge.ts' });
+await buildPrograms(`${FOLDER}/claude-mcp`, { server: 'desktop/agent-tools/server.ts' });
+cpSync('desktop/host/resources', `${FOLDER}/resources`, { recursive: true });
 const { name, productName, version, description } = JSON.parse(readFileSync('package.json', 'utf8'));
 // Run from source, it keeps its settings and sign-ins under a name of its own, beside those of an installed program.
 const program = { name, productName: `${productName} Dev`, version, description, main: 'app/main.cjs' };

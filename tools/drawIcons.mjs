@@ -4,7 +4,7 @@ import { readFileSync, writeFileSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import { findChromium } from './prepare.mjs';
 
-const FOLDER = 'app/background/resources';
+const FOLDER = 'desktop/host/resources';
 const mark = readFileSync('app/public/favicon.svg', 'utf8');
 const cut = (svg, box) => svg.replace('viewBox="0 0 64 64"', `viewBox="${box}"`);
 

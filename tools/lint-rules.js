@@ -1,31 +1,77 @@
 // Lint rules of this project that no published plugin has.
 import { dirname, relative, resolve } from 'node:path';
 
+const CLIENT = ['components', 'ui', 'core'];
+
 /** Which folder may import from which. The longest matching folder decides; what is not listed may import anything. */
 const MAY_IMPORT = {
-  app: ['app', 'components', 'core'],
-  'app/agent-tools': ['app/agent-tools', 'core/lib'],
-  'app/background': ['app/agent-tools', 'app/background', 'core/desktop', 'core/lib'],
-  'app/bridge': ['core/desktop'],
-  components: ['components', 'core'],
+  app: ['app', ...CLIENT],
+  'app/gallery': ['app/gallery', ...CLIENT, 'testing'],
   core: ['core'],
   'core/lib': ['core/lib', 'core/records', 'core/settings.ts'],
   'core/records': ['core/records'],
-  'desktop-standin': ['desktop-standin', 'app/background/platform.ts'],
+  'desktop/agent-tools': ['desktop/agent-tools', 'core/lib'],
+  'desktop/bridge': ['core/desktop'],
+  'desktop/host': ['desktop/agent-tools', 'desktop/host', 'core/desktop', 'core/lib'],
+  'desktop/standin': ['desktop/standin', 'desktop/host/platform.ts'],
   sandbox: ['sandbox', 'core/lib', 'core/records'],
+  ui: ['ui', 'core'],
 };
-const WITHOUT_SCREENS = ['app/agent-tools', 'app/background', 'app/bridge', 'core/lib', 'core/records', 'sandbox'];
+const WITHOUT_SCREENS = [
+  'core/lib',
+  'core/records',
+  'desktop/agent-tools',
+  'desktop/bridge',
+  'desktop/host',
+  'sandbox',
+];
+
+/** The folders of `components/`. Each imports only those before it; what it needs of a later one is handed in. */
+const DOMAINS = [
+  'entry',
+  'presentation',
+  'people',
+  'clients',
+  'projects',
+  'files',
+  'editor',
+  'contracts',
+  'vault',
+  'git',
+  'chat',
+  'timers',
+  'tasks',
+  'invoices',
+  'reports',
+];
+for (const [at, domain] of DOMAINS.entries()) {
+  const upToIt = DOMAINS.slice(0, at + 1).map((name) => `components/${name}`);
+  MAY_IMPORT[`components/${domain}`] = [...upToIt, 'ui', 'core'];
+}
 
 const isIn = (folder) => (path) => path === folder || path.startsWith(`${folder}/`);
+
+/** The folder of a page that a file belongs to. Pages import nothing of each other, nor of the frame that shows them. */
+const pageOf = (file) => /^app\/(?!shell\/)[^/]+(?=\/)/.exec(file)?.[0];
+
+function importsOf(file) {
+  const home = Object.keys(MAY_IMPORT)
+    .filter((folder) => isIn(folder)(file))
+    .sort((a, b) => b.length - a.length)[0];
+  const page = home === 'app' && pageOf(file);
+  return { home: page || home, allowed: page ? [page, ...CLIENT] : MAY_IMPORT[home] };
+}
 
 const houseImports = {
   create(context) {
     const file = relative(context.cwd, context.filename);
     if (/\.test\.tsx?$/.test(file)) return {};
-    const home = Object.keys(MAY_IMPORT)
-      .filter((folder) => isIn(folder)(file))
-      .sort((a, b) => b.length - a.length)[0];
-    if (!home) return {};
+    const { home, allowed } = importsOf(file);
+    if (!allowed) {
+      const isHomeless = isIn('components')(file);
+      const message = `Put "${file.split('/')[1]}" among the DOMAINS of tools/lint-rules.js.`;
+      return isHomeless ? { Program: (node) => context.report({ node, message }) } : {};
+    }
     const check = ({ source }) => {
       const name = source?.value;
       if (typeof name !== 'string') return;
@@ -36,8 +82,8 @@ const houseImports = {
       const target = name.startsWith('#')
         ? name.slice(1)
         : relative(context.cwd, resolve(dirname(context.filename), name));
-      if (MAY_IMPORT[home].some((folder) => isIn(folder)(target))) return;
-      context.report({ node: source, message: `${home} imports only from ${MAY_IMPORT[home].join(', ')}.` });
+      if (allowed.some((folder) => isIn(folder)(target))) return;
+      context.report({ node: source, message: `${home} imports only from ${allowed.join(', ')}.` });
     };
     return {
       ImportDeclaration: check,

@@ -2,12 +2,12 @@ import { Check, KeyRound, SquareTerminal } from 'lucide-react';
 import { useEffect, useState } from 'react';
 import { Link, Navigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { authorizeCliLogin, type CliLogin, getCliLogin } from '#core/services/cliLogin.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 
 /** Where the command-line tool sends the person who has to let it in. */
 export default function CliLoginPage() {

@@ -1,6 +1,5 @@
 import { useMemo } from 'react';
 import { ClientColumn } from '#components/reports/ClientColumn.tsx';
-import { FilterCheckbox } from '#components/reports/FilterCheckbox.tsx';
 import { groupChosenProjects } from '#components/reports/groupChosenProjects.ts';
 import { PeriodChoice } from '#components/reports/PeriodChoice.tsx';
 import { ProjectColumn } from '#components/reports/ProjectColumn.tsx';
@@ -8,6 +7,7 @@ import { ReportFilterFrame } from '#components/reports/ReportFilterFrame.tsx';
 import { SelectedFilterChips } from '#components/reports/SelectedFilterChips.tsx';
 import { type ReportFilterOwner, useReportFilters } from '#components/reports/useReportFilters.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
 import { type DailyFilters, startDailyFilters, toDailyQuery } from './dailyFilters.ts';
 import { ReportLimit } from './ReportLimit.tsx';
 

@@ -1,5 +1,4 @@
 import { memo } from 'react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
@@ -9,6 +8,7 @@ import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { earnedBy } from './earnings.ts';
 
 export const DailyReportRow = memo(function DailyReportRow(props: TimerRowProps) {

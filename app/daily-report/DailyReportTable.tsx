@@ -1,15 +1,15 @@
 import { useMemo } from 'react';
-import { Checkbox } from '#components/forms/Checkbox.tsx';
-import { Spinner } from '#components/forms/Spinner.tsx';
 import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
-import { LongTableBody } from '#components/reports/LongTableBody.tsx';
 import { useSelectedTimers } from '#components/reports/useSelectedTimers.ts';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { LongTableBody } from '#ui/lists/LongTableBody.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { DailyReportRow } from './DailyReportRow.tsx';
-import { ExportChoice } from './ExportChoice.tsx';
 import { totalsOf } from './earnings.ts';
+import { ExportChoice } from './ExportChoice.tsx';
 
 interface DailyReportTableProps {
   readonly timers: readonly Timer[];

@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { SelectInput } from '#components/forms/SelectInput.tsx';
 import { exportRecords, type ExportFormat } from '#components/reports/exportRecords.ts';
-import { toastError } from '#core/feedback/toasts.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { toExportedRecords } from './toExportedRecords.ts';
 
 /** Saves the selected timers as a file. */

@@ -1,5 +1,5 @@
-import { DateFilterInput } from '#components/reports/DateFilterInput.tsx';
 import { dayPeriod } from '#components/reports/reportPeriods.ts';
+import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
 
 interface ReportLimitProps {
   readonly id: string;

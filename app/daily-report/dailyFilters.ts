@@ -1,5 +1,5 @@
-import type { ReportPage } from '#components/reports/reportFilterStore.ts';
 import type { TimeFilters } from '#components/reports/reportFilters.ts';
+import type { ReportPage } from '#components/reports/reportFilterStore.ts';
 import { dayPeriod } from '#components/reports/reportPeriods.ts';
 import { restoreFilters } from '#components/reports/restoreFilters.ts';
 import { toPeriodQuery } from '#components/reports/toPeriodQuery.ts';

@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
-import { useDebouncedCallback } from '#components/hooks/useDebouncedCallback.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 
 /** Calls back when the person's own time has changed, such as in the drawer beside the page or in another window. */
 export function useOwnTimeChange(callback: () => void): void {

@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
-import { Spinner } from '#components/forms/Spinner.tsx';
 import { useReportRequest } from '#components/reports/useReportRequest.ts';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { type DaysReport, getDays } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { DaysGrid } from './DaysGrid.tsx';
 
 const loadDays = (_: void, signal: AbortSignal) => getDays(signal);

@@ -1,5 +1,5 @@
 import { Lock } from 'lucide-react';
-import { PageCard } from '../shell/PageCard.tsx';
+import { PageCard } from '#ui/PageCard.tsx';
 
 /** Where people are led who ask for a page that their role does not include. */
 export default function ForbiddenPage() {

@@ -1,5 +1,5 @@
 import { CircleCheck, ListChecks, Play, Plus, Search, Square } from 'lucide-react';
-import { Spinner } from '#components/forms/Spinner.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { Specimen } from './Specimen.tsx';
 
 export default function Buttons() {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ColorPicker } from '#components/forms/ColorPicker.tsx';
+import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
 import { Specimen } from './Specimen.tsx';
 
 export default function ColorPickers() {

@@ -1,8 +1,8 @@
 import { useState } from 'react';
-import { useUnsavedChangesGuard } from '#components/hooks/useUnsavedChangesGuard.ts';
-import { askForText } from '#core/feedback/askForText.tsx';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
-import { requestOverBudgetAck } from '#core/feedback/requestOverBudgetAck.tsx';
+import { requestOverBudgetAck } from '#components/contracts/requestOverBudgetAck.tsx';
+import { askForText } from '#ui/dialogs/askForText.tsx';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { Specimen } from './Specimen.tsx';
 
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 1200));

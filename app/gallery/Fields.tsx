@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { Checkbox } from '#components/forms/Checkbox.tsx';
-import { InputLabel } from '#components/forms/InputLabel.tsx';
-import { RadioInput } from '#components/forms/RadioInput.tsx';
-import { SelectInput } from '#components/forms/SelectInput.tsx';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { TextArea } from '#components/forms/TextArea.tsx';
-import { TextInput } from '#components/forms/TextInput.tsx';
-import { ToggleSwitch } from '#components/forms/ToggleSwitch.tsx';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { RadioInput } from '#ui/forms/RadioInput.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { Specimen } from './Specimen.tsx';
 
 const SIZES = ['sm', 'md', 'lg'] as const;

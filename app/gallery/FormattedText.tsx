@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { Specimen } from './Specimen.tsx';
 
 const DESCRIPTION = `

@@ -1,16 +1,16 @@
 import { Timer, X } from 'lucide-react';
 import { useRef, useState, type SyntheticEvent } from 'react';
-import { InputLabel } from '#components/forms/InputLabel.tsx';
-import { TextArea } from '#components/forms/TextArea.tsx';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
-import { PopoverAnchor } from '#components/overlay/PopoverAnchor.tsx';
-import { useClickOutside } from '#components/overlay/useClickOutside.ts';
-import { Backdrop } from '#core/feedback/Backdrop.tsx';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
-import { Dialog } from '#core/feedback/Dialog.tsx';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
-import { useOverlayZ, useOverlayZWhen } from '#core/feedback/overlayStack.ts';
-import { useEscape } from '#core/feedback/useEscape.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { Backdrop } from '#ui/overlay/Backdrop.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { useOverlayZ, useOverlayZWhen } from '#ui/overlay/overlayStack.ts';
+import { PopoverAnchor } from '#ui/overlay/PopoverAnchor.tsx';
+import { useClickOutside } from '#ui/overlay/useClickOutside.ts';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 import { Specimen } from './Specimen.tsx';
 
 export default function Overlays() {

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { ProjectMenuItem } from '#components/projects/ProjectMenuItem.tsx';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
-import { clients, projects } from './sample.ts';
+import { clients, projects } from '#testing/samples/agency.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Specimen } from './Specimen.tsx';
 
 const [trails, campaign, shop, , booking, , website] = projects;

@@ -1,10 +1,10 @@
 import { type FormEvent, useEffect, useState } from 'react';
-import { InputLabel } from '#components/forms/InputLabel.tsx';
-import { TextArea } from '#components/forms/TextArea.tsx';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastSuccess } from '#core/feedback/toasts.ts';
 import { getTodayNote, saveTodayNote } from '#core/services/todayNote.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { Specimen } from './Specimen.tsx';
 
 /** A form as every page has them: what was typed stays until the server has it. */

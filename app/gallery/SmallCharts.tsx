@@ -1,6 +1,6 @@
-import { LineBarChart } from '#components/charts/LineBarChart.tsx';
 import { InvoiceBarStrip } from '#components/invoices/InvoiceBarStrip.tsx';
 import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
+import { LineBarChart } from '#ui/charts/LineBarChart.tsx';
 import { Specimen } from './Specimen.tsx';
 
 const STATUS_COLORS = { open: '#f1416c', sent: '#ffc700', paid: '#50cd89', voided: '#7239ea' };

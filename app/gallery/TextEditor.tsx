@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { RichTextEditor, type RichTextEditorHandle } from '#components/editor/RichTextEditor.tsx';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
-import { Dialog } from '#core/feedback/Dialog.tsx';
 import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
-import { people } from './sample.ts';
+import { people } from '#testing/samples/agency.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';

@@ -1,4 +1,4 @@
-import { toastError, toastNotification, toastSuccess, toastUndoable } from '#core/feedback/toasts.ts';
+import { toastError, toastNotification, toastSuccess, toastUndoable } from '#ui/toasts/toasts.ts';
 import { Specimen } from './Specimen.tsx';
 
 const KINDS = [

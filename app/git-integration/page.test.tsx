@@ -2,13 +2,13 @@ import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
-import { toastSuccess } from '#core/feedback/toasts.ts';
 import type { Project } from '#core/records/project.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import GitIntegrationPage from './page.tsx';
 
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
 test('keeps the branch of a project beside its repositories, which stay as they were stored', async () => {
   const stored = { name: 'trails', path: '~/trails', baseBranch: '', remote: 'upstream', showDetails: true };

@@ -1,14 +1,14 @@
 import { GitBranch } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { InputLabel } from '#components/forms/InputLabel.tsx';
-import { SelectInput } from '#components/forms/SelectInput.tsx';
+import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { GlobalGitSettings } from '#components/git/settings/GlobalGitSettings.tsx';
 import { ProjectGitForm } from '#components/git/settings/ProjectGitForm.tsx';
-import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { SettingsCard } from '../settings/SettingsCard.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { SettingsCard } from '#ui/SettingsCard.tsx';
 
 const readBaseDirectory = async () =>
   (await readFromDesktop(() => desktopBridge()?.gitGetBaseDir?.(), 'Failed to load base dir:'))?.dir || '';

@@ -1,13 +1,13 @@
 import { useEffect, useRef, useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
-import { StillWater } from '#components/brand/StillWater.tsx';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
-import { BRIEFLY, toastError, toastSuccess } from '#core/feedback/toasts.ts';
-import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { useEnter } from '#components/entry/useEnter.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { readSession } from '#core/session/session.ts';
-import { useEnter } from '../useEnter.ts';
+import { StillWater } from '#ui/brand/StillWater.tsx';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { parseNestedQuery, sessionOf } from './sessionInQuery.ts';
 
 const FAILED = 'Google did not sign you in. Try again, or sign in with your password.';
@@ -29,7 +29,8 @@ export default function GoogleAuthSuccessPage() {
 
     if (!session) return toastError(refusal, BRIEFLY);
     const goOn = async () => {
-      await enter(session, sessionStorage.getItem('redirectAfterGoogle'));
+      const redirect = sessionStorage.getItem('redirectAfterGoogle');
+      await enter(session, { redirect, company: sessionStorage.getItem('companyAfterGoogle') });
       toastSuccess('Google Login Successful!', BRIEFLY);
     };
     const present = readSession();

@@ -1,6 +1,6 @@
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { SummaryTask } from '#core/records/ownerSummary.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { HomeRow } from './HomeRow.tsx';
 
 interface HomeTaskRowProps extends SummaryTask {

@@ -1,10 +1,10 @@
 import { History, Lock, RefreshCw } from 'lucide-react';
 import { useTransition } from 'react';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HomeCards } from './HomeCards.tsx';
 import { useOwnerSummary } from './useOwnerSummary.ts';
 

@@ -25,7 +25,7 @@ export function useOwnerSummary(isAllowed: boolean) {
       setError(undefined);
     } else if (answer.status === 403 || /admin only/i.test(answer.message ?? '')) {
       setIsRefused(true);
-    } else if (tellsFailure && !answer.senderGone) {
+    } else if (tellsFailure && !answer.signedOut) {
       setError(answer.message || "Couldn't load your home.");
     }
     setIsLoading(false);

@@ -1,5 +1,5 @@
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { PageCard } from '../shell/PageCard.tsx';
+import { PageCard } from '#ui/PageCard.tsx';
 
 /** Where people land for whom there is no page to begin with. */
 export default function LandingPage() {

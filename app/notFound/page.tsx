@@ -1,5 +1,5 @@
 import { Link } from 'react-router';
-import { PageCard } from '../shell/PageCard.tsx';
+import { PageCard } from '#ui/PageCard.tsx';
 
 export default function NotFoundPage() {
   return (

@@ -3,14 +3,14 @@ import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ProjectGitConfig } from '#core/desktop/git.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import type { Project } from '#core/records/project.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import GitIntegrationSettings from './GitIntegrationSettings.tsx';
 
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
 const PROJECTS = [
   { id: 'p1', name: 'Trails', acronym: 'TRA', status: 'open' },

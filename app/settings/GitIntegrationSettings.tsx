@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
+import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { AgentSwitch } from '#components/git/settings/AgentSwitch.tsx';
 import { GitSettingsProjectPicker } from '#components/git/settings/GitSettingsProjectPicker.tsx';
 import { GlobalGitSettings } from '#components/git/settings/GlobalGitSettings.tsx';
 import { ProjectGitForm } from '#components/git/settings/ProjectGitForm.tsx';
-import { readFromDesktop } from '#components/git/readFromDesktop.ts';
 import { SetUpInDesktop } from '#components/git/settings/SetUpInDesktop.tsx';
 import { TimerStopChoice } from '#components/git/settings/TimerStopChoice.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import { SettingsCard } from './SettingsCard.tsx';
+import { SettingsCard } from '#ui/SettingsCard.tsx';
 
 const PATHS = [
   ['Absolute:', '/Users/you/Sites/tallowmere/tallowmere-api'],

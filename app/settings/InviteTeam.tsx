@@ -1,7 +1,7 @@
 import { UserPlus } from 'lucide-react';
 import { useState } from 'react';
 import { InviteTeamModal } from '#components/people/InviteTeamModal.tsx';
-import { SettingsCard } from './SettingsCard.tsx';
+import { SettingsCard } from '#ui/SettingsCard.tsx';
 
 export default function InviteTeam() {
   const [isOpen, setIsOpen] = useState(false);

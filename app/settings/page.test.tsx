@@ -1,6 +1,6 @@
-import { Bell } from 'lucide-react';
 import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import { Bell } from 'lucide-react';
 import { BrowserRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';

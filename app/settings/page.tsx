@@ -4,7 +4,7 @@ import { useSearchParams } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { onDemand } from '../onDemand.tsx';
+import { onDemand } from '#ui/loading/onDemand.tsx';
 import { sections } from './sections.ts';
 
 const show = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });

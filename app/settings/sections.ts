@@ -1,6 +1,6 @@
 import { GitBranch, type LucideIcon, Users } from 'lucide-react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import type { Load } from '../onDemand.tsx';
+import type { Load } from '#ui/loading/onDemand.tsx';
 
 export interface SettingsSection {
   /** Names it in the address: `?tab=`. The first section is open without. */

@@ -1,9 +1,9 @@
 import { GlobalErrorHandler } from '#core/errors/GlobalErrorHandler.tsx';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { OnDemand } from '../onDemand.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { useViewsInAddress } from './address/useViewsInAddress.ts';
 import { CurrentPage } from './CurrentPage.tsx';
 import { AppDrawer } from './drawers/AppDrawer.tsx';
@@ -13,7 +13,7 @@ import { PresentationBanner } from './presentation/PresentationBanner.tsx';
 import { StagingBanner } from './StagingBanner.tsx';
 import { StickyTopBar } from './StickyTopBar.tsx';
 
-const afterPage = () => whenIdle().then(() => loadOnDemand(() => import('./AfterPage.tsx')));
+const deferredShell = () => whenIdle().then(() => loadOnDemand(() => import('./DeferredShell.tsx')));
 
 /** The frame that each page is shown in. What breaks in one part of it leaves the others standing. */
 export function AppShell() {
@@ -34,7 +34,7 @@ export function AppShell() {
           </ErrorBoundary>
         )}
         {/* Filled by the drawers with their tabs. */}
-        {isSignedIn && <div id="under-nav-tabbar-slot" />}
+        {isSignedIn && <div id="under-nav-tabbar-slot" className="no-print" />}
       </StickyTopBar>
       {isSignedIn && (
         <ErrorBoundary label="app-drawer">
@@ -45,7 +45,7 @@ export function AppShell() {
         <CurrentPage />
       </div>
       <ErrorBoundary label="panels">
-        <OnDemand load={afterPage} props={{}} />
+        <OnDemand load={deferredShell} props={{}} />
       </ErrorBoundary>
     </>
   );

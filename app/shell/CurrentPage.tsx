@@ -1,15 +1,15 @@
 import { createElement, Suspense } from 'react';
 import { createPath, Navigate, useLocation, useRoutes } from 'react-router';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { type Load, onDemand } from '../onDemand.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { type Load, onDemand } from '#ui/loading/onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
 import { routes } from '../routes.ts';
-import { detour } from './detour.ts';
 import { ErrorFallback } from './ErrorFallback.tsx';
+import { redirectFor } from './redirectFor.ts';
 import { useRememberedPlace } from './useRememberedPlace.ts';
 
 const EXPIRED = { reason: 'Your session has ended. Sign in to go on.' };
@@ -21,7 +21,7 @@ export function CurrentPage() {
   const { state } = useAppContext();
   const { pathname, search } = useLocation();
   const route = routeAt(pathname);
-  const elsewhere = detour(pathname, route, state.userData, usePlaces());
+  const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
   useRememberedPlace(!elsewhere && !route.isPublic);
   const page = useRoutes(pages);
 

@@ -1,10 +1,9 @@
 import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
-import { beforeEach, expect, test, vi } from 'vitest';
 import { Link, MemoryRouter, Route, Routes } from 'react-router';
+import { beforeEach, expect, test, vi } from 'vitest';
 import { sendFrontendErrorAlert } from '#core/errors/alerts.ts';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { ChunkLoadError } from '#core/lib/loadOnDemand.ts';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { PlacesContext } from '#core/navigation/usePlaces.ts';
@@ -13,6 +12,7 @@ import { reportSupportError } from '#core/services/supportTickets.ts';
 import { startSession } from '#core/session/session.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { ErrorFallback } from './ErrorFallback.tsx';
 
 vi.mock('#core/errors/reportBrokenArea.ts', () => ({ reportBrokenArea: vi.fn() }));

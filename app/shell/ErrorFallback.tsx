@@ -9,8 +9,8 @@ import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { readSession } from '#core/session/session.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { PageCard } from '#ui/PageCard.tsx';
 import { crashTicket } from './crashTicket.ts';
-import { PageCard } from './PageCard.tsx';
 
 interface ErrorFallbackProps {
   readonly error: unknown;

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useLocation } from 'react-router';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { DialogOnDemand, NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
-import { DialogOnDemand, NOT_OPENED, OnDemand } from '../onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
 
 /** Pages that greet by themselves, or that the greeting leads to. */

@@ -1,8 +1,8 @@
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { type Load, OnDemand } from '../onDemand.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { type Load, OnDemand } from '#ui/loading/onDemand.tsx';
 import { views, type ViewPropsByType } from '../views.ts';
 
 /** The task, project or invoice that is open over the page. */

@@ -5,8 +5,8 @@ import type { Changelog, ChangelogEntry } from '#core/records/changelog.ts';
 import { markChangelogSeen } from '#core/services/changelog.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { DialogOnDemand, preload } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
-import { DialogOnDemand, preload } from '../onDemand.tsx';
 import { isEditable } from './keyboard/isEditable.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 

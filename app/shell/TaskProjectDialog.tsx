@@ -1,8 +1,8 @@
 import { useLocation } from 'react-router';
 import { sameId } from '#core/lib/sameId.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
-import { DialogOnDemand } from '../onDemand.tsx';
 
 /** The dialog of the task or project that is being edited; the page of the projects has its own. */
 export function TaskProjectDialog() {

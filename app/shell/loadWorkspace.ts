@@ -42,7 +42,7 @@ export async function loadWorkspace(store: Store, hearNews: (news: Changelog) =>
       if (answer.status_list) seedStatusListsCache({ success: true, ...answer.status_list });
       return;
     }
-    if (answer.senderGone) return;
+    if (answer.signedOut) return;
     console.warn('bootstrap bundle failed, falling back to individual fetches', answer.error ?? answer.message);
   }
   for (const [name, ask] of Object.entries(REQUESTS)) {

@@ -1,6 +1,6 @@
 import { renderHook } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
 import { MemoryRouter } from 'react-router';
+import { beforeEach, expect, test } from 'vitest';
 import { useRememberedPlace } from './useRememberedPlace.ts';
 
 beforeEach(() => localStorage.clear());

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { SelectInput } from '#components/forms/SelectInput.tsx';
 import type { Timer } from '#core/records/timer.ts';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import type { MoveTarget } from './moveTargets.ts';
 import { countOf, type useContractMove } from './useContractMove.ts';
 

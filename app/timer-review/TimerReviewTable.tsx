@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
-import { LongTableBody } from '#components/reports/LongTableBody.tsx';
 import type { Timer } from '#core/records/timer.ts';
 import type { ContractProgress } from '#core/services/timerLists.ts';
+import { LongTableBody } from '#ui/lists/LongTableBody.tsx';
 import { ContractGroupHeader } from './ContractGroupHeader.tsx';
 import type { ClientGroup } from './groupTimersByClientAndContract.ts';
 import { TimerReviewRow } from './TimerReviewRow.tsx';

@@ -2,15 +2,15 @@ import { act, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import type { Client } from '#core/records/client.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import TimerReviewPage from './page.tsx';
 
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 vi.mock('#components/timers/edit/EditTimerModal.tsx', () => ({
   EditTimerModal: ({ timer }: { readonly timer?: Timer }) => timer && `Editing ${timer.id}`,
 }));

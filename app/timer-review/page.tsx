@@ -1,15 +1,15 @@
 import { useCallback, useState } from 'react';
-import { Spinner } from '#components/forms/Spinner.tsx';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
 import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { setTimerReviewer } from '#core/services/timerLists.ts';
 import { changeRow } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { TimerReviewList } from './TimerReviewList.tsx';
 import { useContractMove } from './useContractMove.ts';
 import { useTimerReview } from './useTimerReview.ts';

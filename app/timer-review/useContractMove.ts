@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useSelectedTimers } from '#components/reports/useSelectedTimers.ts';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastSuccess } from '#core/feedback/toasts.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { reassignTimersContract } from '#core/services/contracts.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 
 /** The timers chosen to be billed to another contract, and the way there; `onMove` is told what the server has moved. */
 export function useContractMove(

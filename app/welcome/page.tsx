@@ -2,15 +2,15 @@ import { type FormEvent, useState } from 'react';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import type { ChosenFile } from '#components/files/chosenFile.ts';
-import { ColorPicker } from '#components/forms/ColorPicker.tsx';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { getAvatarColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import { saveCompanyUserProfile } from '#core/services/members.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { ColorPicker } from '#ui/forms/ColorPicker.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { PictureChoice } from './PictureChoice.tsx';
 
 /** Greets somebody who has just joined a company, and lets them choose how colleagues see them there. */

@@ -1,10 +1,10 @@
 import { Plus } from 'lucide-react';
 import { useId, useMemo, useRef, useState, type KeyboardEvent } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
 import type { Client } from '#core/records/client.ts';
-import { OptionList } from '../forms/OptionList.tsx';
-import { OptionSearch } from '../forms/OptionSearch.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import { ClientMark } from './ClientMark.tsx';
 import { findClients, newClientName } from './findClients.ts';
 

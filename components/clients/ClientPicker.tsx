@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-react';
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { Spinner } from '../forms/Spinner.tsx';
-import { DropdownButton } from '../overlay/DropdownButton.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { ClientMenu, type PickerClient } from './ClientMenu.tsx';
 
 interface ClientPickerProps<C extends PickerClient> {

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { moveFocus } from '#core/feedback/moveFocus.ts';
+import { moveFocus } from '#ui/overlay/moveFocus.ts';
 
 const EMOJI = ['👍', '❤️', '😂', '😮', '😢', '🎉', '🙌', '🔥', '✅', '👀', '👏', '💯', '🤔', '👎', '😍'];
 const COLUMNS = 5;

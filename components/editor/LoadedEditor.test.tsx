@@ -1,5 +1,5 @@
-import type { Editor } from '@tiptap/core';
 import { act, render, screen } from '@testing-library/react';
+import type { Editor } from '@tiptap/core';
 import { Fragment, StrictMode, Suspense, use } from 'react';
 import { expect, test } from 'vitest';
 import LoadedEditor from './LoadedEditor.tsx';

@@ -1,10 +1,10 @@
 import type { Editor } from '@tiptap/core';
 import { exitSuggestion, type SuggestionProps } from '@tiptap/suggestion';
 import { useId, useImperativeHandle, useLayoutEffect, useMemo, useState, type Ref } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { OptionList, optionId, type OptionGroup } from '../forms/OptionList.tsx';
-import { Dropdown } from '../overlay/Dropdown.tsx';
+import { OptionList, optionId, type OptionGroup } from '#ui/lists/OptionList.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import { findMembers } from '../people/findMembers.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { mentionKey } from './mentionKey.ts';

@@ -2,7 +2,7 @@ import { lazy, Suspense, type Ref } from 'react';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { CompanyUser } from '#core/records/person.ts';
-import { SafeHtml } from '../html/SafeHtml.tsx';
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import type { AvatarPerson } from '../people/UserAvatar.tsx';
 
 /** Somebody who can be mentioned. */

@@ -1,5 +1,5 @@
 import type { Editor } from '@tiptap/core';
-import { askForText } from '#core/feedback/askForText.tsx';
+import { askForText } from '#ui/dialogs/askForText.tsx';
 import { typedAddress } from './linkAddress.ts';
 
 /** Asks where the link at the cursor, or the selected text, should lead; an empty answer takes the link away. */

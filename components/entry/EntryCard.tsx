@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react';
 import { readSession } from '#core/session/session.ts';
-import { PageMiddle } from '../brand/PageMiddle.tsx';
-import { StillWater } from '../brand/StillWater.tsx';
+import { PageMiddle } from '#ui/brand/PageMiddle.tsx';
+import { StillWater } from '#ui/brand/StillWater.tsx';
 
 export interface EntryCardProps {
   readonly title: ReactNode;

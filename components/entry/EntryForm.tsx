@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
-import { clearToasts } from '#core/feedback/toasts.ts';
-import { Spinner } from '../forms/Spinner.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { clearToasts } from '#ui/toasts/toasts.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
@@ -61,7 +61,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
 
   return (
     <EntryCard {...card}>
-      <form ref={form} className="flex flex-col gap-5" onSubmit={(event) => void submit(event)} noValidate>
+      <form ref={form} className="grid grid-cols-1 gap-5" onSubmit={(event) => void submit(event)} noValidate>
         <FieldErrorsContext value={errors}>{children}</FieldErrorsContext>
         {notice && <FailureNotice>{notice}</FailureNotice>}
         <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label={(isBusy && busyAction) || action}>

@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
-import { NO_ANSWER } from '#core/feedback/toastFailure.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import type { Invitation } from '#core/records/person.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Acceptance } from '#core/services/signIn.ts';
-import { useLatest } from '../hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { EntryField } from './EntryField.tsx';
 import { EntryForm } from './EntryForm.tsx';
@@ -49,7 +49,8 @@ export function InvitationForm<Joined extends object>({
     const name = typed('name');
     const answer = await accept({ token, email, name, password: typed('password') });
     if (!answer.success) return answer.errors ?? { form: reasonOf(answer) };
-    const state = { email, reason: 'Invitation accepted. Sign in to begin.' };
+    const company = invitation?.success ? invitation.data.company : undefined;
+    const state = { email, company, reason: 'Invitation accepted. Sign in to begin.' };
     void navigate(nextPage ? signInPath(nextPage(answer, name)) : '/login', { replace: true, state });
     return 'done';
   }

@@ -1,5 +1,5 @@
 import { createContext } from 'react';
-import { NO_ANSWER } from '#core/feedback/toastFailure.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 
 /**

@@ -1,11 +1,11 @@
 import { type KeyboardEvent, useState } from 'react';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastError } from '#core/feedback/toasts.ts';
-import { isComposing } from '#core/feedback/useEscape.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';
-import { Spinner } from '../forms/Spinner.tsx';
-import { TextArea } from '../forms/TextArea.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 
 interface DescriptionFormProps {
   readonly id: ProjectResource['id'];

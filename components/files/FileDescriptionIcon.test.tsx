@@ -1,13 +1,13 @@
 import { act, cleanup, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastError } from '#core/feedback/toasts.ts';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { FileThumbnail } from './FileThumbnail.tsx';
 
 vi.mock('#core/services/projectResources.ts', () => ({ updateProjectFileMeta: vi.fn() }));
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 
 const file = { id: 7, name: 'a.pdf', description: null, instructions: 'The plan' };
 const onFileUpdate = vi.fn();

@@ -1,11 +1,11 @@
 import { Text } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { takeFocus } from '#core/feedback/takeFocus.ts';
-import { useDraft } from '../hooks/useDraft.ts';
-import { Dropdown } from '../overlay/Dropdown.tsx';
-import { identityOf } from '../resources/viewedResource.ts';
+import { useDraft } from '#ui/hooks/useDraft.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import type { StoredFile } from './chooseTile.ts';
 import { DescriptionForm } from './DescriptionForm.tsx';
+import { identityOf } from './viewedResource.ts';
 
 interface FileDescriptionIconProps {
   readonly file: StoredFile;

@@ -1,10 +1,10 @@
 import { useRef, useState, type DragEvent } from 'react';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { containsFiles } from '#core/lib/files.ts';
-import { EnhancedResourceCarousel } from '../resources/EnhancedResourceCarousel.tsx';
-import { chooseFile, isChosen, type ListedFile } from './chosenFile.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ThumbnailFile } from './chooseTile.ts';
+import { chooseFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { DropLayer } from './DropLayer.tsx';
+import { EnhancedResourceCarousel } from './EnhancedResourceCarousel.tsx';
 import { FileThumbnail } from './FileThumbnail.tsx';
 import { NewFileThumbnail } from './NewFileThumbnail.tsx';
 import { type SetFiles, useUploads } from './useUploads.ts';

@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import { Spinner } from '../forms/Spinner.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { FileThumbnail, type FileThumbnailProps } from './FileThumbnail.tsx';
 
 interface NewFileThumbnailProps extends FileThumbnailProps {

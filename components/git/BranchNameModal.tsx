@@ -1,10 +1,10 @@
 import { useId, useRef, useState, type SyntheticEvent } from 'react';
-import { Dialog } from '#core/feedback/Dialog.tsx';
-import { openDialog } from '#core/feedback/openDialog.ts';
 import { isRefName } from '#core/desktop/isRefName.ts';
-import { InputLabel } from '../forms/InputLabel.tsx';
-import { TextInput } from '../forms/TextInput.tsx';
-import { DialogHead } from '../overlay/DialogHead.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { openDialog } from '#ui/dialogs/openDialog.ts';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
 
 interface BranchQuestion {
   readonly taskTitle: string | null;

@@ -1,11 +1,11 @@
 import { TriangleAlert } from 'lucide-react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
-import { Dialog } from '#core/feedback/Dialog.tsx';
-import { openDialog } from '#core/feedback/openDialog.ts';
-import { takeFocus } from '#core/feedback/takeFocus.ts';
-import { Spinner } from '../forms/Spinner.tsx';
-import { DialogHead } from '../overlay/DialogHead.tsx';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { openDialog } from '#ui/dialogs/openDialog.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { ConfiguredRepositories } from './ConfiguredRepositories.tsx';
 import { RepositoryToResolve } from './RepositoryToResolve.tsx';
 import { type FailedCheckout, useCheckoutRepair } from './useCheckoutRepair.ts';

@@ -1,7 +1,7 @@
 import { Check, X } from 'lucide-react';
-import { Spinner } from '../forms/Spinner.tsx';
+import { LongList } from '#ui/lists/LongList.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { FileStep } from './fileSteps.ts';
-import { LongList } from './LongList.tsx';
 
 const MARKS = {
   pending: <Spinner size="sm" />,

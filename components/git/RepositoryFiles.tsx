@@ -1,8 +1,8 @@
 import { useId, useState } from 'react';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
-import { useWindowWidth } from '../hooks/useWindowWidth.ts';
+import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
+import { LongList } from '#ui/lists/LongList.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { ChosenFile, ChosenRepository, FileAction } from './changedFiles.ts';
-import { LongList } from './LongList.tsx';
 
 const ACTIONS = { commit: 'Commit', ignore: 'Ignore', stash: 'Stash', discard: 'Discard' } as const;
 

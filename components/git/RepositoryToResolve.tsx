@@ -1,5 +1,5 @@
-import { Spinner } from '../forms/Spinner.tsx';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { RepositoryState } from './repositoryStates.ts';
 import type { useCheckoutRepair } from './useCheckoutRepair.ts';
 

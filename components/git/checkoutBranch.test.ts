@@ -3,10 +3,10 @@ import userEvent from '@testing-library/user-event';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryChanges } from '#core/desktop/git.ts';
-import { toastSuccess } from '#core/feedback/toasts.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { checkoutBranch } from './checkoutBranch.ts';
 
-vi.mock('#core/feedback/toasts.ts', () => ({ toastSuccess: vi.fn(), toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastSuccess: vi.fn(), toastError: vi.fn() }));
 
 const repos = ['site', 'api'].map((name) => ({ name, path: name }));
 const changes = (name: string, hasChanges: boolean) => ({ name, hasChanges }) as RepositoryChanges;

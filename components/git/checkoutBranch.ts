@@ -1,6 +1,6 @@
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { projectChanges, projectRepositories } from './projectRepositories.ts';
 import { withoutResults, withResults } from './repositoryStates.ts';
 import { tryCheckout } from './tryCheckout.ts';

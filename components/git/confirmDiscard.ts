@@ -1,4 +1,4 @@
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 
 const MOST_NAMES = 8;
 

@@ -1,8 +1,8 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryChanges } from '#core/desktop/git.ts';
 import { type ChosenRepository, filesOn } from './changedFiles.ts';
+import { discardOrStash } from './discardOrStash.ts';
 import { type FileStep, keepSteps, type Outcome } from './fileSteps.ts';
-import { putAway } from './putAway.ts';
 
 interface Watcher {
   /** What goes on right now. */
@@ -49,7 +49,7 @@ export async function runFileActions(
       const { call, doing, begun, done, failed } = WAYS[action];
       tell(`${doing} ${paths.length} files in ${name}...`);
       steps.add(name, action, paths, { status: 'pending', message: begun });
-      const answer = await putAway(call, name, paths, projectId);
+      const answer = await discardOrStash(call, name, paths, projectId);
       steps.settle(name, action, ({ file }) => {
         const { success, message } = answer.results?.find((result) => result.file === file) ?? answer;
         return { status: success ? 'success' : 'error', message: message || (success ? done : failed) };

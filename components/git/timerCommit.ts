@@ -1,11 +1,10 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
-import type { useTimerActions } from '../timers/useTimerActions.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { changedRepositories, projectRepositories } from './projectRepositories.ts';
@@ -20,8 +19,10 @@ export interface GitTask {
 }
 
 export interface ChangesQuestion {
-  /** Its notes get the commit's message, with the next request for it. */
-  readonly timer?: Timer;
+  /** The project of the timer, for a task that has none. */
+  readonly projectId?: string | null;
+  /** Adds a commit's message to the timer's notes. */
+  readonly addToNotes?: (message: string) => void;
   /** The task's own branch. */
   readonly branch?: string;
   /** In place of the usual words. */
@@ -42,18 +43,18 @@ const SAVE_PROGRESS = {
   description: 'Save your work in progress without stopping the timer.',
 };
 
-/** The stop goes first. */
+/** The timer's stop is sent before its pull request, which may take long. */
 const PULL_REQUEST_DELAY_MS = 500;
 
 /** Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. */
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
-  const { timer, branch, texts = BEFORE_STOP, before = 'stop' } = question;
-  const projectId = task.project_id ?? timer?.project_id;
+  const { addToNotes, branch, texts = BEFORE_STOP, before = 'stop' } = question;
+  const projectId = task.project_id ?? question.projectId;
   if (!projectId) return true;
   const decision = await dealWithChanges(task.title, {
     ...texts,
     projectId,
-    timer,
+    addToNotes,
     branch: before === 'stop' ? undefined : branch,
     isBeforeCheckout: before === 'checkout',
     isClosable: before !== 'stop',
@@ -71,28 +72,30 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
   return mayGoOn;
 }
 
-/** Lets the person commit what a running timer's project has changed so far. `save` takes the message to the notes. */
-export async function saveProgress(timer: Timer, save: ReturnType<typeof useTimerActions>['save']): Promise<void> {
+/** Lets the person commit what a running timer's project has changed so far. Resolves to whether they did. */
+export async function commitProgress(timer: Timer, addToNotes: (message: string) => void): Promise<boolean> {
   const { project_id: projectId, task_id, task_title } = timer;
   const sender = currentSender();
   try {
     const configured = projectId ? await projectRepositories(projectId) : [];
     if (!projectId || configured.length === 0) {
-      return toastError('This project has no git repositories on this machine.');
+      toastError('This project has no git repositories on this machine.');
+      return false;
     }
-    const dialog = { ...SAVE_PROGRESS, projectId, configured, timer, isClosable: true };
+    const dialog = { ...SAVE_PROGRESS, projectId, configured, addToNotes, isClosable: true };
     const decision = await askInTurn(dialog, sender);
-    if (!decision) return toastSuccess('There is nothing to commit.');
+    if (!decision) toastSuccess('There is nothing to commit.');
+    if (!decision?.commits.length) return false;
     const { commits } = decision;
-    if (commits.length === 0) return;
     if (task_id && task_title) {
       const branch = taskBranch({ id: task_id, title: task_title });
       publishLater(() => noteInPullRequests(branch, projectId, commits));
     }
-    await save(timer, {}, "Couldn't add the commit's message to the notes.");
+    return true;
   } catch (error) {
     console.error('[Timer] Failed to check for changes:', error);
     toastError("Couldn't read what has changed.");
+    return false;
   }
 }
 

@@ -1,8 +1,6 @@
 import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
-import type { Timer } from '#core/records/timer.ts';
-import { addToNotes } from '../timers/notes/waitingNotes.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { confirmDiscard } from './confirmDiscard.ts';
@@ -15,8 +13,8 @@ export interface ChangedProject {
   readonly projectId: string;
   readonly configured: readonly RepositoryEntry[];
   readonly changed: readonly RepositoryChanges[];
-  /** Its notes get the messages of commits, with the next request for it. */
-  readonly timer?: Pick<Timer, 'id'>;
+  /** Adds a commit's message to the notes of the timer that it belongs to. */
+  readonly addToNotes?: (message: string) => void;
 }
 
 export interface ChangesDecision {
@@ -28,7 +26,7 @@ export interface ChangesDecision {
 
 /** Carries out what a person decides about changed files. Whatever fails is told, and they decide again. */
 export function useChangesDecision(
-  { projectId, configured, changed, timer }: ChangedProject,
+  { projectId, configured, changed, addToNotes }: ChangedProject,
   decide: (decision: ChangesDecision) => void,
 ) {
   const names = configured.map(({ name }) => name);
@@ -77,7 +75,7 @@ export function useChangesDecision(
         if (commit.repositories.length > 0) {
           // At once, since a sign-out closes the dialog; and once, though some repositories may have failed at first.
           const isNoted = commits.current.some((earlier) => earlier.message === message);
-          if (timer && !isNoted) addToNotes(timer.id, message);
+          if (!isNoted) addToNotes?.(message);
           commits.current = [...commits.current, commit];
         }
         return fault;

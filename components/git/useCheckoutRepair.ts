@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { confirmDiscard } from './confirmDiscard.ts';
+import { discardOrStash } from './discardOrStash.ts';
 import { faultsOf } from './faultsOf.ts';
 import { changedRepositories } from './projectRepositories.ts';
-import { putAway } from './putAway.ts';
 import { type RepositoryState, withResults } from './repositoryStates.ts';
 import { type Attempt, tryCheckout } from './tryCheckout.ts';
 
@@ -48,7 +48,7 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
 
   /** Has changed files put away, and tries again when they are. */
   const clear = async (call: 'gitDiscardFiles' | 'gitStashFiles', repo: string, files: readonly string[]) => {
-    const { success, message, results = [] } = await putAway(call, repo, files, projectId);
+    const { success, message, results = [] } = await discardOrStash(call, repo, files, projectId);
     if (success) return tryAgain();
     change(repo, { message: [message, faultsOf(results, ({ file }) => file)].filter(Boolean).join('\n') });
   };

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { moveFocus } from '#core/feedback/moveFocus.ts';
 import { totalToDecimal } from '#core/lib/money.ts';
 import { percentEncode } from '#core/lib/percentEncode.ts';
 import type { Amount } from '#core/records/amount.ts';
 import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
-import { TooltipBubble } from '../overlay/TooltipBubble.tsx';
+import { moveFocus } from '#ui/overlay/moveFocus.ts';
+import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
 
 interface InvoiceBarStripProps {
   readonly details: readonly {

@@ -3,7 +3,7 @@ import { useState, type ElementType, type HTMLAttributes, type MouseEvent, type 
 import { DEFAULT_USER_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { getNameReduction } from '#core/lib/names.ts';
 import { settings } from '#core/settings.ts';
-import { isOnControl, TooltipBubble } from '../overlay/TooltipBubble.tsx';
+import { isOnControl, TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
 
 /** 16, 24, 32 and 40 pixels. */
 export type AvatarSize = 'xs' | 'sm' | 'md' | 'lg';

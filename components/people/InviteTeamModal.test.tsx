@@ -1,12 +1,12 @@
 import { render, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { inviteTeamBulk } from '#core/services/members.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { InviteTeamModal } from './InviteTeamModal.tsx';
 
 vi.mock('#core/services/members.ts', () => ({ inviteTeamBulk: vi.fn() }));
-vi.mock('#core/feedback/toasts.ts');
+vi.mock('#ui/toasts/toasts.ts');
 
 const onClose = vi.fn();
 const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', { name });

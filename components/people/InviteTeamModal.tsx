@@ -1,18 +1,18 @@
 import { Send } from 'lucide-react';
 import { useState } from 'react';
-import { Dialog } from '#core/feedback/Dialog.tsx';
-import { FadeOut } from '#core/feedback/FadeOut.tsx';
-import { takeFocus } from '#core/feedback/takeFocus.ts';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastSuccess } from '#core/feedback/toasts.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { InviteReport } from '#core/records/person.ts';
 import { inviteTeamBulk } from '#core/services/members.ts';
-import { Spinner } from '../forms/Spinner.tsx';
-import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
-import { DialogHead } from '../overlay/DialogHead.tsx';
-import { BLANK_INVITEE, canBeInvited, countInvites, type Invitee, type KnownAddress, toInvitees } from './invitees.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { InviteeRows } from './InviteeRows.tsx';
+import { BLANK_INVITEE, canBeInvited, countInvites, type Invitee, type KnownAddress, toInvitees } from './invitees.ts';
 import { InviteResults } from './InviteResults.tsx';
 
 interface InviteTeamModalProps {

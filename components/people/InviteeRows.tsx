@@ -1,9 +1,9 @@
 import { Plus, X } from 'lucide-react';
 import { useRef, useState } from 'react';
 import type { CompanyRole } from '#core/records/person.ts';
-import { SelectInput } from '../forms/SelectInput.tsx';
-import { TextInput } from '../forms/TextInput.tsx';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { BLANK_INVITEE, type Invitee } from './invitees.ts';
 
 interface InviteeRowsProps {

@@ -1,11 +1,11 @@
 import { Check, X } from 'lucide-react';
 import { useId, useMemo, type KeyboardEvent, type ReactElement } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { OptionList } from '../forms/OptionList.tsx';
-import { OptionSearch } from '../forms/OptionSearch.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import { findMembers } from './findMembers.ts';
 import { UserAvatar, type AvatarPerson } from './UserAvatar.tsx';
 

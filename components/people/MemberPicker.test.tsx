@@ -2,9 +2,9 @@ import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { Dialog } from '#core/feedback/Dialog.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { MemberPicker } from './MemberPicker.tsx';
 
 const GROUPS = {

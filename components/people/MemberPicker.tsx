@@ -1,6 +1,6 @@
 import { useId, useRef, useState, type ReactNode } from 'react';
-import { useOverlayZWhen } from '#core/feedback/overlayStack.ts';
-import { Dropdown } from '../overlay/Dropdown.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { useOverlayZWhen } from '#ui/overlay/overlayStack.ts';
 import { AddPersonAvatar } from './AddPersonAvatar.tsx';
 import { MemberMenu, type MemberChoice, type PickerMember } from './MemberMenu.tsx';
 

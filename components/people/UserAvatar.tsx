@@ -1,5 +1,5 @@
 import type { CompanyUser } from '#core/records/person.ts';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { Avatar, type AvatarProps } from './Avatar.tsx';
 import { formatLastSeen } from './formatLastSeen.ts';
 

@@ -2,7 +2,7 @@ import type { MouseEventHandler } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 /** What a badge reads of a project; only the name has to be there. */
 export type BadgeProject = Pick<Project, 'name'> & Partial<Pick<Project, 'acronym' | 'client_name' | 'client_color'>>;
@@ -40,7 +40,7 @@ export function ProjectBadge({
   if (!project) return null;
   const { name, client_name } = project;
   const color = project.client_color || DEFAULT_CLIENT_COLOR;
-  // Names in other scripts have no initials.
+  // A name of signs alone has no initials.
   const label = project.acronym || getNameReduction(name) || name.slice(0, 2);
   const title = formatClientProjectTitle(client_name, name, separator);
 

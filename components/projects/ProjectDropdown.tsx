@@ -2,7 +2,7 @@ import { useMemo, type ComponentProps } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { DropdownButton } from '../overlay/DropdownButton.tsx';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { ProjectSelectMenu } from './ProjectSelectMenu.tsx';
 
 type ButtonProps = Omit<ComponentProps<typeof DropdownButton>, 'onSelect' | 'panel' | 'panelLabel' | 'panelClassName'>;

@@ -1,6 +1,6 @@
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { DropdownButton } from '../overlay/DropdownButton.tsx';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import type { MenuProject } from './groupProjects.ts';
 import { ProjectBadge } from './ProjectBadge.tsx';
 import { ProjectSelectMenu } from './ProjectSelectMenu.tsx';

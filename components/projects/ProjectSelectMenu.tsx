@@ -1,10 +1,10 @@
 import { X } from 'lucide-react';
 import { useId, useMemo, useState, type Ref } from 'react';
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { OptionList } from '../forms/OptionList.tsx';
-import { OptionSearch } from '../forms/OptionSearch.tsx';
-import { ToggleSwitch } from '../forms/ToggleSwitch.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
 import { groupProjects, type MenuProject, searchProjects } from './groupProjects.ts';
 import { ProjectLine } from './ProjectLine.tsx';
 

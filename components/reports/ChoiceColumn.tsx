@@ -1,10 +1,10 @@
 import { useMemo, type KeyboardEvent, type MouseEvent, type ReactNode } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
-import { OptionList, type OptionGroup } from '../forms/OptionList.tsx';
-import { ToggleSwitch } from '../forms/ToggleSwitch.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
+import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { OptionList, type OptionGroup } from '#ui/lists/OptionList.tsx';
 import { ALL, chooseEntry } from './choices.ts';
-import { FilterCheckbox } from './FilterCheckbox.tsx';
 
 export type ChoiceKind = 'client' | 'project' | 'user';
 

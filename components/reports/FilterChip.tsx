@@ -1,7 +1,7 @@
 import { X } from 'lucide-react';
 import type { Client } from '#core/records/client.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ClientMark } from '../clients/ClientMark.tsx';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { type AvatarPerson, UserAvatar } from '../people/UserAvatar.tsx';
 
 interface FilterChipProps {

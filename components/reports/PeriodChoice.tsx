@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { FilterCheckbox } from './FilterCheckbox.tsx';
+import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
 import { ANYTIME, dayPeriod, monthPeriod, type ReportPeriod } from './reportPeriods.ts';
 
 interface PeriodChoiceProps {

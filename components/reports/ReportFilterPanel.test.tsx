@@ -7,8 +7,8 @@ import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
-import { loadReportFilters } from './reportFilterStore.ts';
 import { ReportFilterPanel } from './ReportFilterPanel.tsx';
+import { loadReportFilters } from './reportFilterStore.ts';
 import { useChosenProjects } from './useChosenProjects.ts';
 
 const client = (id: string, name: string, others: Partial<Client> = {}) =>

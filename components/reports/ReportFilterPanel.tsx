@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
+import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
 import { ClientColumn } from './ClientColumn.tsx';
-import { DateFilterInput } from './DateFilterInput.tsx';
-import { FilterCheckbox } from './FilterCheckbox.tsx';
 import { groupReportProjects } from './groupReportProjects.ts';
 import { PeriodChoice } from './PeriodChoice.tsx';
 import { ProjectColumn } from './ProjectColumn.tsx';

@@ -1,7 +1,7 @@
 import type { MouseEvent, ReactNode } from 'react';
 import type { Timer } from '#core/records/timer.ts';
-import { Checkbox } from '../forms/Checkbox.tsx';
-import type { RowPlace } from './LongTableBody.tsx';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import type { RowPlace } from '#ui/lists/LongTableBody.tsx';
 
 /** What a table gives to each of its rows. The functions stay the same, or every row would be drawn at each change. */
 export interface TimerRowProps extends RowPlace {

@@ -1,6 +1,6 @@
 import { readDay } from '#core/lib/time.ts';
-import { loadReportFilters, readReportFiltersFromUrl, type ReportPage } from './reportFilterStore.ts';
 import type { TimeFilters } from './reportFilters.ts';
+import { loadReportFilters, readReportFiltersFromUrl, type ReportPage } from './reportFilterStore.ts';
 
 /** What a panel starts with: the address alone when it says anything, else what the tab has kept, else `defaults`. */
 export function restoreFilters<Filters extends TimeFilters>(page: ReportPage, defaults: Filters): Filters {

@@ -1,5 +1,5 @@
-import type { ReportPage } from './reportFilterStore.ts';
 import type { ReportFilters } from './reportFilters.ts';
+import type { ReportPage } from './reportFilterStore.ts';
 import { monthPeriod } from './reportPeriods.ts';
 import { restoreFilters } from './restoreFilters.ts';
 

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { toastError } from '#core/feedback/toasts.ts';
 import type { Client } from '#core/records/client.ts';
 import { loadClients } from '#core/services/clients.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import type { TimeFilters } from './reportFilters.ts';
 import {
   reportFiltersToQuery,

@@ -29,7 +29,7 @@ export function useReportRequest<Question, Answer extends object>(
         take(answer);
         current.isAnswered = true;
       }
-      setFailed(answer.success || answer.senderGone ? undefined : { question });
+      setFailed(answer.success || answer.signedOut ? undefined : { question });
       setIsLoading(false);
     },
     [send, take],

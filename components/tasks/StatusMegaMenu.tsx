@@ -4,7 +4,7 @@ import { lightenColor, readableInk } from '#core/lib/colors.ts';
 import { resolveStatusRow } from '#core/lib/statuses.ts';
 import type { Project } from '#core/records/project.ts';
 import type { StatusRow } from '#core/records/task.ts';
-import { Dropdown } from '../overlay/Dropdown.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { StatusOptions } from './StatusOptions.tsx';
 
 interface StatusMegaMenuProps {

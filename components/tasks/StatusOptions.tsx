@@ -3,7 +3,7 @@ import { useLayoutEffect, useRef, type CSSProperties, type KeyboardEvent } from 
 import { lightenColor, readableInk } from '#core/lib/colors.ts';
 import type { Project } from '#core/records/project.ts';
 import type { StatusRow } from '#core/records/task.ts';
-import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { suggestNextStatus, toStatusColumns } from './statusColumns.ts';
 
 interface StatusOptionsProps {

@@ -11,11 +11,11 @@ import {
   type Ref,
   type RefObject,
 } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
 import type { TaskPriority } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { optionId } from '../forms/OptionList.tsx';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { optionId } from '#ui/lists/OptionList.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 import {
   filterTitleEntries,
   listTitleEntries,
@@ -24,8 +24,8 @@ import {
   type TitlePerson,
   type TitleTag,
 } from './titleEntries.ts';
-import { findTrigger, readTitle, replaceText, toMarkup, typeInto } from './titleMarkup.ts';
 import { TitleField } from './TitleField.tsx';
+import { findTrigger, readTitle, replaceText, toMarkup, typeInto } from './titleMarkup.ts';
 import { TitleSuggestions } from './TitleSuggestions.tsx';
 
 interface TaskTitleMentionsInputProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {

@@ -1,7 +1,7 @@
 import { useMemo, useState, type RefObject } from 'react';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { ClientMark } from '../clients/ClientMark.tsx';
-import { OptionList } from '../forms/OptionList.tsx';
-import { Dropdown } from '../overlay/Dropdown.tsx';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 import { ProjectLine } from '../projects/ProjectLine.tsx';
 import type { TitleEntry } from './titleEntries.ts';

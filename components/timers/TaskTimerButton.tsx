@@ -1,8 +1,8 @@
-import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useOverBudgetGuard } from '../contracts/useOverBudgetGuard.ts';
 import { checkoutTaskBranchAfterStart } from '../git/checkoutTaskBranchAfterStart.ts';
 import { confirmTaskBranch } from '../git/confirmTaskBranch.ts';
 import { isSettled } from './isSettled.ts';

@@ -1,6 +1,6 @@
 import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
-import { Spinner } from '../forms/Spinner.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 
 interface TimerButtonProps {
   readonly isRunning: boolean;

@@ -1,5 +1,5 @@
 import type { ClipboardEvent, KeyboardEvent } from 'react';
-import { takeFocus } from '#core/feedback/takeFocus.ts';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 
 interface TimerInputProps {
   /** Whole seconds. */

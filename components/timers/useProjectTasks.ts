@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
-import { useLatest } from '../hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 
 interface Answer {
   readonly projectId: Task['project_id'];

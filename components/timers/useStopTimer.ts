@@ -4,6 +4,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
 import { checkAndPrepareStop } from '../git/timerCommit.ts';
 import { useTimerNote } from './notes/useTimerNote.ts';
+import { addToNotes } from './notes/waitingNotes.ts';
 import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
@@ -31,7 +32,8 @@ export function useStopTimer() {
         const duration = Math.round(secondsOn(timer, Date.now()));
         const task = taskOfTimer(timer, await getCurrentContext('tasks'));
         const mayStop = await checkAndPrepareStop(task, {
-          timer,
+          projectId: timer.project_id,
+          addToNotes: (message) => addToNotes(timer.id, message),
           branch: task.id && task.title ? taskBranch(task) : undefined,
           before: isOnBranch ? 'stop on branch' : 'stop',
         });

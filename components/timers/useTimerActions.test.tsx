@@ -1,13 +1,13 @@
 import { renderHook, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { restartTimer, saveTimer } from '#core/services/timers.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
-vi.mock('#core/feedback/toastFailure.ts', () => ({ toastFailure: vi.fn() }));
+vi.mock('#ui/toasts/toastFailure.ts', () => ({ toastFailure: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ restartTimer: vi.fn(), saveTimer: vi.fn() }));
 const request = vi.mocked(saveTimer);
 beforeEach(() => void request.mockReset());

@@ -1,10 +1,9 @@
 import { useMemo } from 'react';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import type { Timer } from '#core/records/timer.ts';
 import type { ServiceResult } from '#core/records/result.ts';
+import type { Timer } from '#core/records/timer.ts';
 import {
   bumpTimerDuration,
   type EditedTimer,
@@ -18,6 +17,7 @@ import {
 } from '#core/services/timers.ts';
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { TimerFaults } from './form/timerFaults.ts';
 import { sendWithNotes } from './notes/waitingNotes.ts';
 

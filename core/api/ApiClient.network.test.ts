@@ -5,6 +5,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '../records/person.ts';
 import { endSession, readSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 
 // A browser's storage around the platform's own fetch, which an imitated browser would replace by its own.
 const settings = await vi.hoisted(async () => {
@@ -19,7 +20,7 @@ const settings = await vi.hoisted(async () => {
 });
 vi.mock('../settings.ts', () => ({ settings }));
 vi.mock('../errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
-vi.mock('../feedback/toasts.ts', () => ({ toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 
 let server: Server;
 let answer: RequestListener;
@@ -61,11 +62,11 @@ test('three requests that find the token expired cause one refresh and are sent 
 });
 
 test.each([
-  ['an answer cut off', { error: expect.any(String) }],
-  ['a dead server', { error: expect.stringContaining('fetch') }],
-  ['a gateway page', { error: expect.stringContaining('JSON') }],
+  ['an answer cut off', { error: NO_ANSWER }],
+  ['a dead server', { error: NO_ANSWER }],
+  ['a gateway page', { error: NO_ANSWER }],
   ['a caller that leaves', { aborted: true }],
-  ['a sender that signs out', { senderGone: true }],
+  ['a sender that signs out', { signedOut: true }],
 ])('%s ends in a result', async (trouble, expected) => {
   const caller = new AbortController();
   answer = (_, response) => {

@@ -1,13 +1,15 @@
 import { addBreadcrumb } from '../errors/breadcrumbs.ts';
 import { errorMessage } from '../errors/errorText.ts';
-import { toastError } from '../feedback/toasts.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
+import { notify } from '../notify.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
 import { buildRequest, type Call, type Method, type Options } from './buildRequest.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
 import { type Answer, fetchAnswer, WaitEnded } from './fetchAnswer.ts';
+import { isLongJob } from './longJob.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 import {
   reportNoAnswer,
   reportRefusal,
@@ -33,11 +35,11 @@ export interface ErrorHandling {
 type HandledRest = [params?: object, options?: Options, handling?: ErrorHandling];
 
 const ACCESS_DENIED_PAUSE_MS = 1500;
-const SENDER_GONE: ServiceFailure = { success: false, senderGone: true };
+const SIGNED_OUT: ServiceFailure = { success: false, signedOut: true };
 
 /**
  * The one object through which the web client talks to the REST backend. No request throws: test `success`.
- * A `signal` takes the place of the time limit; `longJob()` is one for what takes the server minutes.
+ * A `signal` ends the wait before its time limit; `longJob()` is one that allows the server minutes.
  */
 export class ApiClient {
   private static instance: ApiClient | undefined;
@@ -115,13 +117,13 @@ export class ApiClient {
     { customMessage, networkMessage, noAutoError }: ErrorHandling = {},
   ): Promise<ServiceResult<T>> {
     const result = await this.request<T>(method, path, params, options);
-    if (result.success || result.senderGone || noAutoError) return result;
+    if (result.success || result.signedOut || noAutoError) return result;
     const error = typeof result.error === 'string' ? result.error : '';
-    toastError(
-      error.includes('fetch')
-        ? networkMessage || 'Network error. Please check your connection and try again.'
-        : customMessage || error || 'An unexpected error occurred. Please try again.',
-    );
+    const isUnanswered = result.aborted || error === NO_ANSWER;
+    const text = isUnanswered
+      ? networkMessage || 'Network error. Please check your connection and try again.'
+      : customMessage || error || 'An unexpected error occurred. Please try again.';
+    notify({ kind: 'failure', text });
     return result;
   }
 
@@ -165,20 +167,21 @@ export class ApiClient {
         fetchAnswer(to, request, asText),
       );
       if (authExpired) return { ...fieldsOf(answer), success: false, authExpired };
-      if (!isStillSignedIn(sender)) return SENDER_GONE;
+      if (!isStillSignedIn(sender)) return SIGNED_OUT;
       if (answer.ok) return { success: true, ...fieldsOf(answer) };
       reportRefusal(sent, answer);
       const refusal: ServiceResult = { success: false, status: answer.status, ...fieldsOf(answer) };
       if (answer.status === 403) this._toastAccessDenied(refusal.message);
       return refusal;
     } catch (error) {
-      if (!isStillSignedIn(sender)) return SENDER_GONE;
+      if (!isStillSignedIn(sender)) return SIGNED_OUT;
       if (error instanceof WaitEnded) {
-        reportWaitEnded(sent);
+        const hasCallerLeft = signal?.aborted && !isLongJob(signal);
+        if (!hasCallerLeft) reportWaitEnded(sent);
         return { success: false, error: error.message, aborted: true };
       }
       reportNoAnswer(sent, errorMessage(error));
-      return { success: false, error: errorMessage(error) };
+      return { success: false, error: NO_ANSWER };
     }
   }
 
@@ -187,11 +190,7 @@ export class ApiClient {
     const now = Date.now();
     if (now - ApiClient._lastAccessDeniedAt <= ACCESS_DENIED_PAUSE_MS) return;
     ApiClient._lastAccessDeniedAt = now;
-    try {
-      toastError(message || 'Access denied.');
-    } catch {
-      // The request's own result matters more.
-    }
+    notify({ kind: 'failure', text: message || 'Access denied.' });
   }
 }
 

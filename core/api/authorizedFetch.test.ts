@@ -53,5 +53,5 @@ test('an answer for somebody who has signed out reaches nobody', async () => {
     endSession();
     return Response.json({ message: 'secret' }, { status: 409 });
   });
-  expect(await authorizedFetch({ url: '/vault' })).toEqual({ success: false, senderGone: true });
+  expect(await authorizedFetch({ url: '/vault' })).toEqual({ success: false, signedOut: true });
 });

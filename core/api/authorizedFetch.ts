@@ -1,10 +1,10 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
 import { errorMessage } from '../errors/errorText.ts';
+import { parseRecord } from '../lib/parseRecord.ts';
 import type { ServiceFailure } from '../records/result.ts';
 import type { Method, Options } from './buildRequest.ts';
 import { encodeForm } from './encodeForm.ts';
 import { jsonBody } from './jsonBody.ts';
-import { parseRecord } from '../lib/parseRecord.ts';
 import { transfer, TransferRefused } from './transfer.ts';
 
 interface AuthorizedRequest {

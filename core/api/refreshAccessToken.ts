@@ -1,7 +1,7 @@
+import { parseRecord } from '../lib/parseRecord.ts';
 import { percentEncode } from '../lib/percentEncode.ts';
 import { getToken, readSession, renewTokens, type Tokens } from '../session/session.ts';
 import { ANSWER_LIMIT_MS, fetchAnswer } from './fetchAnswer.ts';
-import { parseRecord } from '../lib/parseRecord.ts';
 import { restUrl } from './restUrl.ts';
 
 /** "unclear": no answer, or none that speaks about the session, or the session has ended meanwhile. */

@@ -86,7 +86,7 @@ test('nothing is sent again in the name of somebody who signed in meanwhile', as
     return Response.json({ access_token: 'new', refresh_token: 'r2' });
   };
   const results = await Promise.all([api.post('tasks'), authorizedFetch({ url: '/vault', method: 'POST' })]);
-  expect(results).toEqual(Array(2).fill({ success: false, senderGone: true }));
+  expect(results).toEqual(Array(2).fill({ success: false, signedOut: true }));
   expect(log).toEqual(['/api/tasks Bearer old', '/api/vault Bearer old', '/api/auth/refresh null']);
   expect(getToken()).toBe('theirs');
 });

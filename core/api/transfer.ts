@@ -70,5 +70,5 @@ async function settle<Content, Result>(
     // Who did not choose to sign out is still told what was not saved.
     if (isStillSignedIn(sender) || (error instanceof TransferRefused && error.authExpired)) throw error;
   }
-  return { success: false, senderGone: true };
+  return { success: false, signedOut: true };
 }

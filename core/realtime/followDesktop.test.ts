@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '../desktop/desktopBridge.ts';
 import type { NoticeTarget } from '../desktop/messages.ts';
-import type { AppState } from '../store/state.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
+import type { AppState } from '../store/state.ts';
 import { followDesktop } from './followDesktop.ts';
 
 let store: AppStore;

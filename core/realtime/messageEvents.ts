@@ -1,6 +1,6 @@
+import { sameId } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
 import { changeRow } from '../store/lists.ts';
-import { sameId } from '../lib/sameId.ts';
 import type { EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';
 import { directMessageNotice, invoiceMessageNotice, projectMessageNotice, taskMessageNotice } from './notices.ts';

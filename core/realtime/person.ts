@@ -1,5 +1,5 @@
-import type { UserData } from '../records/person.ts';
 import { sameId, type Id } from '../lib/sameId.ts';
+import type { UserData } from '../records/person.ts';
 import type { People } from './events.ts';
 
 /** The signed-in person, as events name them: by user id, or by their membership of the company. */

@@ -2,7 +2,7 @@ import { act, cleanup, render } from '@testing-library/react';
 import { EventEmitter } from 'node:events';
 import type { Socket } from 'socket.io-client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { toastNotification } from '../feedback/toasts.ts';
+import { subscribeToNotifications } from '../notify.ts';
 import type { UserData } from '../records/person.ts';
 import type { Task } from '../records/task.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
@@ -11,7 +11,8 @@ import { StoreProvider } from '../store/StoreProvider.tsx';
 import { useAppContext, useStoreEvent } from '../store/useAppContext.ts';
 import { receiveEvents } from './receiveEvents.ts';
 
-vi.mock('../feedback/toasts.ts', () => ({ toastNotification: vi.fn() }));
+const notified = vi.fn();
+subscribeToNotifications(notified);
 
 let store: AppStore;
 let socket: EventEmitter;
@@ -115,8 +116,8 @@ test('an event that concerns the person is told', () => {
   const data = { item_type: 'TASK_CLOSED', task_id: 't', title: 'Logo', message: 'Closed', users_to_notify: [1] };
   socket.emit('chat-message', { data });
   nextFrame();
-  const [title, body, open] = vi.mocked(toastNotification).mock.lastCall!;
-  expect([title, body]).toEqual(['Logo', '"Closed"']);
-  open?.();
+  const [notification] = notified.mock.lastCall!;
+  expect(notification).toMatchObject({ title: 'Logo', body: '"Closed"' });
+  notification.open();
   expect(store.now().currentView).toMatchObject({ type: 'task', id: 't', position: 'standalone' });
 });

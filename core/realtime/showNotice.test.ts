@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastNotification } from '../feedback/toasts.ts';
+import { subscribeToNotifications } from '../notify.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
 import { showNotice } from './showNotice.ts';
 
-vi.mock('../feedback/toasts.ts', () => ({ toastNotification: vi.fn() }));
+const notified = vi.fn();
+subscribeToNotifications(notified);
 
 const notice: Notice = { title: 'Logo', body: 'Hi', target: { link: '/?task_id=t', projectId: 'p' } };
 const store = createAppStore();
@@ -12,7 +13,7 @@ const Native = Object.assign(vi.fn(), { permission: 'granted' });
 const clicks = new EventTarget();
 
 beforeEach(() => {
-  vi.mocked(toastNotification).mockReset();
+  notified.mockReset();
   Native.mockReset().mockImplementation(function () {
     return clicks;
   });
@@ -25,7 +26,7 @@ test('the desktop shows it when it can', () => {
   showNotice(store, notice);
   expect(showNotification).toHaveBeenCalledWith('Logo', 'Hi', notice.target);
   expect(Native).not.toHaveBeenCalled();
-  vi.mocked(toastNotification).mock.lastCall?.[2]?.();
+  notified.mock.lastCall?.[0].open();
   expect(store.now().currentView).toMatchObject({ type: 'project', id: 'p' });
 });
 
@@ -50,5 +51,5 @@ test('the toast shows whatever becomes of the notification', () => {
     throw new TypeError('Illegal constructor');
   });
   showNotice(store, { ...notice, target: {} });
-  expect(toastNotification).toHaveBeenCalledWith('Logo', 'Hi', undefined);
+  expect(notified).toHaveBeenCalledWith({ kind: 'news', title: 'Logo', body: 'Hi' });
 });

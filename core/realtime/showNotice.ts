@@ -1,6 +1,6 @@
 import { desktopBridge } from '../desktop/desktopBridge.ts';
-import { toastNotification } from '../feedback/toasts.ts';
 import { resolveLink, safeLink } from '../lib/links.ts';
+import { notify } from '../notify.ts';
 import { settings } from '../settings.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
@@ -13,7 +13,7 @@ export function showNotice(store: AppStore, { title, body, target }: Notice): vo
     : projectId
       ? () => store.openView('project', projectId)
       : undefined;
-  toastNotification(title, body, open);
+  notify({ kind: 'news', title, body, open });
 
   try {
     const bridge = desktopBridge();

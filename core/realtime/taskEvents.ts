@@ -1,7 +1,7 @@
+import { sameId } from '../lib/sameId.ts';
 import type { Notification } from '../records/chat.ts';
 import type { Task, TaskUser } from '../records/task.ts';
 import { changeRow } from '../store/lists.ts';
-import { sameId } from '../lib/sameId.ts';
 import type { ListedTask } from '../store/state.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';

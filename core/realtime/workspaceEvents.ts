@@ -1,3 +1,4 @@
+import { sameId } from '../lib/sameId.ts';
 import type { Client } from '../records/client.ts';
 import type { Contract } from '../records/contract.ts';
 import type { CompanyUser } from '../records/person.ts';
@@ -5,7 +6,6 @@ import type { Project } from '../records/project.ts';
 import type { Timer } from '../records/timer.ts';
 import { takePushedTimer } from '../store/deletedTimers.ts';
 import { upsert } from '../store/lists.ts';
-import { sameId } from '../lib/sameId.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import { isAmong } from './person.ts';
 

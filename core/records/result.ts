@@ -23,6 +23,7 @@ export interface ServiceFailure {
   readonly status?: number | string;
   /** What the server says to the person. */
   readonly message?: string;
+  /** What some requests answer in place of it; ours when there was no answer. */
   readonly error?: string;
   /** Per field of the form that was sent. */
   readonly errors?: Readonly<Record<string, readonly string[]>>;
@@ -31,6 +32,6 @@ export interface ServiceFailure {
   /** The session could not be renewed. */
   readonly authExpired?: true;
   /** The person who asked has signed out since: say nothing. */
-  readonly senderGone?: true;
+  readonly signedOut?: true;
   readonly code?: string;
 }

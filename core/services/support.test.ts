@@ -1,6 +1,6 @@
+import './support.ts'; // A report loads it on demand, which the test's own time is too short for on a busy machine.
 import { beforeEach, expect, test, vi } from 'vitest';
 import { captureClientError } from '../errors/captureClientError.ts';
-import './support.ts'; // A report loads it on demand, which the test's own time is too short for on a busy machine.
 
 const server = vi.fn<typeof fetch>();
 

@@ -5,9 +5,9 @@ import type { Id } from '../lib/sameId.ts';
 import type { Client } from '../records/client.ts';
 import type { Contract } from '../records/contract.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 import type { Project } from '../records/project.ts';
 import type { Timer } from '../records/timer.ts';
+import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 
 /** Which timers a report lists. "0" among the ids stands for all; days are "YYYY-MM-DD". */
 export interface TimerFilter {

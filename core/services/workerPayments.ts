@@ -4,9 +4,9 @@ import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { PaymentMethod } from '../records/invoice.ts';
-import type { TimesheetPayment, TimesheetTransaction } from '../records/timesheetPayment.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Timer } from '../records/timer.ts';
+import type { TimesheetPayment, TimesheetTransaction } from '../records/timesheetPayment.ts';
 
 /** Amounts may be texts as typed. */
 interface Transfer {

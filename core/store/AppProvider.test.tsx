@@ -12,7 +12,7 @@ import { useAppContext } from './useAppContext.ts';
 
 vi.mock('../services/timers.ts', () => ({ getTimers: vi.fn() }));
 vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
-vi.mock('../feedback/toasts.ts', () => ({ toastNotification: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastNotification: vi.fn() }));
 
 const ada = { user_id: 1, name: 'Ada', access_token: 'a1', refresh_token: 'r1', companyUser: { id: 1001 } } as UserData;
 const bob = { user_id: 2, name: 'Bob', access_token: 'b1', companyUser: { id: 1002 } } as UserData;

@@ -1,7 +1,7 @@
 import { getTimers } from '../services/timers.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
-import { catchUp } from './catchUp.ts';
 import type { AppStore } from './createAppStore.ts';
+import { mergeLoaded } from './mergeLoaded.ts';
 
 /** Fetches the signed-in person's timers into the state. */
 export async function loadTimers(store: AppStore): Promise<void> {
@@ -10,7 +10,7 @@ export async function loadTimers(store: AppStore): Promise<void> {
   const answer = await getTimers();
   if (!isStillSignedIn(sender)) return;
   if (answer.success) {
-    store.setItemFn('timers', (now) => catchUp({ now, before }, [...answer.timers, ...answer.other_timers]));
+    store.setItemFn('timers', (now) => mergeLoaded({ now, before }, [...answer.timers, ...answer.other_timers]));
   } else {
     console.error('[Context] Failed to fetch initial timers:', answer.error ?? answer.message);
   }

@@ -1,7 +1,7 @@
+import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
 import { endSession, readSession, startSession } from '../session/session.ts';
 import type { Contents } from './createContents.ts';
-import { sameId } from '../lib/sameId.ts';
 import { type AppState, START_STATE } from './state.ts';
 
 export function sessionActions({ now, reset, setItem, batch }: Contents) {

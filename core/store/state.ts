@@ -1,18 +1,18 @@
+import type { Id } from '../lib/sameId.ts';
 import type { RIGHT_DRAWER_IDS } from '../navigation/drawers.ts';
 import type { LiveDeletion, LiveDirectMessage, LiveMessage, LiveReceipt } from '../realtime/events.ts';
 import type { Notification, RoomId } from '../records/chat.ts';
+import type { ChatEntry } from '../records/chatEntry.ts';
 import type { Client } from '../records/client.ts';
 import type { Company, CompanyFeature, CompanySettings } from '../records/company.ts';
 import type { ContractUsage } from '../records/contract.ts';
 import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
-import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
 import type { Project, ProjectMember } from '../records/project.ts';
 import type { SupportTicket } from '../records/supportTicket.ts';
 import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
-import type { ChatEntry } from '../records/chatEntry.ts';
-import type { Id } from '../lib/sameId.ts';
+import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 
 /** A task as the lists hold it; one that the server has not confirmed yet is marked. */
 export type ListedTask = Task & { readonly _optimistic?: boolean };

@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { LiveMessage } from '../realtime/events.ts';
 import type { Timer } from '../records/timer.ts';
 import { createAppStore, type AppContext, type AppStore } from './createAppStore.ts';
-import { perList } from './perList.ts';
+import { memoizeByList } from './memoizeByList.ts';
 import type { AppState } from './state.ts';
 import { StoreProvider } from './StoreProvider.tsx';
 import { useAppContext, useSelect, useStoreEvent } from './useAppContext.ts';
@@ -125,7 +125,7 @@ test('an effect cleans up with what it was set up with, and a hidden part catche
 test('a row draws again only when what it takes from a list has changed, and rows share one index', () => {
   const drawn = vi.fn();
   const index = vi.fn((timers: readonly Timer[]) => new Map(timers.map((timer) => [timer.task_id, [timer.notes]])));
-  const notesByTask = perList(index);
+  const notesByTask = memoizeByList(index);
   function Row({ task }: { readonly task: string }) {
     drawn(task);
     return <p>{useSelect('timers', (timers) => notesByTask(timers).get(task))}</p>;

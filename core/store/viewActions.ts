@@ -1,5 +1,5 @@
-import type { Contents } from './createContents.ts';
 import type { Id } from '../lib/sameId.ts';
+import type { Contents } from './createContents.ts';
 import type { CurrentView, ViewData } from './state.ts';
 
 interface CloseOptions {

@@ -1,14 +1,14 @@
+import '#app/styles/index.css';
 import { useState, type ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
-import { projects as sampleProjects } from '#app/gallery/sample.ts';
-import '#app/styles/index.css';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
 import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { projects as sampleProjects } from '#testing/samples/agency.ts';
 
 const FEW = 20;
 const WARM_UP = 8;

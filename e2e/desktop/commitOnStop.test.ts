@@ -1,8 +1,8 @@
 // A timer is stopped through the dialog that deals with its project's changed files, on a real repository.
 import { expect, onTestFinished, test } from 'vitest';
 import { who } from '#sandbox/demoIds.ts';
-import { testRepository } from '../../app/background/git/testRepository.ts';
-import { fillSignIn } from '../world.ts';
+import { testRepository } from '#testing/testRepository.ts';
+import { fillSignIn } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';
 
 test('a timer stops with one file committed, one ignored and one discarded', async () => {

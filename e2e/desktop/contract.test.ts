@@ -4,7 +4,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { taskId } from '#sandbox/demoIds.ts';
 import { signIn as ask } from '#sandbox/signIn.ts';
-import { fillSignIn } from '../world.ts';
+import { fillSignIn } from '#testing/world.ts';
 import { type Desktop, openDesktop, type Started } from './openDesktop.ts';
 
 let desktop: Desktop;

@@ -1,5 +1,5 @@
 import { EventEmitter } from 'node:events';
-import { openSessionBus } from '../../desktop-standin/sessionBus.ts';
+import { openSessionBus } from '#desktop/standin/sessionBus.ts';
 
 const WATCHER = 'org.kde.StatusNotifierWatcher';
 const NOTIFICATIONS = 'org.freedesktop.Notifications';
@@ -57,9 +57,12 @@ export async function startDesktopServices(): Promise<DesktopServices> {
       RegisteredStatusNotifierItems: 'as',
     },
   });
-  bus.hear({ path: '/org/freedesktop/DBus', interface: BUS, member: 'NameOwnerChanged' }, (name: string, _, now) => {
-    if (!now) icons = icons.filter(({ owner }) => owner !== name);
-  });
+  bus.subscribe(
+    { path: '/org/freedesktop/DBus', interface: BUS, member: 'NameOwnerChanged' },
+    (name: string, _, now) => {
+      if (!now) icons = icons.filter(({ owner }) => owner !== name);
+    },
+  );
 
   const shower = Object.assign(new EventEmitter(), {
     GetCapabilities: () => ['actions', 'body'],

@@ -6,7 +6,7 @@ import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { vi } from 'vitest';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
-import { readChangelog } from '../world.ts';
+import { readChangelog } from '#testing/world.ts';
 import { type DesktopServices, startDesktopServices } from './desktopServices.ts';
 
 const { RUNTIME = 'standin' } = process.env;

@@ -7,9 +7,9 @@ import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, test, vi } from 'vitest';
-import type { Platform } from '#app/background/platform.ts';
-import { createTestHost, createTestPlatform } from '#app/background/testPlatform.ts';
-import { createUpdater } from '#app/background/updater/updater.ts';
+import type { Platform } from '#desktop/host/platform.ts';
+import { createUpdater } from '#desktop/host/updater/updater.ts';
+import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
 
 const folder = mkdtempSync(join(tmpdir(), 'updater-'));
 const installed = join(folder, 'Tallowmere.AppImage');
@@ -52,7 +52,7 @@ afterAll(() => {
 test('finds an update, gives up a download that stands still, downloads again, installs and restarts', async () => {
   for (const level of ['log', 'warn', 'error'] as const) vi.spyOn(console, level).mockReturnValue();
   process.argv[1] = 'package.json'; // the stand-in reads the program's name and version beside what was started
-  await import('../../desktop-standin/electron.ts');
+  await import('#desktop/standin/electron.ts');
   const load = createRequire(import.meta.url);
   const quit = vi.fn<() => void>();
   Object.assign(load('electron').app, { isPackaged: true, quit, whenReady: async () => {} });

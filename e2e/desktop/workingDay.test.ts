@@ -2,9 +2,9 @@
 import { readFileSync } from 'node:fs';
 import { chromium } from 'playwright-core';
 import { expect, onTestFinished, test } from 'vitest';
-import { testRepository } from '../../app/background/git/testRepository.ts';
+import { testRepository } from '#testing/testRepository.ts';
+import { fillSignIn } from '#testing/world.ts';
 import { findChromium } from '../../tools/prepare.mjs';
-import { fillSignIn } from '../world.ts';
 import { openDesktop } from './openDesktop.ts';
 
 const TITLE = 'Send Kestrel the pin colours to approve';

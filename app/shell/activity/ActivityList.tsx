@@ -1,9 +1,9 @@
 import { Activity } from 'lucide-react';
 import { useEffect, useEffectEvent, useRef } from 'react';
-import { useDebouncedCallback } from '#components/hooks/useDebouncedCallback.ts';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import type { CompanyUser } from '#core/records/person.ts';
+import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ActivityNotificationItem } from './ActivityNotificationItem.tsx';
 import { useActivity } from './useActivity.ts';
 

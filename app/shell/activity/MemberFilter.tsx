@@ -1,14 +1,14 @@
 import { Check, ChevronDown, X } from 'lucide-react';
 import { useId, useMemo, useRef, useState } from 'react';
-import { OptionList } from '#components/forms/OptionList.tsx';
-import { OptionSearch } from '#components/forms/OptionSearch.tsx';
-import { useHighlight } from '#components/forms/useHighlight.ts';
 import { findMembers } from '#components/people/findMembers.ts';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 
 interface MemberFilterProps {
   /** None: everybody. */

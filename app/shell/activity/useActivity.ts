@@ -1,11 +1,11 @@
 import { useEffectEvent, useLayoutEffect, useMemo, useState } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { LiveMessage } from '#core/realtime/events.ts';
 import type { Notification } from '#core/records/chat.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { getChats } from '#core/services/chats.ts';
 import { useAppContext, useStoreEvent } from '#core/store/useAppContext.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 
 /** What one member did, or everybody: page by page, newest first, with what happens meanwhile. */
 export function useActivity(memberId: CompanyUser['id'] | undefined) {

@@ -1,7 +1,7 @@
 import { Download, X } from 'lucide-react';
 import { useEffect, useState } from 'react';
-import { Spinner } from '#components/forms/Spinner.tsx';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import { followUpdate, NO_UPDATE, type Update } from './followUpdate.ts';
 
 interface Offer {

@@ -1,9 +1,9 @@
+import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import type { TrayTimer } from '#core/desktop/messages.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 
 const MOST = 15;
 

@@ -2,14 +2,14 @@ import { useContext, useEffect } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { feedDesktop } from './feedDesktop.ts';
+import { syncDesktop } from './syncDesktop.ts';
 import { useTrayCommands } from './useTrayCommands.ts';
 
 /** Feeds the desktop's tray and badge, and carries out the tray's commands. */
 export function useDesktopBridge(): void {
   const store = useContext(StoreContext)!;
   // Beside React: the whole frame would be drawn again with every timer.
-  useEffect(() => feedDesktop(store), [store]);
+  useEffect(() => syncDesktop(store), [store]);
   useEffect(hearTray, []);
   useTrayCommands();
 }

@@ -1,4 +1,5 @@
 import { useContext } from 'react';
+import { useOverBudgetGuard } from '#components/contracts/useOverBudgetGuard.ts';
 import { checkoutBranch } from '#components/git/checkoutBranch.ts';
 import { isOnBranch, projectHasGitRepos } from '#components/git/projectRepositories.ts';
 import { setTaskBranch, taskBranch } from '#components/git/taskBranch.ts';
@@ -7,7 +8,6 @@ import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { taskOfTimer } from '#components/timers/taskOfTimer.ts';
 import { useStopTimer } from '#components/timers/useStopTimer.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
-import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';

@@ -1,7 +1,6 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
 import { BrowserRouter, Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { Dialog } from '#core/feedback/Dialog.tsx';
 import { PlacesContext } from '#core/navigation/usePlaces.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -10,6 +9,7 @@ import { stopTimer } from '#core/services/timers.ts';
 import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { AppDrawer } from './AppDrawer.tsx';
 
 vi.mock('#core/services/commitments.ts', () => ({ listCommitments: vi.fn() }));

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
-import { useWindowWidth } from '#components/hooks/useWindowWidth.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { MobileBottomNav } from './MobileBottomNav.tsx';
 import { SidePanel } from './SidePanel.tsx';
 import { TabStrip } from './TabStrip.tsx';

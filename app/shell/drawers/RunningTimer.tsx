@@ -2,12 +2,12 @@ import { Folder, Square, SquareCheckBig } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { useStopTimer } from '#components/timers/useStopTimer.ts';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
-import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
-import { rememberOpener } from '#core/feedback/openers.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
 
 /** What the timer's task and project are edited with: each sets its id under a key of the state. */
 const OPENERS = [

@@ -1,12 +1,12 @@
 import { useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
-import { FocusGuard } from '#core/feedback/FocusGuard.tsx';
-import { rememberOpener } from '#core/feedback/openers.ts';
-import { isTopmost, useOverlayZWhen } from '#core/feedback/overlayStack.ts';
-import { useDialogFocus } from '#core/feedback/useDialogFocus.ts';
-import { useEscape } from '#core/feedback/useEscape.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
+import { FocusGuard } from '#ui/overlay/FocusGuard.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
+import { isTopmost, useOverlayZWhen } from '#ui/overlay/overlayStack.ts';
+import { useDialogFocus } from '#ui/overlay/useDialogFocus.ts';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 import { type DrawerId, drawers } from '../../drawers.ts';
-import { NOT_OPENED, OnDemand } from '../../onDemand.tsx';
 
 interface SidePanelProps {
   readonly side: 'left' | 'right';

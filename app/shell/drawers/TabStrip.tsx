@@ -5,7 +5,7 @@ import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { OnDemand } from '../../onDemand.tsx';
+import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { useRightTabs } from './useRightTabs.ts';
 
 const runningTimer = () => loadOnDemand(() => import('./RunningTimer.tsx'));

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { listCommitments } from '#core/services/commitments.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 
 /** Counts the promises that are due today, for those who keep track of them. */
 export function useDueCommitments(): void {

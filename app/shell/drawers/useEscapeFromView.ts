@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { isComposing } from '#ui/overlay/useEscape.ts';
 
 const FIELDS =
   'textarea, [contenteditable]:not([contenteditable="false"]), input:not([type="checkbox"], [type="radio"])';

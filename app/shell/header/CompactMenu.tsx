@@ -1,7 +1,7 @@
 import { CircleQuestionMark, ListTodo, Menu as MenuIcon, Search, X } from 'lucide-react';
-import { Menu } from '#components/overlay/Menu.tsx';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { Menu } from '#ui/overlay/Menu.tsx';
 import { HeaderMenu } from './HeaderMenu.tsx';
 import { isNarrow } from './isNarrow.ts';
 import type { Navigation } from './navigationFor.ts';

@@ -1,11 +1,11 @@
 import { Building2 } from 'lucide-react';
 import type { RefObject } from 'react';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
-import { Menu } from '#components/overlay/Menu.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Company } from '#core/records/company.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
 import { PANEL } from './HeaderMenu.tsx';
 import { isNarrow } from './isNarrow.ts';
 

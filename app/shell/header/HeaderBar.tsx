@@ -1,20 +1,20 @@
 import { Plus } from 'lucide-react';
 import { useState } from 'react';
 import { Link } from 'react-router';
-import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
-import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { dialogs } from '../../dialogs.ts';
-import { DialogOnDemand } from '../../onDemand.tsx';
+import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
 import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
 import { OutdatedTabDialog } from './OutdatedTabDialog.tsx';
-import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
 import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
 import { ThemeToggle } from './ThemeToggle.tsx';
@@ -42,7 +42,7 @@ export function HeaderBar() {
   });
 
   return (
-    <header className="relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
+    <header className="header-nav relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
       <Link
         to={hasPage('/my-tasks') ? '/my-tasks' : '/'}
         className="tlm-wordmark mr-1 text-[22px] leading-[64px] hover:no-underline max-sm:mr-0 max-sm:text-[18px]"

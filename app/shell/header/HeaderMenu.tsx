@@ -1,6 +1,6 @@
 import { useRef, useState, type ReactNode } from 'react';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 interface HeaderMenuProps {
   readonly id?: string;

@@ -1,12 +1,12 @@
 import { CircleQuestionMark, LifeBuoy, Sparkles, SquareTerminal } from 'lucide-react';
 import { useState } from 'react';
-import { Menu } from '#components/overlay/Menu.tsx';
 import { StatusPriorityBadge } from '#components/tasks/StatusPriorityBadge.tsx';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
 import { dialogs } from '../../dialogs.ts';
-import { DialogOnDemand } from '../../onDemand.tsx';
 import { HeaderMenu } from './HeaderMenu.tsx';
 import { MenuLink } from './MenuLink.tsx';
 

@@ -1,9 +1,9 @@
 import { ChevronDown } from 'lucide-react';
 import { useRef, useState, type KeyboardEvent, type MouseEvent, type PointerEvent } from 'react';
 import { useLocation } from 'react-router';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
-import { Menu } from '#components/overlay/Menu.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
 import { HeaderNavLink } from './HeaderNavLink.tsx';
 import type { Navigation } from './navigationFor.ts';
 import { NavMenuItem } from './NavMenuItem.tsx';

@@ -1,14 +1,14 @@
 import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import NewCompanyModal from './NewCompanyModal.tsx';
 
 vi.mock('#core/services/companies.ts', () => ({ createCompany: vi.fn(), getMyCompanies: vi.fn() }));
-vi.mock('#core/feedback/toasts.ts');
+vi.mock('#ui/toasts/toasts.ts');
 
 const companies = (...ids: readonly number[]) => ids.map((id) => ({ id, name: `Company ${id}` }));
 const listed = (...ids: readonly number[]) =>

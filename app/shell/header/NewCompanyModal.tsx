@@ -1,17 +1,17 @@
 import { Building2 } from 'lucide-react';
 import { type SyntheticEvent, useId, useRef, useState } from 'react';
-import { InputLabel } from '#components/forms/InputLabel.tsx';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { TextInput } from '#components/forms/TextInput.tsx';
-import { useUnsavedChangesGuard } from '#components/hooks/useUnsavedChangesGuard.ts';
-import { DialogHead } from '#components/overlay/DialogHead.tsx';
-import { Dialog } from '#core/feedback/Dialog.tsx';
-import { FadeOut } from '#core/feedback/FadeOut.tsx';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 
 interface NewCompanyModalProps {
   readonly isOpen: boolean;

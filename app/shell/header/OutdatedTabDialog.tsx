@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { ConfirmDialog } from '#core/feedback/ConfirmDialog.tsx';
 import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { reloadInCompany } from './switchCompany.ts';
 
 /** Has the page loaded afresh after a change of company in another tab, but not unasked: something may be typed here. */

@@ -1,18 +1,18 @@
 import { Search } from 'lucide-react';
 import { useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import { flushSync } from 'react-dom';
-import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
-import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
-import { useClickOutside } from '#components/overlay/useClickOutside.ts';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
-import { giveFocusBack } from '#core/feedback/giveFocusBack.ts';
-import { rememberOpener } from '#core/feedback/openers.ts';
-import { useOverlayZ } from '#core/feedback/overlayStack.ts';
-import { useEscape } from '#core/feedback/useEscape.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
-import { NOT_OPENED, OnDemand, preload } from '../../onDemand.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { NOT_OPENED, OnDemand, preload } from '#ui/loading/onDemand.tsx';
+import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
+import { useOverlayZ } from '#ui/overlay/overlayStack.ts';
+import { useClickOutside } from '#ui/overlay/useClickOutside.ts';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 
 const loadSearch = () => loadOnDemand(() => import('../search/MagicSearchModal.tsx'));
 /** When the page has had its turn. */

@@ -1,11 +1,11 @@
 import { Settings } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
-import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
-import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
-import { useShortcut } from '#components/keyboard/useShortcut.ts';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { useShortcut } from '#ui/keyboard/useShortcut.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 const { OPEN_SETTINGS } = KEYBOARD_SHORTCUTS;
 

@@ -1,6 +1,6 @@
 import { Moon, Sun } from 'lucide-react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 export function ThemeToggle() {
   const { state, setItem } = useAppContext();

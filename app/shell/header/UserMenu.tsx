@@ -3,11 +3,11 @@ import { Avatar } from '#components/people/Avatar.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../../dialogs.ts';
-import { DialogOnDemand } from '../../onDemand.tsx';
 import { HeaderMenu } from './HeaderMenu.tsx';
-import { UserMenuEntries } from './UserMenuEntries.tsx';
 import { useEntriesToVerify } from './useEntriesToVerify.ts';
+import { UserMenuEntries } from './UserMenuEntries.tsx';
 import { useUnseenChanges } from './useUnseenChanges.ts';
 
 /** The person's avatar, with the menu of all that is theirs. */

@@ -13,10 +13,6 @@ import {
   User,
 } from 'lucide-react';
 import { useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
-import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
-import { Spinner } from '#components/forms/Spinner.tsx';
-import { Menu } from '#components/overlay/Menu.tsx';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import type { UserData } from '#core/records/person.ts';
@@ -24,6 +20,10 @@ import { getWholeChangelog } from '#core/services/changelog.ts';
 import { roleOf } from '#core/session/role.ts';
 import { settings } from '#core/settings.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useKeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { CompaniesSubmenu } from './CompaniesSubmenu.tsx';
 import { isNarrow } from './isNarrow.ts';
 import { MarkedIcon } from './MarkedIcon.tsx';

@@ -1,11 +1,11 @@
 import { Sparkles } from 'lucide-react';
 import { Link } from 'react-router';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
-import { DialogHead } from '#components/overlay/DialogHead.tsx';
-import { Dialog } from '#core/feedback/Dialog.tsx';
-import { FadeOut } from '#core/feedback/FadeOut.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 
 interface WhatsNewModalProps {
   readonly isOpen: boolean;

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import * as toasts from '#core/feedback/toasts.ts';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';
 import { readSession, startSession } from '#core/session/session.ts';
+import * as toasts from '#ui/toasts/toasts.ts';
 import { reloadInCompany, switchCompany } from './switchCompany.ts';
 
 const owner = { id: 1001, company_id: 101, name: 'Mara Lindqvist', color: '#673ab7', user_role: 'admin' };

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
 import { getChangelogPending } from '#core/services/changelog.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { useEachVisit } from './useEachVisit.ts';
 
 const FIVE_MINUTES = 5 * 60_000;

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { getNavCounts } from '#core/services/taskLists.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 
 /** How many tasks the job board offers; not asked for while the board is not shown. */
 export function useJobBoardCount(isShown: boolean): number {

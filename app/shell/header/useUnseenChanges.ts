@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { useLatest } from '#components/hooks/useLatest.ts';
 import { getChangelog } from '#core/services/changelog.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { useEachVisit } from './useEachVisit.ts';
 
 const HALF_AN_HOUR = 30 * 60_000;

@@ -1,7 +1,7 @@
-import { formatShortcutKeys } from '#components/keyboard/formatShortcutKeys.ts';
-import type { ShortcutEntry } from '#components/keyboard/shortcuts.ts';
-import { DialogHead } from '#components/overlay/DialogHead.tsx';
-import { Dialog } from '#core/feedback/Dialog.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import type { ShortcutEntry } from '#ui/keyboard/shortcuts.ts';
 
 /** Above everything that shortcuts are used in, other dialogs included. */
 const LEVEL = 9999;

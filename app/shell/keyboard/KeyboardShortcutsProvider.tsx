@@ -1,9 +1,9 @@
 import { type ReactNode, useCallback, useMemo, useRef, useState } from 'react';
-import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
-import { KeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
-import { ErrorBoundary } from '#core/feedback/ErrorBoundary.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
-import { NOT_OPENED, OnDemand } from '../../onDemand.tsx';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
+import { KEYBOARD_SHORTCUTS, type KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
+import { KeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
+import { NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
 import { useShortcutListener } from './useShortcutListener.ts';
 
 const loadHelp = () => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx'));

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
 import { findShortcut } from './findShortcut.ts';
 
 const shortcuts = Object.values(KEYBOARD_SHORTCUTS).map((entry) => ({ ...entry, handler: () => {} }));

@@ -1,5 +1,5 @@
-import { isMac } from '#components/keyboard/isMac.ts';
-import type { KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
+import { isMac } from '#ui/keyboard/isMac.ts';
+import type { KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
 import { isEditable } from './isEditable.ts';
 
 type KeyPress = Pick<KeyboardEvent, 'key' | 'code' | 'shiftKey' | 'altKey' | 'ctrlKey' | 'metaKey'>;

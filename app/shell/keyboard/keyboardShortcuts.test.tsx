@@ -1,10 +1,10 @@
+import './KeyboardShortcutsHelp.tsx'; // loaded on demand, which takes long the first time
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useEffect } from 'react';
 import { expect, test, vi } from 'vitest';
-import type { KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
-import { useKeyboardShortcutsContext } from '#components/keyboard/useKeyboardShortcutsContext.ts';
-import './KeyboardShortcutsHelp.tsx'; // loaded on demand, which takes long the first time
+import type { KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
+import { useKeyboardShortcutsContext } from '#ui/keyboard/useKeyboardShortcutsContext.ts';
 import { KeyboardShortcutsProvider } from './KeyboardShortcutsProvider.tsx';
 
 type Context = ReturnType<typeof useKeyboardShortcutsContext>;

@@ -1,5 +1,5 @@
-import { KEYBOARD_SHORTCUTS } from '#components/keyboard/shortcuts.ts';
-import { useShortcut } from '#components/keyboard/useShortcut.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { useShortcut } from '#ui/keyboard/useShortcut.ts';
 
 interface GlobalShortcuts {
   readonly onNewTask?: (() => void) | undefined;

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import type { KeyboardShortcut } from '#components/keyboard/shortcuts.ts';
+import type { KeyboardShortcut } from '#ui/keyboard/shortcuts.ts';
 import { findShortcut } from './findShortcut.ts';
 
 interface ListenerOptions {

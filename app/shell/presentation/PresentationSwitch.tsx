@@ -1,6 +1,6 @@
 import { Presentation } from 'lucide-react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 /** Hides figures of money from an audience: from a client, from a worker, from nobody again. For owners. */
 export function PresentationSwitch() {

@@ -1,12 +1,12 @@
 import { Star } from 'lucide-react';
 import { useState } from 'react';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { now } from '#core/lib/time.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { peopleOn } from './taskPeople.ts';
 import { useAssign } from './useAssign.ts';
 

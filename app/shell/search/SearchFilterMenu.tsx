@@ -1,11 +1,11 @@
 import type { LucideIcon } from 'lucide-react';
 import { useId, useMemo, useRef, useState, type ReactNode } from 'react';
-import { OptionList } from '#components/forms/OptionList.tsx';
-import { useHighlight } from '#components/forms/useHighlight.ts';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
-import { takeFocus } from '#core/feedback/takeFocus.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 
 interface SearchFilterMenuProps<Option extends { readonly id: Id }> {
   readonly label: string;

@@ -1,13 +1,13 @@
 import { Building2, Flag, Folder, FolderKanban, User, X } from 'lucide-react';
 import { memo, useMemo, useRef, useState, type ReactNode } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
-import { Dropdown } from '#components/overlay/Dropdown.tsx';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { SearchFilterMenu } from './SearchFilterMenu.tsx';
 import type { SearchFilters } from './toTaskQuery.ts';
 

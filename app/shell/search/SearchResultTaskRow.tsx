@@ -1,13 +1,13 @@
 import { ChevronRight, Info } from 'lucide-react';
 import { memo } from 'react';
-import { SafeHtml } from '#components/html/SafeHtml.tsx';
-import { HoverTooltip } from '#components/overlay/HoverTooltip.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TaskTimerButton } from '#components/timers/TaskTimerButton.tsx';
 import { stripHtmlTags } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { FoundTask } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { PlanStar } from './PlanStar.tsx';
 import { TaskAssignees } from './TaskAssignees.tsx';
 import { TaskFiles } from './TaskFiles.tsx';

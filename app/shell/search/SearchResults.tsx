@@ -1,8 +1,8 @@
 import { RotateCw } from 'lucide-react';
 import { memo, useEffect, useLayoutEffect, useRef, type KeyboardEvent, type RefObject } from 'react';
-import { useWindowWidth } from '#components/hooks/useWindowWidth.ts';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { focusResult } from './focusResult.ts';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 import type { useTaskSearch } from './useTaskSearch.ts';

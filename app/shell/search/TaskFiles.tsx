@@ -1,6 +1,6 @@
 import { useState } from 'react';
+import { EnhancedResourceCarousel } from '#components/files/EnhancedResourceCarousel.tsx';
 import { FileThumbnail } from '#components/files/FileThumbnail.tsx';
-import { EnhancedResourceCarousel } from '#components/resources/EnhancedResourceCarousel.tsx';
 import type { TaskFile } from '#core/records/task.ts';
 
 const SHOWN = 3;

@@ -1,12 +1,12 @@
 import type { Task, TaskUser } from '#core/records/task.ts';
-import { perList } from '#core/store/perList.ts';
+import { memoizeByList } from '#core/store/memoizeByList.ts';
 
 /** Company user ids to whether they are to be on a task. */
 export type Picks = ReadonlyMap<number, boolean>;
 
 const NOBODY: readonly TaskUser[] = [];
 
-const byTask = perList((rows: readonly TaskUser[]) => {
+const byTask = memoizeByList((rows: readonly TaskUser[]) => {
   const people = new Map<Task['id'], TaskUser[]>();
   for (const row of rows) people.set(row.task_id, [...(people.get(row.task_id) ?? []), row]);
   return people;

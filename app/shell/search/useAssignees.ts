@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { debounce } from '#components/hooks/debounce.ts';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { debounce } from '#ui/hooks/debounce.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { assignedAmong, peopleOn, withPicks, type Picks } from './taskPeople.ts';
 import { useAssign } from './useAssign.ts';
 

@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useState } from 'react';
-import { useDebouncedCallback } from '#components/hooks/useDebouncedCallback.ts';
-import { useLatest } from '#components/hooks/useLatest.ts';
 import type { FoundTask } from '#core/records/task.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
 import { addMissing } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { withFound } from './taskPeople.ts';
 import type { TaskQuery } from './toTaskQuery.ts';
 

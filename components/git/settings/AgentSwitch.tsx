@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import { Checkbox } from '../../forms/Checkbox.tsx';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { resetClaudeEnabledCache } from '../useClaudeEnabled.ts';
 import { DescribedChoice } from './DescribedChoice.tsx';
 import { saveInDesktop } from './saveInDesktop.ts';

@@ -1,7 +1,7 @@
 import { useId } from 'react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
-import { InputLabel } from '../../forms/InputLabel.tsx';
-import { TextInput } from '../../forms/TextInput.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
 
 type Branches = Pick<RepositoryEntry, 'baseBranch' | 'remote'>;
 

@@ -1,10 +1,10 @@
 import { useState, useTransition, type ReactNode } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import { InputLabel } from '../../forms/InputLabel.tsx';
-import { TextInput } from '../../forms/TextInput.tsx';
-import { useDraft } from '../../hooks/useDraft.ts';
-import { SaveLine } from './SaveLine.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useDraft } from '#ui/hooks/useDraft.ts';
 import { saveInDesktop } from './saveInDesktop.ts';
+import { SaveLine } from './SaveLine.tsx';
 
 interface GlobalGitSettingsProps {
   /** As the desktop program has it. */

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react';
 import { useRef, useState, type ReactNode } from 'react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { BranchFields } from './BranchFields.tsx';
 import { RepositoryRow } from './RepositoryRow.tsx';
 import { SaveLine } from './SaveLine.tsx';

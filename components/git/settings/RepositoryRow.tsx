@@ -1,8 +1,8 @@
 import { Settings, X } from 'lucide-react';
 import { useId, type ReactNode } from 'react';
 import type { RepositoryEntry } from '#core/desktop/git.ts';
-import { TextInput } from '../../forms/TextInput.tsx';
-import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 interface RepositoryRowProps {
   readonly repository: RepositoryEntry;

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { TimerStopBehavior } from '#core/desktop/git.ts';
-import { RadioInput } from '../../forms/RadioInput.tsx';
+import { RadioInput } from '#ui/forms/RadioInput.tsx';
 import { DescribedChoice } from './DescribedChoice.tsx';
 import { saveInDesktop } from './saveInDesktop.ts';
 

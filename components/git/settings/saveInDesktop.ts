@@ -1,6 +1,6 @@
 import type { Answer } from '#core/desktop/messages.ts';
 import { errorMessage } from '#core/errors/errorText.ts';
-import { toastError, toastSuccess } from '#core/feedback/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 
 /** Says whether the desktop program has kept a setting. Older programs cannot be asked to keep every one. */
 export async function saveInDesktop(

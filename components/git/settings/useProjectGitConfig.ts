@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
-import { useDraft } from '../../hooks/useDraft.ts';
+import { useDraft } from '#ui/hooks/useDraft.ts';
 import { readFromDesktop } from '../readFromDesktop.ts';
 import { saveInDesktop } from './saveInDesktop.ts';
 import { useMissingRepositories } from './useMissingRepositories.ts';

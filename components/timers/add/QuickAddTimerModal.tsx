@@ -1,16 +1,16 @@
 import { ChevronDown } from 'lucide-react';
 import { useState } from 'react';
-import { Dialog } from '#core/feedback/Dialog.tsx';
-import { FadeOut } from '#core/feedback/FadeOut.tsx';
-import { toastError } from '#core/feedback/toasts.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { FieldFault } from '../../forms/FieldFault.tsx';
-import { InputLabel } from '../../forms/InputLabel.tsx';
-import { TextArea } from '../../forms/TextArea.tsx';
-import { DialogHead } from '../../overlay/DialogHead.tsx';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { FieldFault } from '#ui/forms/FieldFault.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
 import { DurationField } from '../form/DurationField.tsx';
 import { SaveFoot } from '../form/SaveFoot.tsx';
@@ -39,7 +39,7 @@ export function QuickAddTimerModal({ isOpen, ...props }: QuickAddTimerModalProps
 }
 
 /** What only the form with everything asks for. */
-const UNTOLD = {
+const DEFAULTS = {
   invoice_duration: null,
   invoice_notes: '',
   admin_notes: '',
@@ -79,7 +79,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       report_at: serverNow(),
       company_user_id: userData?.companyUser.id ?? '',
       user_id: userData?.user_id ?? '',
-      ...UNTOLD,
+      ...DEFAULTS,
     });
   };
 

@@ -15,9 +15,9 @@ import { QuickAddTimerModal } from './QuickAddTimerModal.tsx';
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ saveTimerAjax: vi.fn() }));
 const checkOverBudget = vi.hoisted(() => vi.fn());
-vi.mock('#core/contracts/useOverBudgetGuard.ts', () => ({ useOverBudgetGuard: () => checkOverBudget }));
+vi.mock('../../contracts/useOverBudgetGuard.ts', () => ({ useOverBudgetGuard: () => checkOverBudget }));
 const toastError = vi.hoisted(() => vi.fn());
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError }));
 
 const project = {
   id: 'b1',

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { NewTimer } from '#core/services/timers.ts';
+import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import type { TimerFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 

@@ -1,5 +1,5 @@
 import { useState, type ReactNode } from 'react';
-import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 interface ActionButtonProps {
   readonly tooltip?: string;

@@ -1,6 +1,6 @@
 import type { UsageSummary } from '#core/contracts/contractUsageSummary.ts';
 import type { Contract } from '#core/records/contract.ts';
-import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 interface ContractBudgetBarProps {
   /** None when there is nothing to measure. */

@@ -1,7 +1,7 @@
 import { useMemo, type RefObject } from 'react';
 import type { Project } from '#core/records/project.ts';
-import { OptionList } from '../../forms/OptionList.tsx';
-import { Dropdown } from '../../overlay/Dropdown.tsx';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectLine } from '../../projects/ProjectLine.tsx';
 import type { NoteToken } from './findNoteToken.ts';

@@ -1,10 +1,10 @@
-import { useOverBudgetGuard } from '#core/contracts/useOverBudgetGuard.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { useBeginTask } from '../useBeginTask.ts';
 import { useStopTimer } from '../useStopTimer.ts';
 import { useTimerActions } from '../useTimerActions.ts';
-import { useTimerNote } from '../notes/useTimerNote.ts';
 
 /** Resumes and stops a timer, with what is typed into its note. */
 export function TimerControl({ timer }: { readonly timer: Timer }) {

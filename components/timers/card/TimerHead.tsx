@@ -2,7 +2,7 @@ import { Check, Folder, Unlink, type LucideIcon } from 'lucide-react';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useTimerActions } from '../useTimerActions.ts';
 import { TimerProject } from './TimerProject.tsx';
 

@@ -5,9 +5,10 @@ import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { saveProgress } from '../../git/timerCommit.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { isSettled } from '../isSettled.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
+import { saveProgress } from '../saveProgress.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { ActionButton } from './ActionButton.tsx';
 import { TimerBudget } from './TimerBudget.tsx';
@@ -15,7 +16,6 @@ import { TimerControl } from './TimerControl.tsx';
 import { TimerDuration } from './TimerDuration.tsx';
 import { TimerHead } from './TimerHead.tsx';
 import { TimerNote } from './TimerNote.tsx';
-import { useTimerNote } from '../notes/useTimerNote.ts';
 
 interface TimerItemProps {
   readonly timer: Timer;

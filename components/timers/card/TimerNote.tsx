@@ -8,20 +8,20 @@ import {
   useSyncExternalStore,
   type KeyboardEvent,
 } from 'react';
-import { isComposing } from '#core/feedback/useEscape.ts';
 import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { optionId } from '../../forms/OptionList.tsx';
-import { useHighlight } from '../../forms/useHighlight.ts';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { optionId } from '#ui/lists/OptionList.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
+import { noteDrafts, withNewLines } from '../notes/noteDrafts.ts';
 import { noteText } from '../notes/noteText.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
 import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
-import { noteDrafts, withNewLines } from '../notes/noteDrafts.ts';
 import { NoteSuggestions } from './NoteSuggestions.tsx';
 import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
-import { useTimerNote } from '../notes/useTimerNote.ts';
 
 interface TimerNoteProps {
   readonly timer: Timer;

@@ -1,9 +1,9 @@
 import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
 import { Timer as TimerIcon } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
-import { rememberOpener } from '#core/feedback/openers.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
 import { TimerItem } from '../card/TimerItem.tsx';
 
 interface TimerListProps {

@@ -4,10 +4,11 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { Spinner } from '../../forms/Spinner.tsx';
-import { formatShortcutKeys } from '../../keyboard/formatShortcutKeys.ts';
-import { KEYBOARD_SHORTCUTS } from '../../keyboard/shortcuts.ts';
-import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { useToday } from '#ui/hooks/useToday.ts';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
+import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { AddTimerModal } from '../add/AddTimerModal.tsx';
 import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
 import { dayOf } from '../dayOf.ts';
@@ -18,9 +19,8 @@ import { isCarriedOver, listTimers } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';
 import { TotalTime } from './TotalTime.tsx';
 import { useDayTimers } from './useDayTimers.ts';
-import { useToday } from './useToday.ts';
-import { WorkedDaysChart } from './WorkedDaysChart.tsx';
 import { workedDays } from './workedDays.ts';
+import { WorkedDaysChart } from './WorkedDaysChart.tsx';
 
 /** Whose time an owner of the company looks at; everybody else has their own alone. */
 const OWNERS = { my: 'My', other: 'Other', all: 'All' } as const;

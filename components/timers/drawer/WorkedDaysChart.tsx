@@ -1,5 +1,5 @@
 import { readDay } from '#core/lib/time.ts';
-import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useClock } from '../useClock.ts';
 import { chartTop } from './chartTop.ts';
 import { sumWork } from './sumWork.ts';

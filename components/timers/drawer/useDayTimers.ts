@@ -1,11 +1,11 @@
 import { useCallback, useContext, useEffect, useState } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { getSevenDaySummary, getTimers } from '#core/services/timers.ts';
-import { catchUp } from '#core/store/catchUp.ts';
+import { mergeLoaded } from '#core/store/mergeLoaded.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { useLatest } from '../../hooks/useLatest.ts';
-import { useReconnect } from '../../hooks/useReconnect.ts';
-import { useRefetchOnReturn } from '../../hooks/useRefetchOnReturn.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { dayOf } from '../dayOf.ts';
 import type { Day } from './workedDays.ts';
 
@@ -22,7 +22,7 @@ export function useDayTimers(day: string, today: string) {
     const isLatest = begin();
     const before = store.now().timers;
     const takeOver = (answer: readonly Timer[], isCovered: (timer: Timer) => boolean) =>
-      store.setItemFn('timers', (now) => catchUp({ now, before }, answer, isCovered));
+      store.setItemFn('timers', (now) => mergeLoaded({ now, before }, answer, isCovered));
 
     const loadTimers = async () => {
       const answer = await getTimers({ date: day, timezone: Intl.DateTimeFormat().resolvedOptions().timeZone });

@@ -2,8 +2,8 @@ import { useId } from 'react';
 import { contractUsageSummary } from '#core/contracts/contractUsageSummary.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { InputLabel } from '../../forms/InputLabel.tsx';
-import { SelectInput } from '../../forms/SelectInput.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { contractInForce, contractOptionLabel, type ProjectContracts } from './contractOptions.ts';
 
 interface ContractChoiceProps {

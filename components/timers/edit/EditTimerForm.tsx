@@ -1,9 +1,9 @@
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { InputLabel } from '../../forms/InputLabel.tsx';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';

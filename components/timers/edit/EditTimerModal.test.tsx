@@ -22,7 +22,7 @@ vi.mock('#core/services/timers.ts', () => ({
   saveTimer: vi.fn(),
 }));
 const toastError = vi.hoisted(() => vi.fn());
-vi.mock('#core/feedback/toasts.ts', () => ({ toastError }));
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError }));
 
 const FAILED = { success: false } as const;
 const timer = {

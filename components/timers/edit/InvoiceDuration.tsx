@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { InputLabel } from '../../forms/InputLabel.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { DurationField } from '../form/DurationField.tsx';
 
 interface InvoiceDurationProps {

@@ -1,7 +1,7 @@
 import { ExternalLink } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
-import { useUnsavedChangesGuard } from '../../hooks/useUnsavedChangesGuard.ts';
-import { HoverTooltip } from '../../overlay/HoverTooltip.tsx';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 interface PlaceLinkProps {
   readonly to: string;

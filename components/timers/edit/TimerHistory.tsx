@@ -1,10 +1,10 @@
 import { useCallback, useEffect, useState } from 'react';
-import { FailureNotice } from '#core/feedback/FailureNotice.tsx';
 import { timeToString } from '#core/lib/durations.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { getTimerHistory } from '#core/services/timers.ts';
-import { useLatest } from '../../hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { FormattedNote } from '../notes/FormattedNote.tsx';
 
 interface TimerHistoryProps {

@@ -2,8 +2,8 @@ import { getTimerNotes } from '#core/lib/names.ts';
 import { readTypedTime, toTypedTime } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { EditedTimer } from '#core/services/timers.ts';
-import { noteText } from '../notes/noteText.ts';
 import type { TimerDetailFields } from '../form/TimerDetails.tsx';
+import { noteText } from '../notes/noteText.ts';
 
 /** What the fields of the form hold; texts as typed, times on the viewer's clock. */
 export type TimerFields = Pick<

@@ -4,7 +4,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useLatest } from '../../hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import { findFaults, type TimerFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { Project } from '#core/records/project.ts';
 import { getProjectContracts } from '#core/services/projectContracts.ts';
-import { useLatest } from '../../hooks/useLatest.ts';
+import { useLatest } from '#ui/hooks/useLatest.ts';
 import type { ProjectContracts } from './contractOptions.ts';
 
 const NONE: ProjectContracts = { own: [], ofClient: [] };

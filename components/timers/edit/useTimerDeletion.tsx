@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { ConfirmDialog } from '#core/feedback/ConfirmDialog.tsx';
-import { confirmDelete } from '#core/feedback/confirmDelete.tsx';
-import { openDialog } from '#core/feedback/openDialog.ts';
-import { toastFailure } from '#core/feedback/toastFailure.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { checkTimerDelete, deleteTimer } from '#core/services/timers.ts';
 import { dropTimer } from '#core/store/deletedTimers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
+import { openDialog } from '#ui/dialogs/openDialog.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 /** Deletes a timer, once the server has nothing against it and the person has confirmed. */
 export function useTimerDeletion(id: Timer['id'], onDeleted: () => void) {

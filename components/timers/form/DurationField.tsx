@@ -1,6 +1,6 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { FieldFault } from '../../forms/FieldFault.tsx';
-import { InputLabel } from '../../forms/InputLabel.tsx';
+import { FieldFault } from '#ui/forms/FieldFault.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TimerInput } from '../TimerInput.tsx';
 
 interface DurationFieldProps extends Omit<ComponentProps<typeof TimerInput>, 'faultId'> {

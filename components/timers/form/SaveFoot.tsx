@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Spinner } from '../../forms/Spinner.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 
 interface SaveFootProps {
   /** The form that "Save" sends; none while there is nothing to save. */

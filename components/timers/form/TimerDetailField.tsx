@@ -1,8 +1,8 @@
 import type { ChangeEvent } from 'react';
-import { FieldFault } from '../../forms/FieldFault.tsx';
-import { InputLabel } from '../../forms/InputLabel.tsx';
-import { TextArea } from '../../forms/TextArea.tsx';
-import { TextInput } from '../../forms/TextInput.tsx';
+import { FieldFault } from '#ui/forms/FieldFault.tsx';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
 
 interface TimerDetailFieldProps {
   readonly id: string;

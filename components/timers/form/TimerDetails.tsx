@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Checkbox } from '../../forms/Checkbox.tsx';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { TimerDetailField } from './TimerDetailField.tsx';
 import type { TimerFaults } from './timerFaults.ts';

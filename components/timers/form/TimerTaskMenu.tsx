@@ -1,11 +1,11 @@
 import { useId, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
-import { OptionList } from '../../forms/OptionList.tsx';
-import { OptionSearch } from '../../forms/OptionSearch.tsx';
-import { useHighlight } from '../../forms/useHighlight.ts';
-import { type TaskChoice, taskChoices } from './taskChoices.ts';
+import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { OptionList } from '#ui/lists/OptionList.tsx';
+import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
 import { useProjectTasks } from '../useProjectTasks.ts';
+import { type TaskChoice, taskChoices } from './taskChoices.ts';
 
 interface TimerTaskMenuProps {
   readonly projectId: Task['project_id'] | undefined;

@@ -1,10 +1,10 @@
 import { ChevronDown, X } from 'lucide-react';
 import { useRef } from 'react';
 import type { Task } from '#core/records/task.ts';
-import { DropdownButton } from '../../overlay/DropdownButton.tsx';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
+import { useProjectTasks } from '../useProjectTasks.ts';
 import type { TaskChoice } from './taskChoices.ts';
 import { TimerTaskMenu } from './TimerTaskMenu.tsx';
-import { useProjectTasks } from '../useProjectTasks.ts';
 
 interface TimerTaskSelectProps {
   /** For the label. */

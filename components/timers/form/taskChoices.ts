@@ -1,5 +1,5 @@
-import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
 import type { Task } from '#core/records/task.ts';
 
 export type TaskChoice = Pick<Task, 'id' | 'title'>;

@@ -1,5 +1,5 @@
 import { getTimerNotes } from '#core/lib/names.ts';
-import { SafeHtml } from '../../html/SafeHtml.tsx';
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { isMarkup } from './noteText.ts';
 
 /** A timer's note in a table: formatted when it comes as markup, else with every sign as it was typed. */

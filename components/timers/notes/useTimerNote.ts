@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { noteChanges } from './noteChanges.ts';
 import { type TimerChanges, useTimerActions } from '../useTimerActions.ts';
+import { noteChanges } from './noteChanges.ts';
 import { type NoteDraft, noteDrafts, withNewLines } from './noteDrafts.ts';
 import { noteText } from './noteText.ts';
 

@@ -1,6 +1,6 @@
 import { sameId } from '#core/lib/sameId.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useReconnect } from '../../hooks/useReconnect.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { noteDrafts } from './noteDrafts.ts';
 import { useTimerNote } from './useTimerNote.ts';
 

@@ -1,5 +1,5 @@
-import { describe, expect, test } from 'vitest';
 import nacl from 'tweetnacl';
+import { describe, expect, test } from 'vitest';
 import { fromBase64, toBase64 } from './base64.ts';
 import {
   decrypt,

@@ -1,0 +1,37 @@
+import { useEffect } from 'react';
+import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { ToastArea } from '#ui/toasts/ToastArea.tsx';
+import { loadToasts } from '#ui/toasts/toasts.ts';
+import { TrayTimerDialog } from './desktop/TrayTimerDialog.tsx';
+import { UpdateNotice } from './desktop/UpdateNotice.tsx';
+import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
+import { FaviconBadge } from './FaviconBadge.tsx';
+import { Onboarding } from './Onboarding.tsx';
+import { StandaloneView } from './StandaloneView.tsx';
+import { StartUp } from './StartUp.tsx';
+import { TaskProjectDialog } from './TaskProjectDialog.tsx';
+
+/** What shows nothing by itself, or only later. The page stands the sooner without it. */
+export default function DeferredShell() {
+  const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
+  useDesktopBridge();
+  useUnsavedNotes();
+  useEffect(() => void loadToasts().catch(() => undefined), []); // the first may tell of a lost connection
+  return (
+    <>
+      <FaviconBadge />
+      {isSignedIn && (
+        <>
+          <TaskProjectDialog />
+          <TrayTimerDialog />
+          <StandaloneView />
+          <StartUp />
+          <Onboarding />
+        </>
+      )}
+      <UpdateNotice />
+      <ToastArea />
+    </>
+  );
+}

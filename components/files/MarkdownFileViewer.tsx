@@ -1,0 +1,134 @@
+import { FileText } from 'lucide-react';
+import { type ReactNode, useEffect, useState } from 'react';
+import { saveFileMarkdown } from '#core/services/files.ts';
+import { useDraft } from '#ui/hooks/useDraft.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { type LoadedMarkdown, loadMarkdown } from './loadMarkdown.ts';
+import { MarkdownEditor } from './MarkdownEditor.tsx';
+import { MarkdownText } from './MarkdownText.tsx';
+import { ResourceCard } from './ResourceCard.tsx';
+import { identityOf, type ViewedResource } from './viewedResource.ts';
+
+interface MarkdownFileViewerProps {
+  readonly file: ViewedResource;
+  readonly onClose?: () => void;
+  /** Stands between the file's name and its text. */
+  readonly children?: ReactNode;
+}
+
+const SAVED_SHOWN_MS = 2000;
+const NOT_SAVED = "Couldn't save your changes.";
+
+/** Reads and edits a Markdown file. */
+export function MarkdownFileViewer(props: MarkdownFileViewerProps) {
+  // Another file is another reader, so that no late text gets into the wrong one.
+  return <Reader key={`${props.file.id} ${props.file.filename}`} {...props} />;
+}
+
+function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
+  const { id, filename } = file;
+  const name = file.name || filename || '';
+  const [loaded, setLoaded] = useState<LoadedMarkdown>();
+  const [loadError, setLoadError] = useState('');
+  const { draft, begin, type, end } = useDraft(`markdown ${identityOf(file)}`);
+  const [hasEdited, setHasEdited] = useState(false);
+  const [isSaving, setIsSaving] = useState(false);
+  const [saveError, setSaveError] = useState('');
+  const [hasSaved, setHasSaved] = useState(false);
+  const isEditing = loaded !== undefined && draft !== undefined;
+
+  useEffect(() => {
+    loadMarkdown({ id, filename }).then(setLoaded, (error: unknown) => setLoadError(reasonOf(error, 'Failed to load')));
+  }, [id, filename]);
+
+  useEffect(() => {
+    if (!hasSaved) return;
+    const timer = setTimeout(() => setHasSaved(false), SAVED_SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [hasSaved]);
+
+  function edit({ text }: LoadedMarkdown) {
+    setSaveError('');
+    setHasEdited(true);
+    begin(text);
+  }
+
+  function cancel() {
+    setSaveError('');
+    end();
+  }
+
+  async function save(text: string) {
+    if (!id) return setSaveError("This attachment can't be edited.");
+    setIsSaving(true);
+    setSaveError('');
+    try {
+      const answer = await saveFileMarkdown(id, text);
+      if (!answer.success) return setSaveError(answer.message || NOT_SAVED);
+      setLoaded((before) => before && { ...before, text });
+      end();
+      setHasSaved(true);
+    } catch (error) {
+      setSaveError(reasonOf(error, NOT_SAVED));
+    } finally {
+      setIsSaving(false);
+    }
+  }
+
+  const actions = (
+    <>
+      <span role="status" className="text-12 text-success-ink">
+        {hasSaved && 'Saved'}
+      </span>
+      {isEditing && (
+        <>
+          <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={cancel}>
+            Cancel
+          </button>
+          <button type="button" className="tlm-btn btn-primary" disabled={isSaving} onClick={() => void save(draft)}>
+            {isSaving && <Spinner size="sm" />}
+            {isSaving ? 'Saving…' : 'Save'}
+          </button>
+        </>
+      )}
+      {loaded && !isEditing && /\.md$/i.test(name) && (
+        <HoverTooltip text="Edit markdown">
+          <button
+            ref={hasEdited ? takeFocus : undefined}
+            type="button"
+            className="tlm-btn btn-ghost text-primary-ink"
+            onClick={() => edit(loaded)}
+          >
+            Edit
+          </button>
+        </HoverTooltip>
+      )}
+    </>
+  );
+
+  return (
+    <ResourceCard
+      icon={<FileText className="tlm-i" />}
+      title={name}
+      actions={actions}
+      onClose={isEditing ? undefined : onClose}
+      className="max-h-[min(100%,85dvh)] w-[896px]"
+    >
+      {children}
+      <div className="tlm-scrollbar overflow-y-auto px-6 py-4">
+        {loadError && <FailureNotice className="mb-3">Couldn't load the markdown file: {loadError}</FailureNotice>}
+        {saveError && <FailureNotice className="mb-3">{saveError}</FailureNotice>}
+        {!loaded && !loadError && <p className="text-ink-3">Loading…</p>}
+        {loaded && !isEditing && <MarkdownText {...loaded} />}
+        {isEditing && <MarkdownEditor value={draft} onChange={type} isReadOnly={isSaving} toHtml={loaded.toHtml} />}
+      </div>
+    </ResourceCard>
+  );
+}
+
+function reasonOf(error: unknown, fallback: string): string {
+  return (error instanceof Error && error.message) || fallback;
+}

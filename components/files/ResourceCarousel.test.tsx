@@ -1,0 +1,76 @@
+import { fireEvent, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { expect, test, vi } from 'vitest';
+import { updateProjectFileMeta } from '#core/services/projectResources.ts';
+import { FileThumbnail } from './FileThumbnail.tsx';
+import { ResourceCarousel } from './ResourceCarousel.tsx';
+
+vi.mock('#core/services/projectResources.ts', () => ({ updateProjectFileMeta: vi.fn() }));
+
+const steps = { onClose: vi.fn(), handlePrev: vi.fn(), handleNext: vi.fn() };
+const files = [
+  { id: 1, name: 'a.zip', filename: 'a.zip' },
+  { id: 2, name: 'b.zip', filename: 'b.zip' },
+];
+
+test.each([-1, 2])('shows nothing at %i', (openIndex) => {
+  render(<ResourceCarousel {...steps} files={files} openIndex={openIndex} />);
+  expect(document.body.textContent).toBe('');
+});
+
+test('a link whose address only ends like that of a picture is shown as the page that it is', () => {
+  const mexico = { type: 'link', name: 'Mexico', filename: 'http://a.test/mexico' };
+  render(<ResourceCarousel {...steps} files={[mexico]} openIndex={0} />);
+  fireEvent.error(screen.getByRole('img', { name: 'Mexico' }));
+  expect(screen.getByRole('link', { name: 'Open' }).getAttribute('href')).toBe(mexico.filename);
+});
+
+test('what is saved goes into the newest list, and shows whether or not the caller takes it', async () => {
+  vi.mocked(updateProjectFileMeta).mockResolvedValue({ success: true });
+  const onResourceUpdate = vi.fn();
+  const { rerender } = render(<ResourceCarousel {...steps} files={files} openIndex={0} />);
+  const renamed = { ...files[1]!, name: 'c.zip' };
+  rerender(
+    <ResourceCarousel {...steps} files={[files[0]!, renamed]} openIndex={0} onResourceUpdate={onResourceUpdate} />,
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'Add description' }));
+  await userEvent.keyboard(' Fonts {Control>}{Enter}{/Control}');
+  await screen.findByText('Fonts');
+  expect(updateProjectFileMeta).toHaveBeenCalledWith(1, { description: 'Fonts' });
+  expect(onResourceUpdate).toHaveBeenCalledWith([
+    { ...files[0], description: 'Fonts', instructions: 'Fonts' },
+    renamed,
+  ]);
+});
+
+test('a description that is being written is the same text in the viewer and at the thumbnail', async () => {
+  const described = [{ ...files[0]!, description: 'Fonts' }];
+  const page = (openIndex: number) => (
+    <>
+      <FileThumbnail file={described[0]!} />
+      <ResourceCarousel {...steps} files={described} openIndex={openIndex} />
+    </>
+  );
+  const { rerender } = render(page(0));
+  await userEvent.click(screen.getByRole('button', { name: 'Edit' }));
+  await userEvent.keyboard(' of the logo');
+  rerender(page(-1));
+  await userEvent.hover(screen.getByRole('button', { name: 'Description of a.zip' }));
+  await userEvent.click(screen.getByRole('button', { name: 'Edit' }));
+  expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Fonts of the logo');
+  await userEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  rerender(page(0));
+  expect(screen.queryByRole('textbox')).toBeNull();
+});
+
+test('a press in the viewer is none on the row that it was opened from', async () => {
+  const press = vi.fn();
+  render(
+    <div role="presentation" onPointerDown={press} onMouseDown={press} onClick={press}>
+      <ResourceCarousel {...steps} files={files} openIndex={0} />
+    </div>,
+  );
+  await userEvent.click(screen.getByRole('button', { name: 'Next' }));
+  expect(steps.handleNext).toHaveBeenCalledOnce();
+  expect(press).not.toHaveBeenCalled();
+});

@@ -1,0 +1,155 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react';
+import { memo, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { isComposing } from '#ui/overlay/useEscape.ts';
+import { DescriptionBox } from './DescriptionBox.tsx';
+import { ResourceView } from './ResourceView.tsx';
+import { identityOf, type ViewedResource } from './viewedResource.ts';
+
+export interface ResourceCarouselProps<Resource extends ViewedResource> {
+  readonly files: readonly Resource[];
+  /** Position of the entry on show; -1 while the viewer is closed. */
+  readonly openIndex: number;
+  readonly onClose: () => void;
+  readonly handlePrev: () => void;
+  readonly handleNext: () => void;
+  /** Receives the whole list after something of an entry was saved. */
+  readonly onResourceUpdate?: (files: Resource[]) => void;
+  /** A fixed level, in place of the next one of the overlay stack. */
+  readonly overlayZ?: number;
+  /** The view that opens it; changes nothing. */
+  readonly source?: string;
+}
+
+/** Shows one entry of a list at a time over the page, and lets people step through the list. */
+export function ResourceCarousel<Resource extends ViewedResource>({
+  files,
+  openIndex,
+  onResourceUpdate,
+  ...others
+}: ResourceCarouselProps<Resource>) {
+  // The viewer isn't drawn again for every change of the list, yet what is saved goes into the newest one.
+  const newest = useRef({ files, onResourceUpdate });
+  useLayoutEffect(() => void (newest.current = { files, onResourceUpdate }));
+  const onSaved = useCallback((saved: ViewedResource, fields: ViewedResource) => {
+    const { files: list, onResourceUpdate: tell } = newest.current;
+    tell?.(list.map((file) => (identityOf(file) === identityOf(saved) ? { ...file, ...fields } : file)));
+  }, []);
+  const file = files[openIndex];
+  return file && <Viewer {...others} file={file} openIndex={openIndex} onSaved={onSaved} />;
+}
+
+interface ViewerProps extends Omit<ResourceCarouselProps<ViewedResource>, 'files' | 'onResourceUpdate'> {
+  readonly file: ViewedResource;
+  readonly onSaved: (file: ViewedResource, fields: ViewedResource) => void;
+}
+
+const Viewer = memo(function Viewer({
+  file: given,
+  openIndex,
+  onClose,
+  handlePrev,
+  handleNext,
+  overlayZ,
+  onSaved,
+}: ViewerProps) {
+  const frame = useRef<HTMLDivElement>(null);
+  /** By the entry that it belongs to; the caller may not take it over. */
+  const [saved, setSaved] = useState<Readonly<Record<string, ViewedResource>>>({});
+  const identity = identityOf(given);
+  const file = saved[identity] ? { ...given, ...saved[identity] } : given;
+  const content = `${openIndex} ${file.filename || file.file_path}`;
+
+  const keep = (fields: ViewedResource) => {
+    setSaved((all) => ({ ...all, [identity]: { ...all[identity], ...fields } }));
+    onSaved(given, fields);
+  };
+
+  /** Text is under edit as long as there is a field for it. */
+  const isEditing = () => frame.current?.querySelector('textarea') !== null;
+
+  const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
+    const step = { ArrowLeft: handlePrev, ArrowRight: handleNext }[event.key];
+    const { altKey, ctrlKey, metaKey, shiftKey, target } = event;
+    if (!step || altKey || ctrlKey || metaKey || shiftKey || isComposing(event)) return;
+    if (isEditing() || isNeededBy(target, frame.current!)) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    step();
+  });
+  useEffect(() => {
+    const listener = (event: KeyboardEvent) => onKeyDown(event);
+    window.addEventListener('keydown', listener, true); // before the page's own keys
+    return () => window.removeEventListener('keydown', listener, true);
+  }, []);
+
+  // The button that had the focus may have gone with the former entry.
+  useLayoutEffect(() => {
+    if (document.activeElement === document.body) frame.current!.focus();
+  }, [content]);
+
+  const title = file.name || file.label || file.filename || 'File';
+  return (
+    <Dialog
+      name={title}
+      level={overlayZ}
+      onClose={() => !isEditing() && onClose()}
+      backdrop="top-[55px] bg-[#00000080]"
+      className="size-full max-h-none max-w-none overflow-visible rounded-none bg-transparent shadow-none"
+    >
+      <div
+        ref={frame}
+        tabIndex={-1}
+        className="grid size-full grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[minmax(0,1fr)] items-center gap-4 p-4 outline-none max-md:grid-cols-2 max-md:grid-rows-[minmax(0,1fr)_auto] max-md:gap-2 max-md:p-2"
+      >
+        <button
+          type="button"
+          className="tlm-btn btn-secondary btn-lg btn-icon rounded-full max-md:row-start-2"
+          aria-label="Previous"
+          onClick={handlePrev}
+        >
+          <ChevronLeft className="tlm-i tlm-i-20" />
+        </button>
+        <div className="flex h-full min-h-0 items-start justify-center max-md:col-span-2 max-md:row-start-1">
+          <ResourceView key={content} file={file} onClose={onClose} onSaved={keep}>
+            {file.id && (
+              <DescriptionBox
+                id={file.id}
+                draftKey={`description ${identity}`}
+                description={file.description || file.instructions || ''}
+                onSaved={(description) => keep({ description, instructions: description })}
+              />
+            )}
+          </ResourceView>
+        </div>
+        <button
+          type="button"
+          className="tlm-btn btn-secondary btn-lg btn-icon justify-self-end rounded-full max-md:row-start-2"
+          aria-label="Next"
+          onClick={handleNext}
+        >
+          <ChevronRight className="tlm-i tlm-i-20" />
+        </button>
+        <span role="status" className="tlm-sr">
+          {title}
+        </span>
+      </div>
+    </Dialog>
+  );
+}, isSameView);
+
+/** A long list's other changes are no reason to draw a page or a player again. */
+function isSameView(before: ViewerProps, after: ViewerProps): boolean {
+  return (
+    identityOf(before.file) === identityOf(after.file) &&
+    (['openIndex', 'onClose', 'handlePrev', 'handleNext'] as const).every((name) => before[name] === after[name])
+  );
+}
+
+/** Fields move their cursor with the arrow keys, menus and dialogs above the viewer their choice. */
+function isNeededBy(target: EventTarget | null, frame: Element): boolean {
+  const holder =
+    target instanceof Element &&
+    target.closest('input, textarea, select, [contenteditable="true"], .tlm-dropdown, [aria-modal="true"]');
+  return holder ? !holder.contains(frame) : false;
+}

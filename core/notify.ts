@@ -1,0 +1,21 @@
+/** What the person is to know without having asked: a request failed, or something happened elsewhere. */
+export type Notification =
+  | { readonly kind: 'failure'; readonly text: string }
+  | { readonly kind: 'news'; readonly title: string; readonly body: string; readonly open?: () => void };
+
+type Subscriber = (notification: Notification) => void;
+
+let subscriber: Subscriber | undefined;
+/** Those that came before anything could show them. */
+const waiting: Notification[] = [];
+
+export function notify(notification: Notification): void {
+  if (subscriber) subscriber(notification);
+  else waiting.push(notification);
+}
+
+/** Has notifications shown from now on. */
+export function subscribeToNotifications(show: Subscriber): void {
+  subscriber = show;
+  waiting.splice(0).forEach(show);
+}

@@ -1,0 +1,262 @@
+import { chmodSync, existsSync, mkdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { dirname, join } from 'node:path';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import type { AgentStart, AgentStatus } from '#core/desktop/agent.ts';
+import { AI_ROOM } from '#core/records/chat.ts';
+import { projectId, taskId } from '#sandbox/demoIds.ts';
+import { change } from '#sandbox/rows.ts';
+import { askWith, signIn } from '#sandbox/signIn.ts';
+import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
+import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
+import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import { createAgentRunner } from './agentRunner.ts';
+import { findClaudeCli } from './findClaudeCli.ts';
+
+const TASK = taskId(2);
+const [CLAIM, HEARTBEAT, RELEASE] = ['claim', 'heartbeat', 'release'].map(
+  (step) => `POST tasks/<id>/lease/${step}`,
+) as [string, string, string];
+
+// Busy machines take their time.
+vi.setConfig({ testTimeout: 60_000 });
+const until = <Result>(check: () => Result) => vi.waitFor(check, 20_000);
+
+let server: Sandbox;
+let shop: TestRepository;
+let start: AgentStart;
+let runner: ReturnType<typeof createAgentRunner>;
+let page: ReturnType<typeof createTestPlatform>;
+let log: string[];
+
+beforeEach(async () => {
+  log = [];
+  for (const name of ['log', 'error'] as const) {
+    vi.spyOn(console, name).mockImplementation((...said) => void log.push(said.map(String).join(' ')));
+  }
+  shop = testRepository();
+  shop.settings.set('git.projectConfigs', { [projectId(1)]: { repos: [{ name: 'shop', path: 'shop' }] } });
+  server = await startSandbox();
+  onTestFinished(server.close);
+  const { access_token } = await askWith(server)('POST login', { email: 'user1@demo.test', password: 'demo-Pass1' });
+  const { title } = server.records.tasks.find((task) => task.id === TASK)!;
+  start = {
+    task: { taskId: TASK, title, projectId: projectId(1), projectName: 'Norden' },
+    apiToken: String(access_token),
+    apiUrl: `${server.url}/api`,
+  };
+  page = createTestPlatform();
+  runner = createAgentRunner({ ...createTestHost(page, 'linux'), settings: shop.settings });
+  onTestFinished(runner.stopAll);
+});
+
+/** An agent that does as the script says. `$HOME` is the test's own folder. */
+function claude(script: string, shell = '/bin/sh'): void {
+  const path = join(shop.home, '.claude/local/claude');
+  mkdirSync(dirname(path), { recursive: true });
+  writeFileSync(path, `#!${shell}\n${script}\n`);
+  chmodSync(path, 0o755);
+}
+
+/** What the script wrote to a file in its home folder, once it is there. */
+const told = (name: string) => until(() => readFileSync(join(shop.home, name), 'utf8').trim());
+const statuses = () =>
+  page.windows[0]!.webContents.sent.map(
+    ([, sent]) => `${(sent as AgentStatus).status}: ${(sent as AgentStatus).message}`,
+  );
+const received = (request: string) => server.steering.received(request).length;
+const leases = () => server.records.taskLeases.map((lease) => lease.task_id);
+
+function runs(pid: string): boolean {
+  try {
+    return process.kill(Number(pid), 0);
+  } catch {
+    return false;
+  }
+}
+
+test.each([
+  { mode: 'plan', turns: '20', doing: 'planning this task...' },
+  { mode: 'execute', turns: '50', doing: 'working on this task...' },
+] as const)('an agent works on its task and ends: $mode', async ({ mode, turns, doing }) => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  onTestFinished(() => void vi.useRealTimers());
+  claude(`
+    mkfifo "$HOME/end"
+    shift 2; echo "$@" > "$HOME/arguments.new"
+    echo "I have $TALLOWMERE_API_TOKEN"; echo trouble >&2
+    mv "$HOME/arguments.new" "$HOME/arguments"
+    read code < "$HOME/end"; exit $code`);
+  expect(await runner.answers['claude-start-session']({ ...start, mode })).toEqual({
+    success: true,
+    message: 'Claude Code session started',
+    taskId: TASK,
+  });
+
+  expect(await told('arguments')).toBe(`--output-format stream-json --verbose --max-turns ${turns}`);
+  await until(() => {
+    const status = runner.answers['claude-get-status'](TASK);
+    expect(status).toMatchObject({ running: true, lastOutput: expect.stringContaining('[stderr] trouble') });
+    expect(status).toMatchObject({ lastOutput: expect.stringContaining('I have ***') });
+  });
+  expect(runner.answers['claude-get-running-sessions']()).toMatchObject({ sessions: [{ taskId: TASK }] });
+  expect(JSON.parse(shop.read('.mcp.json'))).toMatchObject({
+    mcpServers: { tallowmere: { env: { TALLOWMERE_API_TOKEN: '${TALLOWMERE_API_TOKEN}', ELECTRON_RUN_AS_NODE: '1' } } },
+  });
+  expect(log.join('\n')).not.toContain(start.apiToken);
+  await until(() =>
+    expect(server.records.messages.findLast((message) => message.chat_id === TASK)).toMatchObject({
+      room_type: AI_ROOM,
+      is_bot: true,
+      message: expect.stringContaining(doing),
+    }),
+  );
+  expect(leases()).toEqual([TASK]);
+  vi.advanceTimersByTime(30_000);
+  await until(() => expect(received(HEARTBEAT)).toBe(1));
+
+  writeFileSync(join(shop.home, 'end'), '0\n');
+  await until(() => expect(leases()).toEqual([]));
+  expect(runner.answers['claude-get-status'](TASK)).toEqual({ success: true, running: false });
+  expect(statuses()).toEqual([
+    'running: Claude Code session started',
+    'completed: Claude Code session completed successfully',
+  ]);
+});
+
+test.each([
+  { how: 'by its own failure', script: 'exit 3', code: '3' },
+  { how: 'killed in the middle', script: 'kill -KILL $$', code: 'SIGKILL' },
+])('an agent that ends $how gives its task free and takes along what it started', async ({ script, code }) => {
+  claude(`sleep 600 & echo $! > "$HOME/child"; ${script}`);
+  await runner.answers['claude-start-session'](start);
+  await until(() => expect(received(RELEASE)).toBe(1));
+  expect(statuses().slice(1)).toEqual([`error: Claude Code session exited with code ${code}`]);
+  expect(runs(await told('child'))).toBe(false);
+});
+
+test('a task that is stopped and started at once gets its new agent when the old one is gone', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] }); // waiting moves the time on
+  onTestFinished(() => void vi.useRealTimers());
+  claude(`trap '' TERM; echo $$ > "$HOME/first"; while :; do sleep 0.1; done`);
+  await runner.answers['claude-start-session'](start);
+  const first = await told('first');
+  claude('echo $$ > "$HOME/second"; exec sleep 600');
+
+  expect(runner.answers['claude-stop-session'](TASK)).toEqual({
+    success: true,
+    message: 'Claude Code session stopped',
+  });
+  expect(runner.answers['claude-stop-session'](TASK)).toMatchObject({ success: false });
+  const again = runner.answers['claude-start-session'](start);
+  await until(() => expect(received(RELEASE)).toBe(1));
+  expect(runs(first)).toBe(true);
+  expect(received(CLAIM)).toBe(1);
+
+  await vi.advanceTimersByTimeAsync(5000);
+  await until(() => expect(received(CLAIM)).toBe(2));
+  expect(await again).toMatchObject({ success: true });
+  expect(runs(first)).toBe(false);
+  expect(runs(await told('second'))).toBe(true);
+  expect(leases()).toEqual([TASK]);
+  expect(received(RELEASE)).toBe(1);
+  expect(statuses()).toEqual([
+    'running: Claude Code session started',
+    'stopped: Claude Code session stopped by user',
+    'running: Claude Code session started',
+  ]);
+});
+
+test('two starts for one task leave one agent', async () => {
+  claude('exec sleep 600');
+  const both = await Promise.allSettled([start, start].map(runner.answers['claude-start-session']));
+  expect(both).toMatchObject([
+    { status: 'fulfilled' },
+    { reason: new Error('Claude session already running for this task') },
+  ]);
+  expect(received(CLAIM)).toBe(1);
+});
+
+test('quitting ends every agent, also one that will not or that is about to start', async () => {
+  claude(`trap '' TERM; echo $$ > "$HOME/agent"; while :; do sleep 0.1; done`);
+  await runner.answers['claude-start-session'](start);
+  const agent = await told('agent');
+  server.steering.delay(CLAIM, 200);
+  const late = runner.answers['claude-start-session']({ ...start, task: { ...start.task, taskId: taskId(3) } });
+  late.catch(() => undefined);
+  await until(() => expect(received(CLAIM)).toBe(2));
+
+  await runner.stopAll();
+  await expect(late).rejects.toThrow('The program is closing');
+  expect(runs(agent)).toBe(false);
+  expect(leases()).toEqual([]);
+});
+
+test('a task without an id is found by its exact title', async () => {
+  claude('exec sleep 600');
+  const { tasks } = server.records;
+  const [found, other] = tasks.filter((task) => task.project_id === projectId(1));
+  change(tasks, found!, { title: 'Menu 🍽️ & more' });
+  change(tasks, other!, { title: 'Menu 🍽️ & more dishes' });
+  const ask = (title: string) =>
+    runner.answers['claude-start-session']({ ...start, task: { title, projectId: projectId(1) } });
+  await expect(ask('Menu 🍽️ & mor')).rejects.toThrow('No task with the title "Menu 🍽️ & mor" was found.');
+  expect(received(CLAIM)).toBe(0);
+  expect(await ask('Menu 🍽️ & more')).toMatchObject({ taskId: found!.id });
+});
+
+test.each<{ why: string; text: string; given: () => unknown }>([
+  {
+    why: 'somebody else has the task worked on',
+    text: 'Task is already being worked by Theo Okafor. Not starting a second AI session.',
+    given: async () => (await signIn(server, 4))(`POST tasks/${TASK}/lease/claim`, { machine_id: 'laptop' }),
+  },
+  {
+    why: 'the server fails',
+    text: 'lease claim failed (HTTP 500)',
+    given: () => server.steering.fail(CLAIM, 500),
+  },
+  {
+    why: 'the server does not answer',
+    text: 'lease claim error: Tallowmere does not answer (TimeoutError)',
+    given: () => {
+      const inTime = AbortSignal.timeout;
+      vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => inTime(100));
+      server.steering.delay(CLAIM, 1000);
+    },
+  },
+  {
+    why: 'the folder is missing',
+    text: 'Working directory not found: /nowhere',
+    given: () =>
+      shop.settings.set('git.projectConfigs', { [projectId(1)]: { repos: [{ name: 'a', path: '/nowhere' }] } }),
+  },
+])('no agent is started when $why', async ({ text, given }) => {
+  claude('touch "$HOME/started"');
+  await given();
+  await expect(runner.answers['claude-start-session'](start)).rejects.toThrow(text);
+  expect(existsSync(join(shop.folder, '.mcp.json'))).toBe(false);
+  expect(received(RELEASE)).toBe(0);
+});
+
+test.each([
+  {
+    why: 'its program cannot run',
+    text: /^Failed to start Claude Code: spawn .* ENOENT$/,
+    given: () => claude('', '/no/such/shell'),
+  },
+  {
+    why: 'its settings cannot be written',
+    text: /^ENOTDIR/,
+    given: () => shop.write('.claude', ''),
+  },
+])('a start that fails late gives the task free: $why', async ({ text, given }) => {
+  given();
+  await expect(runner.answers['claude-start-session'](start)).rejects.toThrow(text);
+  expect(received(CLAIM)).toBe(1);
+  expect(leases()).toEqual([]);
+});
+
+test.skipIf(findClaudeCli())('who lacks the program is told how to install it', async () => {
+  await expect(runner.answers['claude-start-session'](start)).rejects.toThrow('Claude CLI not found. Install with: ');
+  expect(leases()).toEqual([]);
+});

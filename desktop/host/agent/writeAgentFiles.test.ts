@@ -1,0 +1,53 @@
+import { readdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import { writeAgentFiles } from './writeAgentFiles.ts';
+
+const TOOLS = { command: 'program', args: ['server.cjs'], env: {} };
+
+let shop: TestRepository;
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockReturnValue();
+  shop = testRepository();
+});
+
+const json = (path: string): unknown => JSON.parse(shop.read(path));
+
+test('what people set for their agents stays, and ours is added once', async () => {
+  shop.write('.claude/settings.json', '{"model":"a","permissions":{"allow":["WebFetch","Bash"],"deny":["Write"]}}');
+  shop.write('.mcp.json', '{"mcpServers":{"maps":{"command":"maps"},"tallowmere":{"command":"old"}},"more":1}');
+  await writeAgentFiles(shop.folder, TOOLS);
+
+  const written = json('.claude/settings.json') as { permissions: { allow: string[] } };
+  expect(written).toMatchObject({ model: 'a', permissions: { deny: ['Write'] } });
+  expect(written.permissions.allow.slice(0, 3)).toEqual(['WebFetch', 'Bash', 'Read']);
+  expect(written.permissions.allow).toHaveLength(13);
+  expect(json('.mcp.json')).toEqual({ mcpServers: { maps: { command: 'maps' }, tallowmere: TOOLS }, more: 1 });
+
+  const before = ['.claude/settings.json', '.mcp.json', '.git/info/exclude'].map(shop.read);
+  await writeAgentFiles(shop.folder, TOOLS);
+  expect(['.claude/settings.json', '.mcp.json', '.git/info/exclude'].map(shop.read)).toEqual(before);
+});
+
+test('a file that cannot be read is begun anew, and kept beside it', async () => {
+  shop.write('.mcp.json', '{"mcpServers": {"maps": ');
+  await writeAgentFiles(shop.folder, TOOLS);
+  expect(json('.mcp.json')).toEqual({ mcpServers: { tallowmere: TOOLS } });
+  const [copy] = readdirSync(shop.folder).filter((name) => name.startsWith('.mcp.json.'));
+  expect(shop.read(copy!)).toBe('{"mcpServers": {"maps": ');
+  expect(shop.git('status', '--porcelain')).toBe('');
+});
+
+test.each([
+  { where: 'the repository itself', folder: '.' },
+  { where: 'a folder in it', folder: 'ä [b]/web' },
+  { where: 'another work tree of it', folder: '../second' },
+])('nobody commits them by mistake: $where', async ({ folder }) => {
+  shop.git('worktree', 'add', '--quiet', '../second');
+  shop.write('.git/info/exclude', 'drafts'); // without an end of line
+  shop.write(`${folder}/kept.txt`, '');
+  await writeAgentFiles(join(shop.folder, folder), TOOLS);
+  expect(shop.git('-C', folder, 'ls-files', '--others', '--exclude-standard')).toBe('kept.txt');
+  expect(shop.read('.git/info/exclude')).toMatch(/^drafts\n/);
+});

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
+import { startNotifications } from './notifications.ts';
+
+test.each([{ link: '/invoices', taskId: null }, null])('a clicked notification hands %j back to the page', (data) => {
+  const platform = createTestPlatform();
+  const { notifications, send } = platform;
+  startNotifications(createTestHost(platform, 'linux'));
+  const [window] = platform.windows;
+  send('show-notification', { title: 'Ana', body: 'The invoice is ready', data });
+  expect(notifications).toMatchObject([{ text: { title: 'Ana', body: 'The invoice is ready' }, isShown: true }]);
+  expect(window!.webContents.sent).toEqual([]);
+
+  window!.state = 'minimized';
+  notifications[0]!.emit('click');
+  expect(window!.state).toBe('normal');
+  expect(window!.focus).toHaveBeenCalledOnce();
+  expect(window!.webContents.sent).toEqual([['notification-clicked', data]]);
+
+  window!.destroy();
+  notifications[0]!.emit('click');
+  expect(window!.webContents.sent).toHaveLength(1);
+});

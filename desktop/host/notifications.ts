@@ -1,0 +1,19 @@
+import type { Host } from './host.ts';
+
+/** Electron forgets a notification nobody holds, and its click with it; systems keep about this many. */
+const HELD = 100;
+
+/** Shows the notifications that the page asks for. A click brings the window forward, and the page what it gave along. */
+export function startNotifications({ platform: { Notification }, mainWindow, subscribe }: Host): void {
+  const shown: unknown[] = [];
+  subscribe('show-notification', ({ title, body, data }) => {
+    const notification = new Notification({ title, body });
+    notification.on('click', () => {
+      mainWindow.show();
+      mainWindow.deliver('notification-clicked', data);
+    });
+    notification.show();
+    shown.push(notification);
+    if (shown.length > HELD) shown.shift();
+  });
+}

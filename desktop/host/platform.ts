@@ -1,0 +1,222 @@
+// The part of Electron that the program uses, in Electron's own shapes. Type checks prove in main.ts that Electron has
+// all of it, and in desktop/standin/ that what stands in for Electron has it too.
+
+export interface Rect {
+  x: number;
+  y: number;
+  width: number;
+  height: number;
+}
+
+export interface Display {
+  readonly bounds: Rect;
+  /** What the system's own bars leave free. */
+  readonly workArea: Rect;
+}
+
+export interface Platform extends Runtime {
+  readonly autoUpdater: Updater;
+  readonly CancellationToken: new () => CancellationToken;
+}
+
+export interface Runtime {
+  readonly app: App;
+  readonly BrowserWindow: { new (options: WindowOptions): Window; getAllWindows(): Window[] };
+  readonly screen: { getAllDisplays(): Display[]; getPrimaryDisplay(): Display };
+  readonly protocol: {
+    registerSchemesAsPrivileged(
+      schemes: {
+        scheme: string;
+        privileges: { standard: boolean; secure: boolean; supportFetchAPI: boolean; stream: boolean };
+      }[],
+    ): void;
+    handle(scheme: string, answer: (request: Request) => Response | Promise<Response>): void;
+  };
+  readonly ipcMain: {
+    handle(channel: string, answer: (event: Sender, ...args: Sent[]) => unknown): void;
+    on(channel: string, listener: (event: Sender, ...args: Sent[]) => void): unknown;
+  };
+  readonly shell: { openExternal(url: string): Promise<void> };
+  readonly clipboard: { writeText(text: string): void };
+  readonly Menu: { buildFromTemplate(items: MenuItem[]): Menu; setApplicationMenu(menu: Menu | null): void };
+  readonly Tray: new (image: Own) => Tray;
+  readonly Notification: new (options: { title: string; body: string }) => {
+    on(event: 'click', listener: () => void): unknown;
+    show(): void;
+  };
+  readonly nativeImage: {
+    createFromPath(path: string): Image;
+    createFromBuffer(png: Buffer): Image;
+    createEmpty(): Image;
+  };
+}
+
+// oxlint-disable-next-line typescript/no-explicit-any -- an image, menu or window that this same platform made; Electron takes no other
+type Own = any;
+// oxlint-disable-next-line typescript/no-explicit-any -- what a page sent: its channel's handler knows it
+type Sent = any;
+
+/** Who sent a message. */
+export interface Sender {
+  readonly sender: Page;
+  /** None when the frame is gone already. */
+  readonly senderFrame: { readonly url: string; readonly parent: unknown } | null;
+}
+
+export interface App {
+  readonly isPackaged: boolean;
+  /** macOS alone. */
+  readonly dock?: { setBadge(text: string): void; bounce(kind: 'informational'): number };
+  setName(name: string): void;
+  /** Windows alone. */
+  setAppUserModelId(id: string): void;
+  getName(): string;
+  getVersion(): string;
+  getAppPath(): string;
+  /** Where settings are kept. */
+  getPath(name: 'userData'): string;
+  requestSingleInstanceLock(): boolean;
+  releaseSingleInstanceLock(): void;
+  setAsDefaultProtocolClient(scheme: string, path?: string, args?: string[]): boolean;
+  whenReady(): Promise<void>;
+  quit(): void;
+  on(event: 'open-url', listener: (event: { preventDefault(): void }, url: string) => void): unknown;
+  on(event: 'second-instance', listener: (event: unknown, argv: string[]) => void): unknown;
+  on(event: 'window-all-closed' | 'activate', listener: () => void): unknown;
+  /** "before-quit" comes before the windows are closed, "will-quit" after it. Both can be prevented. */
+  on(event: 'before-quit' | 'will-quit', listener: (event: { preventDefault(): void }) => void): unknown;
+  removeAllListeners(event: 'window-all-closed'): unknown;
+}
+
+export interface WindowOptions extends Partial<Rect> {
+  webPreferences?: { preload?: string; nodeIntegration?: boolean; contextIsolation?: boolean; sandbox?: boolean };
+}
+
+export interface Window {
+  readonly webContents: Page;
+  loadURL(url: string): Promise<void>;
+  show(): void;
+  focus(): void;
+  restore(): void;
+  close(): void;
+  /** Closes it without its event. */
+  destroy(): void;
+  isMinimized(): boolean;
+  isMaximized(): boolean;
+  isDestroyed(): boolean;
+  getBounds(): Rect;
+  /** Windows alone. */
+  setOverlayIcon(image: Own, description: string): void;
+  flashFrame(on: boolean): void;
+  on(event: 'close' | 'closed', listener: () => void): unknown;
+  removeAllListeners(event: 'close'): unknown;
+}
+
+export interface Page {
+  readonly session: Session;
+  send(channel: string, ...args: unknown[]): void;
+  setWindowOpenHandler(
+    decide: (details: {
+      url: string;
+    }) => { action: 'allow'; overrideBrowserWindowOptions?: WindowOptions } | { action: 'deny' },
+  ): void;
+  /** The second also tells of frames within the page. */
+  on(event: 'will-navigate' | 'will-redirect', listener: (details: Navigation) => void): unknown;
+  /** The page has been replaced by another, or by itself. */
+  on(event: 'did-navigate', listener: () => void): unknown;
+  on(event: 'did-create-window', listener: (window: Window) => void): unknown;
+  on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
+}
+
+export interface Session {
+  /** Electron grants everything where nobody decides. */
+  setPermissionRequestHandler(
+    decide: (
+      page: unknown,
+      permission: string,
+      answer: (isGranted: boolean) => void,
+      /** The address comes with the permission "openExternal". */
+      details: { isMainFrame: boolean; externalURL?: string },
+    ) => void,
+  ): void;
+}
+
+export interface Navigation {
+  readonly url: string;
+  readonly isMainFrame: boolean;
+  preventDefault(): void;
+}
+
+export interface UnderPointer {
+  readonly linkURL: string;
+  readonly selectionText: string;
+  readonly isEditable: boolean;
+  readonly editFlags: { canCut: boolean; canCopy: boolean; canPaste: boolean; canSelectAll: boolean };
+}
+
+export type MenuRole =
+  | 'about'
+  | 'hide'
+  | 'hideOthers'
+  | 'unhide'
+  | 'quit'
+  | 'editMenu'
+  | 'viewMenu'
+  | 'windowMenu'
+  | 'cut'
+  | 'copy'
+  | 'paste'
+  | 'selectAll';
+
+export interface MenuItem {
+  label?: string;
+  type?: 'separator';
+  role?: MenuRole;
+  enabled?: boolean;
+  click?: () => void;
+  submenu?: MenuItem[];
+}
+
+export interface Menu {
+  popup(options: { window: Own }): void;
+}
+
+export interface Tray {
+  setImage(image: Own): void;
+  setToolTip(text: string): void;
+  setContextMenu(menu: Own): void;
+  destroy(): void;
+  on(event: 'click' | 'right-click', listener: () => void): unknown;
+}
+
+export interface Image {
+  isEmpty(): boolean;
+  getSize(): { width: number; height: number };
+  resize(size: { width: number; height: number }): Image;
+  /** macOS draws it in the menu bar's own colours. */
+  setTemplateImage(on: boolean): void;
+}
+
+export interface CancellationToken {
+  cancel(): void;
+}
+
+export interface Updater {
+  autoDownload: boolean;
+  autoInstallOnAppQuit: boolean;
+  checkForUpdates(): Promise<unknown>;
+  downloadUpdate(token?: CancellationToken): Promise<unknown>;
+  quitAndInstall(isSilent: boolean, isForceRunAfter: boolean): void;
+  on(event: 'checking-for-update', listener: () => void): unknown;
+  on(event: 'update-available', listener: (info: { version: string; releaseDate: string }) => void): unknown;
+  on(event: 'update-not-available' | 'update-downloaded', listener: (info: { version: string }) => void): unknown;
+  on(event: 'download-progress', listener: (progress: DownloadProgress) => void): unknown;
+  on(event: 'error', listener: (error: Error) => void): unknown;
+}
+
+export interface DownloadProgress {
+  readonly percent: number;
+  readonly bytesPerSecond: number;
+  readonly transferred: number;
+  readonly total: number;
+}

@@ -1,0 +1,77 @@
+import { join } from 'node:path';
+import { createAgentRunner } from './agent/agentRunner.ts';
+import { startBadge } from './badge/badge.ts';
+import { openChannels } from './channels.ts';
+import { followDeepLinks } from './deepLinks.ts';
+import { finishBeforeQuit } from './finishBeforeQuit.ts';
+import { checkoutAnswers } from './git/checkout.ts';
+import { gitSettingsAnswers } from './git/gitSettings.ts';
+import { pullRequestAnswers } from './git/pullRequests.ts';
+import { workTreeAnswers } from './git/workTree.ts';
+import type { Host } from './host.ts';
+import { claimLinks, nameProgram, type Start } from './introduceProgram.ts';
+import { startNotifications } from './notifications.ts';
+import type { Platform, Sender } from './platform.ts';
+import { openSettings } from './settings.ts';
+import { startTray } from './tray/tray.ts';
+import { createUpdater } from './updater/updater.ts';
+import { isOwnPage } from './window/addresses.ts';
+import { setApplicationMenu } from './window/applicationMenu.ts';
+import { trackMainWindow } from './window/mainWindow.ts';
+import { openMainWindow } from './window/openMainWindow.ts';
+import { openInBrowser } from './window/openOutside.ts';
+import { allowBundle, serveBundle } from './window/serveBundle.ts';
+
+/** Runs the desktop program. */
+export function startHost(platform: Platform, start: Start = process): void {
+  const { app } = platform;
+  const isMac = start.platform === 'darwin';
+
+  nameProgram(app, start);
+  if (!app.requestSingleInstanceLock()) return app.quit(); // the running one is told of this start
+  claimLinks(app, start);
+  allowBundle(platform);
+
+  /** Run from source, the program can show the pages of a development server. */
+  const developmentAddress = app.isPackaged ? undefined : start.env.PAGE_ADDRESS;
+  const mainWindow = trackMainWindow(isMac ? openWindow : undefined);
+  const linkAnswers = followDeepLinks(platform, mainWindow, start.argv);
+  function openWindow(): void {
+    mainWindow.take(openMainWindow(platform, developmentAddress));
+  }
+
+  const isOurs = ({ sender, senderFrame }: Sender) =>
+    sender === mainWindow.current()?.webContents &&
+    senderFrame?.parent === null &&
+    isOwnPage(senderFrame.url, developmentAddress);
+  const { answer, subscribe } = openChannels(platform, isOurs);
+  const settings = openSettings(app.getPath('userData'));
+  const host: Host = { platform, system: start.platform, mainWindow, subscribe, settings, folder: app.getAppPath() };
+  const agents = createAgentRunner(host);
+  const updater = createUpdater(host, finishBeforeQuit(app, agents.stopAll));
+  answer({
+    ...linkAnswers,
+    ...gitSettingsAnswers(settings),
+    ...workTreeAnswers(settings),
+    ...checkoutAnswers(settings),
+    ...pullRequestAnswers(settings),
+    ...agents.answers,
+    ...updater.answers,
+    'get-app-version': () => app.getVersion(),
+    'open-external': (address) => openInBrowser(platform, address),
+  });
+  subscribe('page-listens', mainWindow.pageListens);
+
+  app.on('activate', mainWindow.show);
+  app.on('window-all-closed', () => isMac || app.quit());
+
+  void app.whenReady().then(() => {
+    serveBundle(platform, join(host.folder, 'app'));
+    openWindow();
+    startBadge(host);
+    startNotifications(host);
+    if (isMac) setApplicationMenu(platform, updater.check);
+    startTray(host, updater.check);
+    updater.start();
+  });
+}

@@ -1,0 +1,75 @@
+import { execFileSync } from 'node:child_process';
+import { mkdirSync, mkdtempSync, readFileSync, realpathSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { dirname, join } from 'node:path';
+import { onTestFinished, vi } from 'vitest';
+import { openSettings, type Settings } from '#desktop/host/settings.ts';
+
+export interface TestRepository {
+  readonly name: string;
+  readonly folder: string;
+  /** The bare repository that "origin" names. */
+  readonly remote: string;
+  /** The home folder. It holds git's settings, `.gitconfig`, and all else that the test makes. */
+  readonly home: string;
+  /** The program's settings. Without a project, every repository of the test is acted on. */
+  readonly settings: Settings;
+  /** Runs git here and returns what it printed, without the last line's end. */
+  git(...args: readonly string[]): string;
+  write(path: string, text: string): void;
+  read(path: string): string;
+}
+
+/**
+ * A real repository for the running test, gone after it: a first commit with `README.md` on "main", known to a remote.
+ * Nobody's own git settings matter. Another one `beside` it shares its home folder and settings.
+ */
+export function testRepository(name = 'shop', beside?: TestRepository): TestRepository {
+  const home = beside?.home ?? makeHome();
+  const settings = beside?.settings ?? openSettings(join(home, 'settings'));
+  const folder = join(home, 'projects', name);
+  const remote = join(home, 'remotes', `${name}.git`);
+  settings.set('git.baseDir', join(home, 'projects'));
+  settings.set('git.globalRepos', [...(settings.get('git.globalRepos') ?? []), name]);
+
+  const git = (...args: readonly string[]) =>
+    execFileSync('git', args, { cwd: folder, encoding: 'utf8', stdio: ['ignore', 'pipe', 'pipe'] }).replace(/\n$/, '');
+  const write = (path: string, text: string) => {
+    mkdirSync(dirname(join(folder, path)), { recursive: true });
+    writeFileSync(join(folder, path), text);
+  };
+  write('README.md', `# ${name}\n`);
+  git('init', '--quiet', '--bare', remote);
+  git('init', '--quiet');
+  git('remote', 'add', 'origin', remote);
+  git('add', '.');
+  git('commit', '--quiet', '--message', 'Begin');
+  git('push', '--quiet', '--set-upstream', 'origin', 'main');
+  git('remote', 'set-head', 'origin', 'main');
+  return { name, folder, remote, home, settings, git, write, read: (path) => readFileSync(join(folder, path), 'utf8') };
+}
+
+const GIT_SETTINGS = `
+[user]
+  name = Ada
+  email = ada@demo.test
+[init]
+  defaultBranch = main
+[protocol "file"]
+  allow = always
+`;
+
+function makeHome(): string {
+  const home = realpathSync(mkdtempSync(join(tmpdir(), 'repositories-')));
+  writeFileSync(join(home, '.gitconfig'), GIT_SETTINGS);
+  // A test that runs in a git hook is told of that repository, too.
+  for (const key of Object.keys(process.env).filter((key) => key.startsWith('GIT_'))) vi.stubEnv(key, undefined);
+  vi.stubEnv('HOME', home);
+  vi.stubEnv('XDG_CONFIG_HOME', undefined);
+  vi.stubEnv('GIT_CONFIG_NOSYSTEM', '1');
+  onTestFinished(() => {
+    vi.unstubAllEnvs();
+    rmSync(home, { recursive: true, force: true, maxRetries: 3 });
+  });
+  return home;
+}

@@ -1,0 +1,67 @@
+import { useContext, type ReactNode, type RefObject } from 'react';
+import { Backdrop, BackdropLevel } from '../overlay/Backdrop.tsx';
+import { FocusGuard } from '../overlay/FocusGuard.tsx';
+import { useDialogFocus } from '../overlay/useDialogFocus.ts';
+import { useEscape } from '../overlay/useEscape.ts';
+
+interface DialogProps {
+  /** Read out when the dialog opens; usually its title. */
+  readonly name: string;
+  /** Id of the text that explains it, if any. */
+  readonly describedBy?: string;
+  /** 'alertdialog' for a question that must be answered before anything else. */
+  readonly role?: 'dialog' | 'alertdialog';
+  /** Called on Escape and on a click beside the dialog, never while it is busy. */
+  readonly onClose: () => void;
+  readonly isBusy?: boolean;
+  /** What has the focus at first, unless a field takes it by itself; else the dialog as a whole. */
+  readonly initialFocus?: RefObject<Element | null>;
+  /** A fixed level, in place of the next one of the overlay stack. */
+  readonly level?: number;
+  /** The panel's width and the like. */
+  readonly className?: string;
+  /** In place of the look of the layer below the panel. */
+  readonly backdrop?: string;
+  readonly children: ReactNode;
+}
+
+/** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. `FadeOut` lets it go slowly. */
+export function Dialog(props: DialogProps) {
+  return (
+    <Backdrop className={props.backdrop} level={props.level} onClose={() => !props.isBusy && props.onClose()}>
+      <DialogPanel {...props} />
+    </Backdrop>
+  );
+}
+
+function DialogPanel({
+  name,
+  describedBy,
+  role = 'dialog',
+  onClose,
+  isBusy = false,
+  initialFocus,
+  className = '',
+  children,
+}: DialogProps) {
+  const { panel, focusFirst } = useDialogFocus(isBusy, initialFocus);
+  useEscape(() => !isBusy && onClose(), useContext(BackdropLevel));
+  return (
+    <div role="presentation" className="contents" onClick={(event) => event.stopPropagation()}>
+      <FocusGuard onFocus={() => focusFirst('backwards')} />
+      <div
+        ref={panel}
+        role={role}
+        aria-modal="true"
+        aria-label={name}
+        aria-describedby={describedBy}
+        aria-busy={isBusy}
+        tabIndex={-1}
+        className={`tlm-dialog ${className}`}
+      >
+        {children}
+      </div>
+      <FocusGuard onFocus={() => focusFirst('forwards')} />
+    </div>
+  );
+}

@@ -1,0 +1,74 @@
+import { useEffect, useImperativeHandle, useRef, type KeyboardEvent, type Ref } from 'react';
+import { TextInput } from '../forms/TextInput.tsx';
+import { optionId } from './OptionList.tsx';
+
+interface OptionSearchProps {
+  readonly ref?: Ref<HTMLInputElement>;
+  readonly placeholder: string;
+  readonly value: string;
+  readonly onChange: (text: string) => void;
+  readonly onKeyDown: (event: KeyboardEvent) => void;
+  /** The `OptionList` that it filters. */
+  readonly listId: string;
+  /** The option that Enter would pick; -1 when there is none. */
+  readonly highlighted?: number;
+  /** How long after its appearance it takes the focus: the panel around it has come in by then. */
+  readonly focusAfterMs: number;
+}
+
+/** The search field over an `OptionList`. */
+export function OptionSearch({
+  ref,
+  placeholder,
+  value,
+  onChange,
+  onKeyDown,
+  listId,
+  highlighted = -1,
+  focusAfterMs,
+}: OptionSearchProps) {
+  const field = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => field.current!, []);
+  useEffect(() => {
+    const takeFocus = () => {
+      stopWaiting();
+      field.current!.focus({ preventScroll: true });
+      field.current!.select(); // a search that was left there is typed over
+    };
+    // Who types at once loses nothing: a letter goes to the field that has the focus once its key was heard.
+    const onEarlyKey = (event: globalThis.KeyboardEvent) => {
+      if (!/^\S$/.test(event.key) || event.ctrlKey || event.metaKey || event.altKey) return;
+      event.stopPropagation(); // it is no shortcut of the page
+      takeFocus();
+    };
+    const stopWaiting = () => {
+      clearTimeout(timer);
+      document.removeEventListener('keydown', onEarlyKey, true);
+    };
+    const timer = setTimeout(takeFocus, focusAfterMs);
+    document.addEventListener('keydown', onEarlyKey, true);
+    return stopWaiting;
+  }, [focusAfterMs]);
+
+  return (
+    <TextInput
+      ref={field}
+      size="sm"
+      role="combobox"
+      aria-label={placeholder}
+      aria-expanded
+      aria-autocomplete="list"
+      aria-controls={listId}
+      aria-activedescendant={highlighted < 0 ? undefined : optionId(listId, highlighted)}
+      autoComplete="off"
+      placeholder={placeholder}
+      value={value}
+      onChange={(event) => onChange(event.target.value)}
+      onKeyDown={(event) => {
+        // Shortcuts of the page don't hear what is typed here; Escape goes to the topmost layer, this one's own.
+        if (event.key !== 'Escape') event.stopPropagation();
+        onKeyDown(event);
+      }}
+    />
+  );
+}

@@ -1,0 +1,73 @@
+import { type ComponentType, createElement, lazy, useEffect, useState } from 'react';
+import { ErrorBoundary } from '../errors/ErrorBoundary.tsx';
+
+/** Loads a part of the client: the default export of its file. */
+export type Load<Props = object> = () => Promise<{
+  readonly default: ComponentType<Props>;
+  /** The part is worth waiting for this, for a moment, before it is first drawn. */
+  readonly ready?: Promise<unknown>;
+}>;
+
+/** A table of parts by name. What it lacks does not exist yet, and nothing leads there. */
+export type Parts<PropsByName> = { readonly [Name in keyof PropsByName]?: Load<PropsByName[Name]> };
+
+const loaded = new WeakMap<object, unknown>();
+
+/** A page, for the router's `Suspense`, which leaves the former page in place until the code is there. */
+export function onDemand<Props>(load: Load<Props>): ComponentType<Props> {
+  if (!loaded.has(load)) loaded.set(load, lazy(load as Load));
+  return loaded.get(load) as ComponentType<Props>;
+}
+
+/** Has the code of a part there before it is drawn, so that nothing need stand in its place meanwhile. */
+export async function preload<Props>(load: Load<Props>): Promise<void> {
+  const part = await load();
+  await part.ready;
+  if (!loaded.has(load)) loaded.set(load, part.default);
+}
+
+/**
+ * Draws what opens over or beside a page as soon as its code is there. A `Suspense` with nothing to show meanwhile would
+ * keep it back: React waits a third of a second before it changes again what it shows.
+ */
+export function OnDemand<Props extends object>({ load, props }: { readonly load: Load<Props>; readonly props: Props }) {
+  const part = loaded.get(load) as ComponentType<Props> | undefined;
+  const [outcome, setOutcome] = useState<{ readonly error?: unknown }>();
+  useEffect(() => {
+    if (part) return;
+    preload(load).then(
+      () => setOutcome({}),
+      (error: unknown) => setOutcome({ error }),
+    );
+  }, [load, part]);
+  if (outcome && 'error' in outcome) throw outcome.error;
+  return part ? createElement(part, props) : null;
+}
+
+/** Draws a dialog of a table from its first opening on, so that it can fade out and keep what was typed. */
+export function DialogOnDemand<Props extends { readonly isOpen: boolean; readonly onClose: () => void }>({
+  load,
+  props,
+}: {
+  readonly load: Load<Props> | undefined;
+  readonly props: Props;
+}) {
+  const [wasOpened, setWasOpened] = useState(false);
+  if (props.isOpen && !wasOpened) setWasOpened(true);
+  if (!load || !wasOpened) return null;
+  const giveUp = () => {
+    setWasOpened(false);
+    props.onClose();
+  };
+  return (
+    <ErrorBoundary label="dialog" {...NOT_OPENED} onReset={giveUp}>
+      <OnDemand load={load} props={props} />
+    </ErrorBoundary>
+  );
+}
+
+/** Says that something which was asked for did not come, and leaves what stands around it alone. */
+export const NOT_OPENED = {
+  fallbackTitle: "This couldn't be opened",
+  fallbackMessage: 'Check your connection, then reload the page and try again.',
+} as const;

@@ -1,0 +1,29 @@
+import type { ReactNode } from 'react';
+import { moveFocus } from './moveFocus.ts';
+
+interface MenuProps {
+  readonly label: string;
+  /** Off for a menu that opens because the pointer is over something: the person may be typing elsewhere. */
+  readonly takesFocus?: boolean;
+  /** Links and buttons, with a role "menuitem…". */
+  readonly children: ReactNode;
+}
+
+/** The entries of a menu, for a panel of its own: the arrow keys lead from one to the next. */
+export function Menu({ label, takesFocus = true, children }: MenuProps) {
+  return (
+    <div
+      ref={takesFocus ? focusFirst : undefined}
+      role="menu"
+      aria-label={label}
+      tabIndex={-1}
+      onKeyDown={(event) => moveFocus(event, 1)}
+    >
+      {children}
+    </div>
+  );
+}
+
+function focusFirst(menu: HTMLElement | null): void {
+  menu?.querySelector<HTMLElement>('a, button')?.focus({ preventScroll: true });
+}

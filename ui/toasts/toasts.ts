@@ -1,0 +1,41 @@
+import type { ToastOptions } from 'react-toastify/unstyled';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { subscribeToNotifications } from '#core/notify.ts';
+
+/** For the pages on the way in. */
+export const BRIEFLY: ToastOptions = { autoClose: 3000, closeOnClick: true, pauseOnHover: true, draggable: true };
+
+/** Has the code there that draws them. */
+export const loadToasts = () => loadOnDemand(() => import('./drawToast.tsx'));
+
+function draw(toast: (toasts: Awaited<ReturnType<typeof loadToasts>>) => void): void {
+  loadToasts().then(toast, (error: unknown) => console.warn('[Toast] A toast could not be drawn:', error));
+}
+
+export function toastSuccess(message: string, options?: ToastOptions): void {
+  draw((toasts) => toasts.toastSuccess(message, options));
+}
+
+export function toastError(message: string, options?: ToastOptions): void {
+  draw((toasts) => toasts.toastError(message, options));
+}
+
+/** Takes all toasts away: what they told is over. */
+export function clearToasts(): void {
+  draw((toasts) => toasts.clearToasts());
+}
+
+/** Tells of a change that is already made; `undo` takes it back. */
+export function toastUndoable(message: string, undo: () => unknown, duration?: number): void {
+  draw((toasts) => toasts.toastUndoable(message, undo, duration));
+}
+
+/** A notice of something that happened elsewhere; a click on it runs `onClick`. */
+export function toastNotification(title: string, body?: string, onClick?: () => unknown): void {
+  draw((toasts) => toasts.toastNotification(title, body, onClick));
+}
+
+subscribeToNotifications((notification) => {
+  if (notification.kind === 'failure') toastError(notification.text);
+  else toastNotification(notification.title, notification.body, notification.open);
+});
