@@ -1,12 +1,12 @@
 import { useCallback, useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import type { Invitation } from '#core/records/person.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Acceptance } from '#core/services/signIn.ts';
 import { useLatest } from '#ui/hooks/useLatest.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { NO_ANSWER } from '#ui/toasts/toastFailure.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { EntryField } from './EntryField.tsx';
 import { EntryForm } from './EntryForm.tsx';

@@ -5,6 +5,7 @@ import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '../records/person.ts';
 import { endSession, readSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 
 // A browser's storage around the platform's own fetch, which an imitated browser would replace by its own.
 const settings = await vi.hoisted(async () => {
@@ -61,9 +62,9 @@ test('three requests that find the token expired cause one refresh and are sent 
 });
 
 test.each([
-  ['an answer cut off', { error: expect.any(String) }],
-  ['a dead server', { error: expect.stringContaining('fetch') }],
-  ['a gateway page', { error: expect.stringContaining('JSON') }],
+  ['an answer cut off', { error: NO_ANSWER }],
+  ['a dead server', { error: NO_ANSWER }],
+  ['a gateway page', { error: NO_ANSWER }],
   ['a caller that leaves', { aborted: true }],
   ['a sender that signs out', { signedOut: true }],
 ])('%s ends in a result', async (trouble, expected) => {
