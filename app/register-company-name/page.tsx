@@ -27,7 +27,7 @@ export default function RegisterCompanyNamePage() {
       toastError('Failed to register company', BRIEFLY);
       return errorsOf(answer);
     }
-    await enter(answer, '/');
+    await enter(answer, { redirect: '/' });
     toastSuccess('Register successfully!', BRIEFLY);
     return 'done';
   }

@@ -44,7 +44,7 @@ export default function RegisterPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return errorsOf(answer);
     }
-    await enter(answer, hasPage('/projects') ? '/projects' : '/');
+    await enter(answer, { redirect: hasPage('/projects') ? '/projects' : '/' });
     toastSuccess('Successfully Registered!', BRIEFLY);
     return 'done';
   }

@@ -61,7 +61,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
 
   return (
     <EntryCard {...card}>
-      <form ref={form} className="flex flex-col gap-5" onSubmit={(event) => void submit(event)} noValidate>
+      <form ref={form} className="grid grid-cols-1 gap-5" onSubmit={(event) => void submit(event)} noValidate>
         <FieldErrorsContext value={errors}>{children}</FieldErrorsContext>
         {notice && <FailureNotice>{notice}</FailureNotice>}
         <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label={(isBusy && busyAction) || action}>
