@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { Link, useLocation, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
-import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { loginUser } from '#core/services/signIn.ts';
@@ -12,11 +12,18 @@ import { BRIEFLY, toastSuccess } from '#ui/toasts/toasts.ts';
 import { GoogleButton } from './GoogleButton.tsx';
 import { useSignInElsewhere } from './useSignInElsewhere.ts';
 
+/** What the page that led here knows of the person. */
+interface SignInState {
+  readonly email?: string;
+  readonly reason?: string;
+  /** The one that they have just joined. */
+  readonly company?: string;
+}
+
 export default function LoginPage() {
   const enter = useEnter();
   const [query] = useSearchParams();
-  /** The page that led here says why, and whose address it knows. */
-  const { email = '', reason } = (useLocation().state ?? {}) as { readonly email?: string; readonly reason?: string };
+  const { email = '', reason, company } = (useLocation().state ?? {}) as SignInState;
   const redirect = query.get('redirect');
   useSignInElsewhere(redirect);
 
@@ -26,7 +33,7 @@ export default function LoginPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
-    await enter(answer, redirect);
+    await enter(answer, { redirect, company });
     if (!reason) toastSuccess('Login success!', BRIEFLY); // else what comes next is the answer
     return 'done';
   }
@@ -44,7 +51,7 @@ export default function LoginPage() {
             Forgot Password ?
           </Link>
           <hr className="tlm-rule m-0" />
-          <GoogleButton redirect={redirect} />
+          <GoogleButton redirect={redirect} company={company} />
         </>
       }
     >

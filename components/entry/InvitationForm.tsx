@@ -49,7 +49,8 @@ export function InvitationForm<Joined extends object>({
     const name = typed('name');
     const answer = await accept({ token, email, name, password: typed('password') });
     if (!answer.success) return answer.errors ?? { form: reasonOf(answer) };
-    const state = { email, reason: 'Invitation accepted. Sign in to begin.' };
+    const company = invitation?.success ? invitation.data.company : undefined;
+    const state = { email, company, reason: 'Invitation accepted. Sign in to begin.' };
     void navigate(nextPage ? signInPath(nextPage(answer, name)) : '/login', { replace: true, state });
     return 'done';
   }

@@ -2,9 +2,9 @@ import { useEffect, useEffectEvent } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
+import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useLatest } from '#ui/hooks/useLatest.ts';
-import { takeOverMembership } from './switchCompany.ts';
 
 /** Loads the companies of whoever is signed in, and finds the one that the server works in. */
 export function useCompanies(): void {
