@@ -1,5 +1,5 @@
 // The installers of the desktop program. `npm run package` builds what goes into them, then calls electron-builder.
-const { UPDATE_FEED, WEB_BASE = 'http://localhost:4321' } = process.env;
+const { UPDATE_FEED, API_BASE, WEB_BASE = API_BASE } = process.env;
 const ICONS = 'desktop/host/resources';
 
 /** Under this name it keeps people's settings and sign-ins. */

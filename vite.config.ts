@@ -14,7 +14,8 @@ const builds: Record<string, BuildEnvironmentOptions> = {
   sandbox: { outDir: 'dist/sandbox', target: 'node20', ssr: 'sandbox/main.ts' },
 };
 
-const server = 'http://localhost:4321';
+/** The local one, for `npm run dev`. */
+const server = `http://localhost:${process.env.PORT ?? 4321}`;
 
 export default defineConfig(({ mode }) => ({
   // Absolute, so that a page on a deep path such as /reset-password/<token> finds its parts.

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
 import { PreloadPageContext } from '#components/entry/useEnter.ts';
-import { PlacesContext } from '#core/navigation/usePlaces.ts';
 import { SocketProvider } from '#core/realtime/SocketProvider.tsx';
 import { settings } from '#core/settings.ts';
 import { AppProvider } from '#core/store/AppProvider.tsx';
-import { places } from './places.ts';
+import { PlacesProvider } from './PlacesProvider.tsx';
 import { preloadPage } from './preloadPage.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
 
@@ -13,11 +12,11 @@ export function RootLayout({ children }: { readonly children: ReactNode }) {
   return (
     <SocketProvider url={settings.SOCKET_BASE}>
       <AppProvider>
-        <PlacesContext value={places}>
+        <PlacesProvider>
           <PreloadPageContext value={preloadPage}>
             <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
           </PreloadPageContext>
-        </PlacesContext>
+        </PlacesProvider>
       </AppProvider>
     </SocketProvider>
   );

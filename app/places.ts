@@ -1,18 +1,34 @@
 import { matchPath } from 'react-router';
+import { isOpenTo } from '#core/navigation/isOpenTo.ts';
 import type { Places } from '#core/navigation/usePlaces.ts';
+import type { UserData } from '#core/records/person.ts';
 import { dialogs } from './dialogs.ts';
 import { drawers } from './drawers.ts';
 import { routes } from './routes.ts';
 import { views } from './views.ts';
 
-// The header alone asks for two dozen paths each time it is drawn, and the router's own matching is slow.
 const paths = new Set(routes.map(({ path }) => path));
-const patterns = [...paths].filter((path) => path.includes(':'));
+const patterns = [...paths]
+  .filter((path) => path.includes(':'))
+  .map((pattern) => ({ pattern, firstSegment: firstSegmentOf(pattern) }));
 
-/** What the tables of this build hold. */
-export const places: Places = {
-  hasPage: (path) => paths.has(path) || patterns.some((pattern) => matchPath(pattern, path)),
-  hasView: (type) => type in views,
-  hasDrawer: (id) => id in drawers,
-  hasDialog: (name) => name in dialogs,
-};
+/** What the tables of this build hold for people of a role. */
+export function placesFor(role: UserData['role'] | undefined): Places {
+  return {
+    hasPage: (path) => exists(path) && isOpenTo(role, path),
+    hasView: (type) => type in views,
+    hasDrawer: (id) => id in drawers,
+    hasDialog: (name) => name in dialogs,
+  };
+}
+
+/** The header alone asks for two dozen paths each time it is drawn, and the router's own matching is slow. */
+function exists(path: string): boolean {
+  if (paths.has(path)) return true;
+  const start = firstSegmentOf(path);
+  return patterns.some(({ pattern, firstSegment }) => firstSegment === start && matchPath(pattern, path));
+}
+
+function firstSegmentOf(path: string): string | undefined {
+  return path.split('/', 2)[1];
+}

@@ -28,4 +28,13 @@ export interface Settings {
 
 declare const __SETTINGS__: Settings;
 
-export const settings: Settings = __SETTINGS__;
+/** Links and pictures are read on other pages too, so they name the server that ours came from. */
+function wholeAddress(address: string): string {
+  return address.startsWith('http') ? address : (globalThis.location?.origin ?? '') + address; // outside of pages: none
+}
+
+export const settings: Settings = {
+  ...__SETTINGS__,
+  WEB_BASE: wholeAddress(__SETTINGS__.WEB_BASE),
+  CHAT_FILES_BASE: wholeAddress(__SETTINGS__.CHAT_FILES_BASE),
+};

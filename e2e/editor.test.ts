@@ -125,7 +125,7 @@ test('a picture that could not be uploaded says so and can be tried again, while
   await message.pressSequentially('rd');
   await message.press('Control+Enter');
   const sent = page.locator('.tlm-rich-text', { hasText: 'Before' }).first();
-  expect(await sent.innerHTML()).toMatch(/^<p>Before <img src="\/files\/[^"]+" alt=[^>]+> aftewardr<\/p>$/);
+  expect(await sent.innerHTML()).toMatch(/^<p>Before <img src="http:[^"]+\/files\/[^"]+" alt=[^>]+> aftewardr<\/p>$/);
 });
 
 test('people are mentioned by keyboard, in a dialog that stays open meanwhile', async () => {

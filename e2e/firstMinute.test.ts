@@ -83,7 +83,8 @@ test.each([
     }
     await signOut(page);
 
-    await page.getByRole('link', { name: 'Forgot Password ?' }).click();
+    await page.getByRole('button', { name: 'Log In' }).press('Tab');
+    await page.getByRole('link', { name: 'Forgot Password ?' }).and(page.locator(':focus')).press('Enter');
     await page.getByRole('heading', { name: 'Forgot Password' }).waitFor(); // the page left has an "Email" too
     await fill(page, { Email: 'ann@lee.example' });
     await page.getByText('a mail with a link is on its way').waitFor();

@@ -47,11 +47,36 @@ test('an invited member joins, signs in, and chooses how the others see her', as
   expect(world.complaints).toEqual([]);
 });
 
-test("a client's guest joins and signs in", async () => {
-  const page = await world.open(lastLinkTo('hugo.birch@demo.test'));
-  await accept(page, 'Hugo Birch');
+test('somebody of another company joins with the account they have, and works there', async () => {
+  const mara = await signIn(world.sandbox, 1);
+  await mara('POST set-current-company/102');
+  await mara('POST invites/bulk', { invites: [{ email: 'user4@demo.test' }] });
+  const page = await world.open(lastLinkTo('user4@demo.test'));
+  await page.getByLabel('has invited you to company').and(page.locator('[value="Fjord & Fern"]')).waitFor();
+  await accept(page, 'Theo Okafor');
+  await enterPassword(page);
+
+  await page.getByRole('heading', { name: 'Welcome to Tallowmere!' }).waitFor();
+  await page.getByRole('button', { name: 'Skip for now' }).click();
+  await page.getByRole('button', { name: 'Timer', exact: true }).click();
+  await page.getByRole('button', { name: 'Start New Timer' }).click();
+  await page.getByRole('article').getByRole('button', { name: 'Stop timer' }).waitFor();
+  const { timers, companyUsers } = world.sandbox.records;
+  const worker = companyUsers.find(({ id }) => id === timers.at(-1)!.company_user_id);
+  expect(worker).toMatchObject({ user_id: 4, company_id: 102 });
+  expect(world.complaints).toEqual([]);
+});
+
+test("a client's guest joins with the account of another company, and goes on as a guest", async () => {
+  const { records } = world.sandbox;
+  records.invites = records.invites.map((invite) => ({ ...invite, email: 'user4@demo.test', company_id: 102 }));
+  const page = await world.open(lastLinkTo('hugo.birch@demo.test').replace('hugo.birch', 'user4'));
+  await page.getByLabel('has invited you to company').and(page.locator('[value="Fjord & Fern"]')).waitFor();
+  await accept(page, 'Theo Okafor');
   await enterPassword(page);
   await page.waitForURL((url) => url.pathname !== '/login');
+  const session = await page.evaluate(() => JSON.parse(localStorage.getItem('userData')!));
+  expect(session).toMatchObject({ user_id: 4, role: 'guest_user', companyUser: { company_id: 102 } });
   expect(world.complaints).toEqual([]);
 });
 

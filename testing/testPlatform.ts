@@ -5,6 +5,7 @@ import type { FromDesktop } from '#core/desktop/messages.ts';
 import { openChannels } from '#desktop/host/channels.ts';
 import type { Host } from '#desktop/host/host.ts';
 import type {
+  Display,
   Image,
   MenuItem,
   Page,
@@ -108,8 +109,8 @@ export function createTestPlatform({
       }
     },
     screen: {
-      getAllDisplays: () => displays.map((bounds) => ({ bounds })),
-      getPrimaryDisplay: () => ({ bounds: displays[0]! }),
+      getAllDisplays: () => displays.map(withMenuBar),
+      getPrimaryDisplay: () => withMenuBar(displays[0]!),
     },
     protocol: {
       registerSchemesAsPrivileged: vi.fn<() => void>(),
@@ -160,6 +161,11 @@ export function createTestPlatform({
   }
 
   return { platform, state, windows, trays, notifications, menus, applicationMenu, missingImages, ask, send };
+}
+
+/** A display with a bar along its top, 25 pixels high. */
+function withMenuBar(bounds: Rect): Display {
+  return { bounds, workArea: { ...bounds, y: bounds.y + 25, height: bounds.height - 25 } };
 }
 
 const CHANNELS: readonly (keyof FromDesktop)[] = [

@@ -7,6 +7,9 @@ configure({ asyncUtilTimeout: PATIENCE_MS });
 const { waitFor } = vi;
 vi.waitFor = (check, options = PATIENCE_MS) => waitFor(check, options);
 
+// By this name the Testing Library finds a clock that a test has stopped, and turns it on while it waits.
+Object.assign(globalThis, { jest: vi });
+
 // Unmounts what a test has rendered.
 afterEach(cleanup);
 

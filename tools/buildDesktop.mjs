@@ -6,10 +6,7 @@ import { buildPrograms } from './buildPrograms.mjs';
 const FOLDER = 'dist/desktop';
 
 // The page has an address of its own, so it must be told the server's.
-const server = process.env.API_BASE ?? `http://localhost:${process.env.PORT ?? 4321}`;
-process.env.API_BASE = server;
-process.env.SOCKET_BASE ??= `${server}/tallowmere-api-socket-server`;
-process.env.CHAT_FILES_BASE ??= `${server}/files`;
+process.env.API_BASE ||= `http://localhost:${process.env.PORT ?? 4321}`;
 
 rmSync(FOLDER, { recursive: true, force: true });
 await build({ logLevel: 'warn', build: { outDir: `${FOLDER}/app` } });

@@ -1,12 +1,13 @@
 import type { Settings } from '../core/settings.ts';
 
-/** The settings of a build, from the environment; what is not given fits the local server on the page's own address. */
+/** The settings of a build, from the environment. One server does all that is given no address of its own. */
 export function settingsFromEnvironment(env: NodeJS.ProcessEnv): Settings {
+  const { API_BASE = '' } = env;
   return {
-    API_BASE: env.API_BASE ?? '',
-    SOCKET_BASE: env.SOCKET_BASE ?? '/tallowmere-api-socket-server',
-    WEB_BASE: env.WEB_BASE ?? 'http://localhost:4321',
-    CHAT_FILES_BASE: env.CHAT_FILES_BASE ?? '/files',
+    API_BASE,
+    SOCKET_BASE: env.SOCKET_BASE ?? `${API_BASE}/tallowmere-api-socket-server`,
+    WEB_BASE: env.WEB_BASE ?? API_BASE,
+    CHAT_FILES_BASE: env.CHAT_FILES_BASE ?? `${API_BASE}/files`,
     FAVICON_SERVICE_URL: env.FAVICON_SERVICE_URL ?? '',
     DOCUMENT_VIEWER_BASE: env.DOCUMENT_VIEWER_BASE ?? '',
     APP_ICON_URL: env.APP_ICON_URL ?? '/apple-touch-icon.png',

@@ -1,9 +1,10 @@
 import { Link } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
-import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { errorsOf } from '#components/entry/errorsOf.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { forgotPassword } from '#core/services/signIn.ts';
-import { NO_ANSWER, toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 
 const NO_EMAIL = 'Please enter email!';

@@ -4,7 +4,7 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { InitialsAvatar } from '#components/people/InitialsAvatar.tsx';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { clients, people } from '#testing/sample.ts';
+import { clients, people } from '#testing/samples/agency.ts';
 import { Specimen } from './Specimen.tsx';
 
 const SIZES = ['xs', 'sm', 'md', 'lg'] as const;
@@ -13,7 +13,7 @@ const [mara, theo, ines, priya, jonas] = people;
 const owned = people.map((user, at) => ({ ...user, isOwner: at === 0 }));
 
 export default function Avatars() {
-  const [selectedId, setSelectedId] = useState(2);
+  const [selectedId, setSelectedId] = useState(people[1]!.id);
   return (
     <div className="grid gap-5 sm:grid-cols-2">
       <Specimen label="Initials and pictures">

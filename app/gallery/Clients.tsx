@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
-import { clients } from '#testing/sample.ts';
+import { clients } from '#testing/samples/agency.ts';
 import { Specimen } from './Specimen.tsx';
 
 const MANY = Array.from({ length: 2000 }, (_, at) => ({

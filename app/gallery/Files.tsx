@@ -4,7 +4,7 @@ import { FileThumbnail } from '#components/files/FileThumbnail.tsx';
 import { FileUploadField } from '#components/files/FileUploadField.tsx';
 import { containsFiles } from '#core/lib/files.ts';
 import type { ProjectResource } from '#core/records/project.ts';
-import { resources } from '#testing/sample.ts';
+import { resources } from '#testing/samples/agency.ts';
 import { Specimen } from './Specimen.tsx';
 
 const LONG = `Signed off by the client on Nov 5.

@@ -4,7 +4,7 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { useAssignableUsers } from '#components/people/useAssignableUsers.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { me, people } from '#testing/sample.ts';
+import { me, people } from '#testing/samples/agency.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';
@@ -46,7 +46,7 @@ export default function MemberPickers({ isDark }: SectionProps) {
 
 function Assignees() {
   const [isOpen, setIsOpen] = useState(false);
-  const [assigned, setAssigned] = useState<readonly number[]>([2, 7]);
+  const [assigned, setAssigned] = useState<readonly number[]>([1002, 1007]);
   const { assignableUsers, isGrouped } = useAssignableUsers({
     companyUsers: people,
     projectUsers: members,

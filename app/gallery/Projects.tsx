@@ -3,7 +3,7 @@ import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { ProjectMenuItem } from '#components/projects/ProjectMenuItem.tsx';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
-import { clients, projects } from '#testing/sample.ts';
+import { clients, projects } from '#testing/samples/agency.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Specimen } from './Specimen.tsx';
 

@@ -3,7 +3,7 @@ import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
 import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { invalidateClientsCache, seedClientsCache } from '#core/services/clients.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
-import { clients as sampleClients } from '#testing/sample.ts';
+import { clients as sampleClients } from '#testing/samples/agency.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 

@@ -2,7 +2,7 @@ import { useLayoutEffect, useState, type ReactNode } from 'react';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
-import { clients, me, people, projects, statuses, tags } from '#testing/sample.ts';
+import { clients, me, people, projects, statuses, tags } from '#testing/samples/agency.ts';
 
 interface SampleStoreProps {
   readonly isDark: boolean;

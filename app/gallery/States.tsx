@@ -1,5 +1,9 @@
-import { CircleAlert, Info, Timer, TriangleAlert } from 'lucide-react';
+import { Info, Timer, TriangleAlert } from 'lucide-react';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { LoadedPages } from './LoadedPages.tsx';
 import { Specimen } from './Specimen.tsx';
+
+const aMoment = () => new Promise((resolve) => setTimeout(resolve, 1200));
 
 export default function States() {
   return (
@@ -12,12 +16,11 @@ export default function States() {
         <div className="tlm-skeleton h-[65px]" />
         <div className="tlm-skeleton h-[65px]" />
       </Specimen>
-      <Specimen label="Error, with a way on" className="tlm-notice is-danger">
-        <CircleAlert className="tlm-i" />
-        <span className="flex-1">Couldn't load your home.</span>
-        <button type="button" className="tlm-btn btn-secondary btn-sm">
-          Try again
-        </button>
+      <Specimen label="Error, with a way on" className="">
+        <FailureNotice onRetry={aMoment}>Couldn't load your home.</FailureNotice>
+      </Specimen>
+      <Specimen label="Page by page" className="">
+        <LoadedPages />
       </Specimen>
       <Specimen label="Warning" className="tlm-notice is-warning">
         <TriangleAlert className="tlm-i" />

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StatusMegaMenu } from '#components/tasks/StatusMegaMenu.tsx';
-import { statuses } from '#testing/sample.ts';
+import { statuses } from '#testing/samples/agency.ts';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';
 

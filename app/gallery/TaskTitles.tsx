@@ -1,7 +1,7 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
 import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
 import { useTitleProjectDetection } from '#components/tasks/useTitleProjectDetection.ts';
-import { people, projects } from '#testing/sample.ts';
+import { people, projects } from '#testing/samples/agency.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';
@@ -13,11 +13,11 @@ export default function TaskTitles({ isDark }: SectionProps) {
         <NewTask />
       </Specimen>
       <Specimen label="What nobody takes out stays, marked; several lines; disabled" className="flex flex-col gap-2">
-        <Title label="Marked" initial="Ask @[Theo Okafor](2) about the @[Booking](2) form" />
+        <Title label="Marked" initial="Ask @[Theo Okafor](1002) about the @[Booking](2) form" />
         <Title
           label="Several lines"
           isLong
-          initial="Cluster the pins of the trail-finder map, keep the keyboard path through them, and tell @[Theo Okafor](2) when the tiles are cached for offline use"
+          initial="Cluster the pins of the trail-finder map, keep the keyboard path through them, and tell @[Theo Okafor](1002) when the tiles are cached for offline use"
         />
         <Title label="Disabled" initial="Saving this one" disabled />
       </Specimen>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { RichTextEditor, type RichTextEditorHandle } from '#components/editor/RichTextEditor.tsx';
 import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
-import { people } from '#testing/sample.ts';
+import { people } from '#testing/samples/agency.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { SampleStore } from './SampleStore.tsx';

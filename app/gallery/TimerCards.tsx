@@ -1,9 +1,10 @@
 import { TimerItem } from '#components/timers/card/TimerItem.tsx';
 import { now } from '#core/lib/time.ts';
-import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { projects } from '#testing/sample.ts';
+import { projects } from '#testing/samples/agency.ts';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';
@@ -17,21 +18,18 @@ const CONTRACTS = [
   { id: 3, project_id: 'p4', is_default: false },
   { id: 4, project_id: 'p5', budgeted_hours: 30, hours_used: 27.9, is_default: true },
   { id: 5, project_id: 'p7', budgeted_hours: 10, hours_used: 0, is_default: true },
-].map((contract) => ({ ...contract, name: 'Build', type: 'fixed_price' }) as Contract);
+].map((contract) => sampleContract({ ...contract, name: 'Build', type: 'fixed_price' }));
 
 const timer = (id: number, seconds: number, project_id: string | null, fields: Partial<Timer>) =>
-  ({
+  sampleTimer({
     id,
-    status: 'paused',
     created_at: BEFORE,
     report_at: BEFORE,
     duration: seconds,
     project_id,
     task_id: fields.task_title ? `task-${id}` : null,
-    company_user_id: 1,
-    notes: null,
     ...fields,
-  }) as Timer;
+  });
 
 const sampleTimers = () => [
   timer(48213, 0, 'p1', {
@@ -51,7 +49,7 @@ const sampleTimers = () => [
     notes: 'Call with Sam about page 12',
   }),
   timer(48184, 5400, 'p4', { task_title: 'Colours', is_paid: true, notes: '<p>Two <b>drafts</b></p><p>one kept</p>' }),
-  timer(48181, 900, null, { company_user_id: 2, is_ai_assisted: true }),
+  timer(48181, 900, null, { company_user_id: 1002, is_ai_assisted: true }),
   timer(48180, 900, 'p2', { notes: Array.from({ length: 12 }, (_, at) => `Commit ${at + 1}`).join('\n') }),
 ];
 

@@ -29,7 +29,8 @@ export default function GoogleAuthSuccessPage() {
 
     if (!session) return toastError(refusal, BRIEFLY);
     const goOn = async () => {
-      await enter(session, sessionStorage.getItem('redirectAfterGoogle'));
+      const redirect = sessionStorage.getItem('redirectAfterGoogle');
+      await enter(session, { redirect, company: sessionStorage.getItem('companyAfterGoogle') });
       toastSuccess('Google Login Successful!', BRIEFLY);
     };
     const present = readSession();

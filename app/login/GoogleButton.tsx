@@ -1,9 +1,16 @@
 import { restUrl } from '#core/api/restUrl.ts';
 
+interface GoogleButtonProps {
+  readonly redirect: string | null;
+  /** The one that the person has just joined. */
+  readonly company: string | undefined;
+}
+
 /** Leaves the page for Google, which sends the person back to `/google-auth-success`, and from there on to `redirect`. */
-export function GoogleButton({ redirect }: { readonly redirect: string | null }) {
+export function GoogleButton({ redirect, company = '' }: GoogleButtonProps) {
   function leave() {
     sessionStorage.setItem('redirectAfterGoogle', redirect ?? '');
+    sessionStorage.setItem('companyAfterGoogle', company);
     location.assign(restUrl('google_oauth'));
   }
   return (

@@ -2,20 +2,28 @@ import { useState } from 'react';
 import { Link, useLocation, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
-import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { NO_ANSWER, toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { BRIEFLY, toastSuccess } from '#ui/toasts/toasts.ts';
 import { GoogleButton } from './GoogleButton.tsx';
 import { useSignInElsewhere } from './useSignInElsewhere.ts';
 
+/** What the page that led here knows of the person. */
+interface SignInState {
+  readonly email?: string;
+  readonly reason?: string;
+  /** The one that they have just joined. */
+  readonly company?: string;
+}
+
 export default function LoginPage() {
   const enter = useEnter();
   const [query] = useSearchParams();
-  /** The page that led here says why, and whose address it knows. */
-  const { email = '', reason } = (useLocation().state ?? {}) as { readonly email?: string; readonly reason?: string };
+  const { email = '', reason, company } = (useLocation().state ?? {}) as SignInState;
   const redirect = query.get('redirect');
   useSignInElsewhere(redirect);
 
@@ -25,7 +33,7 @@ export default function LoginPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
-    await enter(answer, redirect);
+    await enter(answer, { redirect, company });
     if (!reason) toastSuccess('Login success!', BRIEFLY); // else what comes next is the answer
     return 'done';
   }
@@ -38,8 +46,12 @@ export default function LoginPage() {
       onSubmit={signIn}
       below={
         <>
+          {/* Stands beside the label of the password, yet Tab comes here after "Log In". */}
+          <Link to="/forgot-password" className="col-start-1 row-start-2 self-start justify-self-end text-12 leading-5">
+            Forgot Password ?
+          </Link>
           <hr className="tlm-rule m-0" />
-          <GoogleButton redirect={redirect} />
+          <GoogleButton redirect={redirect} company={company} />
         </>
       }
     >
@@ -52,19 +64,16 @@ export default function LoginPage() {
         isFocused={!email}
         placeholder="Enter email address"
       />
-      <EntryField
-        label="Password"
-        beside={
-          <Link to="/forgot-password" tabIndex={-1} className="text-12">
-            Forgot Password ?
-          </Link>
-        }
-        name="password"
-        type="password"
-        autoComplete="current-password"
-        isFocused={Boolean(email)}
-        placeholder="Enter password"
-      />
+      <div className="col-start-1 row-start-2">
+        <EntryField
+          label="Password"
+          name="password"
+          type="password"
+          autoComplete="current-password"
+          isFocused={Boolean(email)}
+          placeholder="Enter password"
+        />
+      </div>
     </EntryForm>
   );
 }

@@ -1,7 +1,7 @@
 import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
-import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { registerCompanyName } from '#core/services/signIn.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
@@ -27,7 +27,7 @@ export default function RegisterCompanyNamePage() {
       toastError('Failed to register company', BRIEFLY);
       return errorsOf(answer);
     }
-    await enter(answer, '/');
+    await enter(answer, { redirect: '/' });
     toastSuccess('Register successfully!', BRIEFLY);
     return 'done';
   }

@@ -2,11 +2,12 @@ import { useEffect } from 'react';
 import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
-import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { registerUser } from '#core/services/signIn.ts';
-import { NO_ANSWER, toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { registrationErrors } from './registrationErrors.ts';
 import { useReferralCode } from './useReferralCode.ts';
@@ -43,7 +44,7 @@ export default function RegisterPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return errorsOf(answer);
     }
-    await enter(answer, hasPage('/projects') ? '/projects' : '/');
+    await enter(answer, { redirect: hasPage('/projects') ? '/projects' : '/' });
     toastSuccess('Successfully Registered!', BRIEFLY);
     return 'done';
   }

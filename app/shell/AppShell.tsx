@@ -34,7 +34,7 @@ export function AppShell() {
           </ErrorBoundary>
         )}
         {/* Filled by the drawers with their tabs. */}
-        {isSignedIn && <div id="under-nav-tabbar-slot" />}
+        {isSignedIn && <div id="under-nav-tabbar-slot" className="no-print" />}
       </StickyTopBar>
       {isSignedIn && (
         <ErrorBoundary label="app-drawer">

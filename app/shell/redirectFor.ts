@@ -1,4 +1,4 @@
-import { NAV_MENU } from '#core/navigation/navMenu.ts';
+import { isOpenTo } from '#core/navigation/isOpenTo.ts';
 import type { Places } from '#core/navigation/usePlaces.ts';
 import { type Membership, roleOf } from '#core/session/role.ts';
 import type { AppRoute } from '../routes.ts';
@@ -17,8 +17,6 @@ export function redirectFor(
   const landing = landingPath(session, places);
   if (path === '/') return landing === '/' ? undefined : landing;
 
-  const role = roleOf(session);
-  const entry = NAV_MENU.find(({ link }) => path.toLowerCase().startsWith(link)); // routes match in any letter case
-  if (!role || !entry || entry.roles.includes(role)) return undefined;
-  return entry.link === '/home' ? landing : '/403'; // the desktop's window opens everybody at /home
+  if (isOpenTo(roleOf(session), path)) return undefined;
+  return path.toLowerCase().startsWith('/home') ? landing : '/403'; // the desktop's window opens everybody at /home
 }

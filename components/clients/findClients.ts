@@ -1,3 +1,4 @@
+import { foldText } from '#core/lib/foldText.ts';
 import type { Client } from '#core/records/client.ts';
 
 const CURRENT: readonly Client['status'][] = ['active', 'new'];
@@ -8,9 +9,9 @@ export function findClients<C extends Pick<Client, 'name' | 'status'>>(
   search: string,
   onlyCurrent: boolean,
 ): readonly C[] {
-  const sought = search.trim().toLowerCase();
+  const sought = foldText(search.trim());
   return clients.filter(
-    ({ name, status }) => name && name.toLowerCase().includes(sought) && (!onlyCurrent || CURRENT.includes(status)),
+    ({ name, status }) => name && foldText(name).includes(sought) && (!onlyCurrent || CURRENT.includes(status)),
   );
 }
 

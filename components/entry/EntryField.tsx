@@ -1,20 +1,18 @@
 import { Eye, EyeOff } from 'lucide-react';
-import { type ComponentProps, type ReactNode, use, useId, useState } from 'react';
+import { type ComponentProps, use, useId, useState } from 'react';
+import { FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
 import { FieldFault } from '#ui/forms/FieldFault.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
 interface EntryFieldProps extends ComponentProps<typeof TextInput> {
   readonly label: string;
   /** What it is sent as, and what its errors are found by. */
   readonly name: string;
-  /** Stands at the right end of the label's line. */
-  readonly beside?: ReactNode;
 }
 
 /** A field of an `EntryForm`, with its label above and what is wrong with it below. */
-export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
+export function EntryField({ label, type, ...input }: EntryFieldProps) {
   const id = useId();
   const error = firstMessage(use(FieldErrorsContext)[input.name]);
   // Only who chooses a password may want to read it.
@@ -23,10 +21,7 @@ export function EntryField({ label, beside, type, ...input }: EntryFieldProps) {
   const Icon = isShown ? EyeOff : Eye;
   return (
     <div>
-      <div className="flex items-baseline justify-between gap-2">
-        <InputLabel htmlFor={id} value={label} required={input.required} />
-        {beside}
-      </div>
+      <InputLabel htmlFor={id} value={label} required={input.required} />
       <div className="relative">
         <TextInput
           {...input}

@@ -1,9 +1,9 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type FieldErrors, FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { clearToasts } from '#ui/toasts/toasts.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
-import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
 interface EntryFormProps extends EntryCardProps {
   /** Text of the button. */
@@ -61,7 +61,7 @@ export function EntryForm({ action, busyAction, onSubmit, below, children, ...ca
 
   return (
     <EntryCard {...card}>
-      <form ref={form} className="flex flex-col gap-5" onSubmit={(event) => void submit(event)} noValidate>
+      <form ref={form} className="grid grid-cols-1 gap-5" onSubmit={(event) => void submit(event)} noValidate>
         <FieldErrorsContext value={errors}>{children}</FieldErrorsContext>
         {notice && <FailureNotice>{notice}</FailureNotice>}
         <button className="tlm-btn btn-primary btn-lg" aria-busy={isBusy} aria-label={(isBusy && busyAction) || action}>

@@ -21,7 +21,7 @@ test('a stored name adds nothing to what the outside viewer is told', () => {
   const { origin, searchParams } = new URL(documentFrameAddress('plan.pdf&embedded=false&a=b c')!);
   expect(origin).toBe('https://viewer.test');
   expect([...searchParams]).toEqual([
-    ['url', `${location.origin}${settings.CHAT_FILES_BASE}/plan.pdf&embedded=false&a=b%20c`],
+    ['url', `${location.origin}/files/plan.pdf&embedded=false&a=b%20c`],
     ['embedded', 'true'],
   ]);
 });

@@ -1,3 +1,4 @@
+import { foldText } from '#core/lib/foldText.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
 
 interface Named {
@@ -11,9 +12,9 @@ export function findMembers<Member extends Named>(
   search: string,
   viewerId: Id | undefined,
 ): Member[] {
-  const sought = search.toLowerCase();
+  const sought = foldText(search);
   const found = members.flatMap((member) => {
-    const at = member.name ? member.name.toLowerCase().indexOf(sought) : -1;
+    const at = member.name ? foldText(member.name).indexOf(sought) : -1;
     return at < 0 ? [] : { member, rank: sameId(member.id, viewerId) ? 0 : at === 0 ? 1 : 2 };
   });
   return found.sort((a, b) => a.rank - b.rank).map(({ member }) => member);

@@ -1,9 +1,9 @@
-import { act, renderHook } from '@testing-library/react';
+import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { usePresentationMode } from './usePresentationMode.ts';
 
 function renderMode(
@@ -11,11 +11,8 @@ function renderMode(
   user_role: UserData['role'],
   presentationMode: AppState['presentationMode'],
 ) {
-  const store = createAppStore({ userData: { role, companyUser: { user_role } } as UserData, presentationMode });
-  const { result } = renderHook(usePresentationMode, {
-    wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
-  });
-  return { store, result };
+  const userData = sampleUserData({ role, companyUser: { user_role } });
+  return renderHookInApp(usePresentationMode, { state: { userData, presentationMode } });
 }
 
 test('an owner goes from off through both audiences and back', () => {

@@ -1,6 +1,8 @@
+import type { MoneyKind } from '#core/records/amount.ts';
 import { isOwner } from '#core/session/role.ts';
 import type { AppState } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { hidesMoney } from './hidesMoney.ts';
 
 type PresentationMode = AppState['presentationMode'];
 
@@ -21,6 +23,8 @@ export function usePresentationMode() {
   const isAdmin = isOwner(state.userData);
   const mode = isAdmin ? state.presentationMode : 'off';
 
+  const hides = (kind: MoneyKind) => hidesMoney(kind, state);
+
   function setMode(next: string | undefined): void {
     if (isAdmin) setItem('presentationMode', MODES.find((known) => known === next) ?? 'off');
   }
@@ -32,9 +36,10 @@ export function usePresentationMode() {
     isOn: mode !== 'off',
     isClientSafe: mode === 'client',
     isWorkerSafe: mode === 'worker',
-    hideProfit: mode !== 'off',
-    hideWorkerRates: mode === 'client',
-    hideClientRates: mode === 'worker',
+    hides,
+    hideProfit: hides('profit'),
+    hideWorkerRates: hides('workerRate'),
+    hideClientRates: hides('clientRate'),
     setMode,
     cycle: () => setMode(MODES[MODES.indexOf(mode) + 1]),
     exit: () => setItem('presentationMode', 'off'),

@@ -9,7 +9,7 @@ test.each([
   [SHOP, 'SHO', '#1f7a5c', 'white', 'Birch - Online Shop'],
   [{ name: 'Online Shop', acronym: '' }, 'OS', '#f0f0f0', '#303030', 'Online Shop'],
   [{ ...SHOP, name: 'BIRCH' }, 'SHO', '#1f7a5c', 'white', 'Birch'],
-  [{ name: '学校' }, '学校', '#f0f0f0', '#303030', '学校'],
+  [{ name: '+++' }, '++', '#f0f0f0', '#303030', '+++'],
 ])('the badge of %o', async (project, label, backgroundColor, color, title) => {
   render(<ProjectBadge project={project} />);
   const chip = screen.getByText(label);

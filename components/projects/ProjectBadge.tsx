@@ -40,7 +40,7 @@ export function ProjectBadge({
   if (!project) return null;
   const { name, client_name } = project;
   const color = project.client_color || DEFAULT_CLIENT_COLOR;
-  // Names in other scripts have no initials.
+  // A name of signs alone has no initials.
   const label = project.acronym || getNameReduction(name) || name.slice(0, 2);
   const title = formatClientProjectTitle(client_name, name, separator);
 

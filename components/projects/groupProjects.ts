@@ -1,4 +1,5 @@
 import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
+import { foldText } from '#core/lib/foldText.ts';
 import type { Project } from '#core/records/project.ts';
 
 /** What the menu reads of a project. */
@@ -11,7 +12,7 @@ interface ProjectGroup<P> {
   readonly color: string;
   readonly entries: {
     readonly project: P;
-    /** What a search looks through, in lower case; what is typed in one line cannot span two of them. */
+    /** What a search looks through, as `foldText` has it; what is typed in one line cannot span two of them. */
     readonly text: string;
   }[];
 }
@@ -27,7 +28,7 @@ export function groupProjects<P extends MenuProject>(projects: readonly P[]): re
     const key = client_id ? `id ${client_id}` : `name ${client_name ?? ''}`;
     const client = { key, title: client_name || 'No Client', color: client_color || DEFAULT_CLIENT_COLOR };
     const group = groups.get(key) ?? { ...client, entries: [] };
-    group.entries.push({ project, text: [name, acronym, client_name].join('\n').toLowerCase() });
+    group.entries.push({ project, text: foldText([name, acronym, client_name].join('\n')) });
     groups.set(key, group);
   }
   for (const { entries } of groups.values()) entries.sort((a, b) => compare(a.project.name, b.project.name));
@@ -36,7 +37,7 @@ export function groupProjects<P extends MenuProject>(projects: readonly P[]): re
 
 /** The projects with `query` in their name, their acronym or their client's name. */
 export function searchProjects<P>(groups: readonly ProjectGroup<P>[], query: string) {
-  const sought = query.trim().toLowerCase(); // phones add a blank to each word
+  const sought = foldText(query.trim()); // phones add a blank to each word
   return groups
     .map(({ key, title, color, entries }) => {
       const found = entries.filter(({ text }) => text.includes(sought));

@@ -1,6 +1,5 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
-import { settings } from '#core/settings.ts';
 import { CopyLinkButton } from './CopyLinkButton.tsx';
 
 afterEach(() => void vi.useRealTimers());
@@ -17,7 +16,7 @@ test('the button says for two seconds that the link was copied, and nothing when
   expect(button.textContent).toBe('Copy Link');
   writeText.mockResolvedValue();
   await click();
-  expect(writeText).toHaveBeenLastCalledWith(`${settings.WEB_BASE}/invoiceable?client=2`);
+  expect(writeText).toHaveBeenLastCalledWith(`${location.origin}/invoiceable?client=2`);
   expect(button.textContent).toBe('Copied!');
   act(() => vi.advanceTimersByTime(1999));
   expect(button.textContent).toBe('Copied!');

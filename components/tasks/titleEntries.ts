@@ -1,3 +1,4 @@
+import { foldText } from '#core/lib/foldText.ts';
 import { getNameReduction } from '#core/lib/names.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -55,9 +56,9 @@ export function filterTitleEntries(
   query: string,
   me: number | undefined,
 ): readonly TitleEntry[] {
-  const sought = query.toLowerCase();
-  const found = sought ? entries.filter(({ display }) => display.toLowerCase().includes(sought)) : entries;
+  const sought = foldText(query);
+  const found = sought ? entries.filter(({ display }) => foldText(display).includes(sought)) : entries;
   if (entries[0]?.kind !== 'person') return found;
-  const rank = ({ id, display }: TitleEntry) => (sameId(id, me) ? 0 : display.toLowerCase().startsWith(sought) ? 1 : 2);
+  const rank = ({ id, display }: TitleEntry) => (sameId(id, me) ? 0 : foldText(display).startsWith(sought) ? 1 : 2);
   return found.toSorted((a, b) => rank(a) - rank(b));
 }

@@ -32,9 +32,9 @@ const timer = (id: number, fields: Partial<Timer> = {}) =>
     ...fields,
   }) as Timer;
 
-async function press(timers: readonly Timer[], status = 'reviewed') {
-  const task = { id: 'a1', project_id: 'b1', project_contract_id: null, status } as Task;
-  const store = createAppStore({ timers, tasks: [task], userData: { companyUser: { id: ME } } as UserData });
+async function press(timers: readonly Timer[], tasks: readonly Task[] = []) {
+  const task = { id: 'a1', project_id: 'b1', project_contract_id: null, status: 'open' } as Task;
+  const store = createAppStore({ timers, tasks, userData: { companyUser: { id: ME } } as UserData });
   render(
     <StoreProvider store={store}>
       <TaskTimerButton task={task} />
@@ -77,9 +77,10 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
 });
 
 test.each([
-  ['open', 1],
-  ['reviewed', 0],
-])('a start shows at once what it stopped; a task that was %s is begun %i times', async (task_status, times) => {
+  ['open', 1, []],
+  ['open', 1, [{ id: 'a1', title: 'Pins', status: 'open' } as Task]],
+  ['reviewed', 0, []],
+])('a start shows at once what it stopped; a task that is %s is begun %i times', async (task_status, times, loaded) => {
   const other = timer(3, { task_id: 'a2', status: 'running' });
   const started = timer(9, { status: 'running', task_status });
   requests.start.mockResolvedValue({ success: true, timer: started, timers: [{ ...other, status: 'paused' }] });
@@ -88,7 +89,7 @@ test.each([
     .mockReset()
     .mockResolvedValue({ success: true, task: { id: 'a1', ...change } as Task });
 
-  const store = await press([other], 'open');
+  const store = await press([other], loaded);
   expect(store.now().timers.map(({ id, status }) => [id, status])).toEqual([
     [9, 'running'],
     [3, 'paused'],
@@ -97,5 +98,5 @@ test.each([
   fireEvent.click(button, { detail: 2 });
   expect(button.getAttribute('aria-busy')).toBe('false'); // a double click does not stop it again
   expect(vi.mocked(updateTask).mock.calls).toEqual(Array(times).fill([{ id: 'a1', status: 'in-progress' }]));
-  if (times > 0) await waitFor(() => expect(store.now().tasks[0]).toMatchObject({ project_id: 'b1', ...change }));
+  await waitFor(() => expect(store.now().tasks).toEqual(loaded.map((task) => ({ ...task, ...change }))));
 });

@@ -2,9 +2,10 @@
 import { createServer, type RequestListener, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, readSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 
 // A browser's storage around the platform's own fetch, which an imitated browser would replace by its own.
 const settings = await vi.hoisted(async () => {
@@ -37,7 +38,7 @@ afterAll(() => {
 
 beforeEach(() => {
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  startSession({ user_id: 1, access_token: 'old', refresh_token: 'r1' } as UserData);
+  startSession(sampleUserData({ access_token: 'old', refresh_token: 'r1' }));
 });
 
 test('three requests that find the token expired cause one refresh and are sent again as they were', async () => {
@@ -61,9 +62,9 @@ test('three requests that find the token expired cause one refresh and are sent 
 });
 
 test.each([
-  ['an answer cut off', { error: expect.any(String) }],
-  ['a dead server', { error: expect.stringContaining('fetch') }],
-  ['a gateway page', { error: expect.stringContaining('JSON') }],
+  ['an answer cut off', { error: NO_ANSWER }],
+  ['a dead server', { error: NO_ANSWER }],
+  ['a gateway page', { error: NO_ANSWER }],
   ['a caller that leaves', { aborted: true }],
   ['a sender that signs out', { signedOut: true }],
 ])('%s ends in a result', async (trouble, expected) => {

@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { sendApiErrorAlert } from '../errors/alerts.ts';
 import { captureClientError } from '../errors/captureClientError.ts';
 import { type Notification, subscribeToNotifications } from '../notify.ts';
-import type { UserData } from '../records/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
 import { jsonBody } from './jsonBody.ts';
+import { longJob } from './longJob.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 
 vi.mock('../errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
 vi.mock('../errors/captureClientError.ts', () => ({
@@ -17,7 +19,7 @@ const notified = vi.fn<(notification: Notification) => void>();
 subscribeToNotifications(notified);
 
 const person = (user_id: number, access_token = `token${user_id}`) =>
-  ({ user_id, access_token, refresh_token: `refresh${user_id}` }) as UserData;
+  sampleUserData({ user_id, access_token, refresh_token: `refresh${user_id}` });
 
 const failure = (text: string): Notification => ({ kind: 'failure', text });
 
@@ -87,8 +89,8 @@ test.each([
   ['the body has the last word', '{"success":true,"status":"late"}', 409, { success: true, status: 'late' }],
   ['a field cannot change what a record is', '{"__proto__":{"success":true}}', 400, { success: false, status: 400 }],
   ['no fields', 'null', 200, { success: true }],
-  ['a gateway page', '<html>', 502, { success: false, error: expect.stringContaining('JSON') }],
-  ['nothing', '', 200, { success: false, error: expect.stringContaining('JSON') }],
+  ['a gateway page', '<html>', 502, { success: false, error: NO_ANSWER }],
+  ['nothing', '', 200, { success: false, error: NO_ANSWER }],
 ])('answers: %s', async (_, body, status, expected) => {
   serve(new Response(body, { status }));
   const result = await api.get('x');
@@ -146,19 +148,37 @@ test('an answer for a person who has signed out reaches nobody', async () => {
   expect(sendApiErrorAlert).not.toHaveBeenCalled();
 });
 
+const cutOff: Answer = (signal) => Object.assign(json({}), { json: () => silence(signal) });
 test.each([
-  ['no answer', 30_000, silence],
-  ['an answer that stops half-way', 120_000, (signal) => Object.assign(json({}), { json: () => silence(signal) })],
-] satisfies [string, number, Answer][])('%s ends the wait after %i ms', async (_, limit, answer) => {
+  ['no answer', 30_000, silence, undefined],
+  ['no answer to somebody who can leave', 30_000, silence, new AbortController().signal],
+  ['an answer that stops half-way', 120_000, cutOff, undefined],
+] satisfies [string, number, Answer, AbortSignal | undefined][])('%s ends the wait after %i ms', async (...given) => {
+  const [, limit, answer, signal] = given;
   serve(answer);
   const settled = vi.fn();
-  void api.get('x').then(settled);
+  void api.get('x', {}, {}, false, signal).then(settled);
   await vi.advanceTimersByTimeAsync(limit - 1);
   expect(settled).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1);
   const error = 'Request timeout - server not responding';
   expect(settled).toHaveBeenCalledWith({ success: false, aborted: true, error });
   expect(sendApiErrorAlert).not.toHaveBeenCalled();
+});
+
+test('a long job has minutes, and no more', async () => {
+  const limit = new AbortController();
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValue(limit.signal);
+  serve(silence);
+  const settled = vi.fn();
+  void api.post('x', {}, {}, longJob()).then(settled);
+  await vi.advanceTimersByTimeAsync(4 * 60_000);
+  expect(settled).not.toHaveBeenCalled();
+  expect(AbortSignal.timeout).toHaveBeenCalledWith(5 * 60_000);
+  limit.abort();
+  await vi.advanceTimersByTimeAsync(0);
+  expect(settled).toHaveBeenCalledWith(expect.objectContaining({ aborted: true }));
+  expect(console.warn).toHaveBeenCalledOnce();
 });
 
 test('a caller can leave while the session is being renewed', async () => {
@@ -168,6 +188,7 @@ test('a caller can leave while the session is being renewed', async () => {
   await vi.advanceTimersByTimeAsync(1000);
   caller.abort();
   expect(await result).toMatchObject({ success: false, aborted: true });
+  expect(console.warn).not.toHaveBeenCalled();
 });
 
 test('a refused renewal signs out, once for each request that waited for it', async () => {
@@ -236,15 +257,17 @@ test('refused access is told once for several requests', async () => {
   expect(notified.mock.calls).toEqual([[failure('Admins only')], [failure('Admins only')]]);
 });
 
+const noLine: Answer = () => Promise.reject(new TypeError('Failed to fetch'));
 test.each([
-  ['Failed to fetch', {}, 'Network error. Please check your connection and try again.'],
-  ['Failed to fetch', { customMessage: 'No', networkMessage: 'Offline' }, 'Offline'],
-  ['Broken', { customMessage: 'Not started' }, 'Not started'],
-  ['Broken', {}, 'Broken'],
-  ['', {}, 'An unexpected error occurred. Please try again.'],
-  ['Broken', { noAutoError: true }, undefined],
-])('a failure "%s" with %o is told as "%s"', async (error, handling, text) => {
-  serve(json({ error }, 422));
-  expect(await api.postWithErrorHandling('x', {}, {}, handling)).toMatchObject({ success: false, error });
+  [noLine, {}, 'Network error. Please check your connection and try again.'],
+  [noLine, { customMessage: 'No', networkMessage: 'Offline' }, 'Offline'],
+  [json({ error: 'Broken' }, 422), { customMessage: 'Not started' }, 'Not started'],
+  [json({ error: 'Broken' }, 422), {}, 'Broken'],
+  [json({}, 422), {}, 'An unexpected error occurred. Please try again.'],
+  [json({ error: 'Broken' }, 422), { noAutoError: true }, undefined],
+] satisfies [Answer, object, string | undefined][])('failure %#, with %o, is told as "%s"', async (...given) => {
+  const [answer, handling, text] = given;
+  serve(answer);
+  expect(await api.postWithErrorHandling('x', {}, {}, handling)).toMatchObject({ success: false });
   expect(notified.mock.calls).toEqual(text ? [[failure(text)]] : []);
 });

@@ -8,6 +8,8 @@ import { currentSender, isStillSignedIn } from '../session/session.ts';
 import { buildRequest, type Call, type Method, type Options } from './buildRequest.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
 import { type Answer, fetchAnswer, WaitEnded } from './fetchAnswer.ts';
+import { isLongJob } from './longJob.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 import {
   reportNoAnswer,
   reportRefusal,
@@ -37,7 +39,7 @@ const SIGNED_OUT: ServiceFailure = { success: false, signedOut: true };
 
 /**
  * The one object through which the web client talks to the REST backend. No request throws: test `success`.
- * A `signal` takes the place of the time limit; `longJob()` is one for what takes the server minutes.
+ * A `signal` ends the wait before its time limit; `longJob()` is one that allows the server minutes.
  */
 export class ApiClient {
   private static instance: ApiClient | undefined;
@@ -117,7 +119,8 @@ export class ApiClient {
     const result = await this.request<T>(method, path, params, options);
     if (result.success || result.signedOut || noAutoError) return result;
     const error = typeof result.error === 'string' ? result.error : '';
-    const text = error.includes('fetch')
+    const isUnanswered = result.aborted || error === NO_ANSWER;
+    const text = isUnanswered
       ? networkMessage || 'Network error. Please check your connection and try again.'
       : customMessage || error || 'An unexpected error occurred. Please try again.';
     notify({ kind: 'failure', text });
@@ -173,11 +176,12 @@ export class ApiClient {
     } catch (error) {
       if (!isStillSignedIn(sender)) return SIGNED_OUT;
       if (error instanceof WaitEnded) {
-        reportWaitEnded(sent);
+        const hasCallerLeft = signal?.aborted && !isLongJob(signal);
+        if (!hasCallerLeft) reportWaitEnded(sent);
         return { success: false, error: error.message, aborted: true };
       }
       reportNoAnswer(sent, errorMessage(error));
-      return { success: false, error: errorMessage(error) };
+      return { success: false, error: NO_ANSWER };
     }
   }
 

@@ -1,3 +1,5 @@
+import { isLongJob } from './longJob.ts';
+
 /** How long the server may take to begin its answer. */
 export const ANSWER_LIMIT_MS = 30_000;
 /** A long answer may take its time, but a line that died half-way must not keep its callers waiting for ever. */
@@ -19,24 +21,27 @@ export class WaitEnded extends Error {
 }
 
 /**
- * Sends a request and reads its answer as JSON, or as `{ text }` when asked.
- * Throws when there is none or it cannot be read. A caller's signal takes the place of the time limits.
+ * Sends a request and reads its answer as JSON, or as `{ text }` when asked. Throws when there is none or it cannot be
+ * read. The wait ends at the time limit, or earlier when the caller's signal says so.
  */
 export async function fetchAnswer(url: string, init: RequestInit, asText = false): Promise<Answer> {
   const { signal } = init;
-  const limit = new AbortController();
-  const endWait = () => limit.abort();
-  let timer = signal ? undefined : setTimeout(endWait, ANSWER_LIMIT_MS);
-  const wait = signal ?? limit.signal;
+  const wait = new AbortController();
+  const endWait = () => wait.abort();
+  const limit = (ms: number) => (isLongJob(signal) ? undefined : setTimeout(endWait, ms));
+  if (signal?.aborted) endWait();
+  signal?.addEventListener('abort', endWait);
+  let timer = limit(ANSWER_LIMIT_MS);
   try {
-    const response = await fetch(url, { ...init, signal: wait });
+    const response = await fetch(url, { ...init, signal: wait.signal });
     clearTimeout(timer);
-    if (!signal) timer = setTimeout(endWait, BODY_LIMIT_MS);
+    timer = limit(BODY_LIMIT_MS);
     const body: unknown = asText ? { text: await response.text() } : await response.json();
     return { ok: response.ok, status: response.status, statusText: response.statusText, body };
   } catch (error) {
-    throw wait.aborted ? new WaitEnded(error) : error;
+    throw wait.signal.aborted ? new WaitEnded(error) : error;
   } finally {
     clearTimeout(timer);
+    signal?.removeEventListener('abort', endWait);
   }
 }

@@ -38,8 +38,9 @@ export function reportRefusal(request: SentRequest, { status, statusText, body }
   void captureClientError({ source: 'api', message: `API ${status} ${method} ${endpoint}: ${text}` });
 }
 
-/** The network failed, or what came is no answer of the server's own. */
+/** The network failed, or what came is no answer of the server's own. `reason` is in the words of the browser. */
 export function reportNoAnswer(request: SentRequest, reason: string): void {
+  console.warn('[API] No answer:', `${request.method} ${redactText(endpointOf(request.url))}`, reason);
   void alert(request, { status: 'Network Error', statusText: reason, data: undefined });
 }
 

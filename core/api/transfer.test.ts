@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
 import { saveFile, saveLinkedFile } from './saveFile.ts';
-import { downloadFile } from './storedFiles.ts';
+import { downloadFile, storedAddress } from './storedFiles.ts';
 import { getMetaData, upload, uploadAsanaJSON, uploadAvatar } from './uploads.ts';
 
 vi.mock('./saveFile.ts', () => ({ saveFile: vi.fn(), saveLinkedFile: vi.fn() }));
@@ -18,7 +18,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.mocked(saveFile).mockClear();
   vi.useFakeTimers({ now: new Date(2026, 0, 2, 3, 4, 5) });
-  startSession({ user_id: 1, access_token: 'token' } as UserData);
+  startSession(sampleUserData({ access_token: 'token' }));
 });
 
 afterEach(() => {
@@ -80,7 +80,8 @@ test('a file that comes after its reader signed out is not saved', async () => {
 });
 
 test('a stored file is saved under its name, and one of another server is left to the browser', async () => {
-  const download = () => downloadFile('/files/tallowmere-chat-1-a.png', 'a.png');
+  const address = storedAddress('tallowmere-chat-1-a.png');
+  const download = () => downloadFile(address, 'a.png');
   answer('');
   expect(await download()).toEqual({ success: true });
   expect(saveFile).toHaveBeenCalledExactlyOnceWith(expect.any(Blob), 'a.png');
@@ -90,5 +91,5 @@ test('a stored file is saved under its name, and one of another server is left t
 
   await downloadFile('https://a.example/b.png', 'b.png');
   expect(saveLinkedFile).toHaveBeenCalledWith('https://a.example/b.png', 'b.png');
-  expect(fetch).toHaveBeenLastCalledWith('/files/tallowmere-chat-1-a.png', {});
+  expect(fetch).toHaveBeenLastCalledWith(address, {});
 });

@@ -1,10 +1,9 @@
 import { expect, test, vi } from 'vitest';
-import { settings } from '../settings.ts';
 import { containsFiles, getImageURL } from './files.ts';
 import { openImageNewTab } from './openImageNewTab.ts';
 
 test.each([
-  ['chat/1.png', `${settings.CHAT_FILES_BASE}/chat/1.png`],
+  ['chat/1.png', `${location.origin}/files/chat/1.png`],
   ['https://a.test/1.png', 'https://a.test/1.png'],
   ['blob:https://a.test/1', 'blob:https://a.test/1'],
   ['', undefined],

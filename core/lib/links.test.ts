@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { settings } from '../settings.ts';
 import { getWebUrl, safeLink, secureLink } from './links.ts';
 
 test.each([
@@ -33,5 +32,5 @@ test.each([
 
 test('the current view has an address for others', () => {
   history.replaceState(null, '', '/projects?id=7#here');
-  expect(getWebUrl('&tab=2')).toBe(`${settings.WEB_BASE}/projects?id=7&tab=2`);
+  expect(getWebUrl('&tab=2')).toBe(`${location.origin}/projects?id=7&tab=2`);
 });

@@ -1,14 +1,16 @@
 import type { Amount } from '../records/amount.ts';
 
-const DOLLARS = new Intl.NumberFormat('en-US', { style: 'currency', currency: 'USD' });
-const PLAIN = new Intl.NumberFormat('en-US', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
+/** "1234567.50" as "1,234,567.50". The formats of the browser itself take tens of milliseconds to get ready. */
+export function groupDigits(number: string): string {
+  return number.replace(/\B(?=(\d{3})+(?!\d))/g, ',');
+}
 
 /** "$1,234.50", or "1,234.50" without `currency`. Empty when there is no amount, so that no wrong one is read. */
 export function totalToDecimal(value: Amount, currency = true): string {
   const exact = 100 * Number(value);
   const cents = Math.sign(exact) * Math.round(Math.abs(exact));
   if (!Number.isFinite(cents)) return '';
-  return (currency ? DOLLARS : PLAIN).format(cents / 100 + 0); // + 0: minus nothing is nothing
+  return `${cents < 0 ? '-' : ''}${currency ? '$' : ''}${groupDigits((Math.abs(cents) / 100).toFixed(2))}`;
 }
 
 export const totalToRoundDecimal = totalToDecimal;

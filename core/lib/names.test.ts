@@ -11,6 +11,14 @@ import {
 test.each([
   [getNameReduction("mary-jane o'neil"), 'MO'],
   [getNameReduction('Ada  King Lovelace'), 'AK'],
+  [getNameReduction('Émile Zola'), 'ÉZ'],
+  [getNameReduction('E\u0301mile Zola'), 'ÉZ'], // as macOS writes it
+  [getNameReduction('Юлия Ким'), 'ЮК'],
+  [getNameReduction('王小明'), '王'],
+  [getNameReduction('김 민수'), '김민'],
+  [getNameReduction('प्रिया शर्मा'), 'प्रिश'],
+  [getNameReduction('محمد علي'), 'م\u200cع'],
+  [getNameReduction('❤️ Ada 🚀 King'), 'AK'],
   [getNameReduction(null), ''],
   [capitalize('on  HOLD now'), 'On  Hold Now'],
   [formatClientProjectTitle(' Acme ', 'acme'), 'Acme'],

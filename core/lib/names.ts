@@ -1,10 +1,16 @@
 type Text = string | null | undefined;
 
-/** Initials, at most two. */
+/** What is no letter or digit, and the marks that an emoji leaves without one. */
+const SIGNS = /[^\p{L}\p{M}\p{N}\s]|\p{Lm}|(?<!\p{L}\p{M}*)\p{M}/gu;
+/** Letters of two names, which Arabic would join to a word. */
+const BETWEEN_ARABIC = /(?<=^\p{Script=Arabic}\p{M}*)(?=\p{Script=Arabic})/u;
+const letters = new Intl.Segmenter(); // a letter with its marks is one
+
+/** Initials in any script, at most two. */
 export function getNameReduction(name: Text): string {
-  const words = (name ?? '').replace(/[^a-z\d\s]/gi, '').split(' ');
-  const initials = words.map((word) => word.charAt(0)).join('');
-  return initials.slice(0, 2).toUpperCase();
+  const words = (name ?? '').normalize('NFC').replace(SIGNS, '').split(/\s+/).filter(Boolean);
+  const initials = words.slice(0, 2).map((word) => letters.segment(word).containing(0)?.segment);
+  return initials.join('').replace(BETWEEN_ARABIC, '\u200c').toUpperCase();
 }
 
 export function capitalize(text: string): string {

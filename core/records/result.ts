@@ -23,6 +23,7 @@ export interface ServiceFailure {
   readonly status?: number | string;
   /** What the server says to the person. */
   readonly message?: string;
+  /** What some requests answer in place of it; ours when there was no answer. */
   readonly error?: string;
   /** Per field of the form that was sent. */
   readonly errors?: Readonly<Record<string, readonly string[]>>;

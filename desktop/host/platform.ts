@@ -8,6 +8,12 @@ export interface Rect {
   height: number;
 }
 
+export interface Display {
+  readonly bounds: Rect;
+  /** What the system's own bars leave free. */
+  readonly workArea: Rect;
+}
+
 export interface Platform extends Runtime {
   readonly autoUpdater: Updater;
   readonly CancellationToken: new () => CancellationToken;
@@ -16,7 +22,7 @@ export interface Platform extends Runtime {
 export interface Runtime {
   readonly app: App;
   readonly BrowserWindow: { new (options: WindowOptions): Window; getAllWindows(): Window[] };
-  readonly screen: { getAllDisplays(): { bounds: Rect }[]; getPrimaryDisplay(): { bounds: Rect } };
+  readonly screen: { getAllDisplays(): Display[]; getPrimaryDisplay(): Display };
   readonly protocol: {
     registerSchemesAsPrivileged(
       schemes: {

@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
-import type { Rect } from '../host/platform.ts';
+import type { Display } from '../host/platform.ts';
 import { type DevTools, startChromium } from './devTools.ts';
 import { productName, userData } from './program.ts';
 
@@ -15,7 +15,7 @@ interface Browser {
   readonly devTools: DevTools;
   /** The one that opened with the browser. */
   readonly firstTab: Tab;
-  readonly displays: readonly { readonly bounds: Rect }[];
+  readonly displays: readonly Display[];
   readonly ended: Promise<void>;
 }
 
@@ -53,7 +53,10 @@ export async function startBrowser(onOpened: (tab: Tab) => void): Promise<void> 
     });
   });
   const { screenInfos } = await firstTab.devTools.send('Emulation.getScreenInfos');
-  const displays = screenInfos.map(({ left, top, width, height }) => ({ bounds: { x: left, y: top, width, height } }));
+  const displays = screenInfos.map((screen) => ({
+    bounds: { x: screen.left, y: screen.top, width: screen.width, height: screen.height },
+    workArea: { x: screen.availLeft, y: screen.availTop, width: screen.availWidth, height: screen.availHeight },
+  }));
   running = { devTools, firstTab, displays, ended };
 }
 

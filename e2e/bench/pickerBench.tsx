@@ -8,7 +8,7 @@ import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.ts
 import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
-import { projects as sampleProjects } from '#testing/sample.ts';
+import { projects as sampleProjects } from '#testing/samples/agency.ts';
 
 const FEW = 20;
 const WARM_UP = 8;

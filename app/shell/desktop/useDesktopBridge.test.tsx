@@ -1,26 +1,18 @@
-import { act, renderHook, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getTaskBranch } from '#components/git/taskBranch.ts';
 import { api } from '#core/api/ApiClient.ts';
 import type { DesktopBridge, WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { FromDesktop } from '#core/desktop/messages.ts';
 import { now } from '#core/lib/time.ts';
-import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
 import { START_STATE } from '#core/store/state.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { useDesktopBridge } from './useDesktopBridge.ts';
 
 const timer = (fields: Partial<Timer> = {}) =>
-  ({
-    id: 1,
-    company_user_id: 1001,
-    status: 'paused',
-    task_id: 'task',
-    report_at: now().toISOString(),
-    ...fields,
-  }) as Timer;
+  sampleTimer({ task_id: 'task', report_at: now().toISOString(), ...fields });
 
 /** A page in the desktop program, of somebody with these timers. */
 function openPage(timers: readonly Timer[] = []) {
@@ -30,10 +22,7 @@ function openPage(timers: readonly Timer[] = []) {
     send,
     on: (channel, listener) => (listeners.set(channel, listener as () => void), () => listeners.delete(channel)),
   } satisfies DesktopBridge);
-  const store = createAppStore({ userData: { companyUser: { id: 1001 } } as UserData, timers });
-  const { unmount } = renderHook(useDesktopBridge, {
-    wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
-  });
+  const { store, unmount } = renderHookInApp(useDesktopBridge, { state: { timers } });
   const choose = (command: keyof FromDesktop, ...sent: string[]) => act(async () => listeners.get(command)?.(...sent));
   return { store, send, choose, listeners, unmount };
 }

@@ -42,7 +42,7 @@ export function HeaderBar() {
   });
 
   return (
-    <header className="relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
+    <header className="header-nav relative flex h-16 items-center gap-4 bg-surface px-6 max-sm:gap-2 max-sm:px-3">
       <Link
         to={hasPage('/my-tasks') ? '/my-tasks' : '/'}
         className="tlm-wordmark mr-1 text-[22px] leading-[64px] hover:no-underline max-sm:mr-0 max-sm:text-[18px]"

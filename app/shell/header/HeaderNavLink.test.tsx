@@ -14,6 +14,8 @@ function Here() {
 test.each([
   ['/projects', '/projects?id=12&tab=tasks', '/home', '/projects?id=12&tab=tasks'],
   ['/projects', '/projects?id=12&tab=tasks', '/projects?id=12&tab=tasks', '/projects'],
+  ['/projects', '/projects?id=12&tab=on+hold', '/projects?id=12&tab=on%20hold&task_id=7&chat=open', '/projects'],
+  ['/projects', '/projects?id=12', '/projects?id=7', '/projects?id=12'],
   ['/projects', '/projects?', '/home', '/projects'],
   ['/projects', null, '/home', '/projects'],
   ['/projects', '//elsewhere.test', '/home', '/projects'],

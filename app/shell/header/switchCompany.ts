@@ -1,11 +1,10 @@
-import { sameId } from '#core/lib/sameId.ts';
 import type { Company } from '#core/records/company.ts';
-import type { UserData } from '#core/records/person.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
-import { loadUsers } from '#core/services/members.ts';
-import { enterCompany, readSession } from '#core/session/session.ts';
+import { roleOf } from '#core/session/role.ts';
+import { readSession } from '#core/session/session.ts';
+import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { places } from '../../places.ts';
+import { placesFor } from '../../places.ts';
 import { routeAt } from '../../routeAt.ts';
 import { redirectFor } from '../redirectFor.ts';
 
@@ -24,20 +23,7 @@ export async function switchCompany(id: Company['id']): Promise<boolean> {
 /** Loads the page afresh, or where the person begins if it is not for who they are in the company now. */
 export function reloadInCompany(): void {
   const { pathname } = location; // the query holds views and filters of the former company
-  const isTheirs = redirectFor(pathname, routeAt(pathname), readSession(), places) === undefined;
+  const session = readSession();
+  const isTheirs = redirectFor(pathname, routeAt(pathname), session, placesFor(roleOf(session))) === undefined;
   location.replace(isTheirs ? pathname : '/');
-}
-
-/** Stores who the person is in the company that the server works in now. Says whether it could be learnt. */
-export async function takeOverMembership(): Promise<boolean> {
-  const answer = await loadUsers();
-  if (!answer.success) return false;
-  const own = answer.users.find((member) => sameId(member.user_id, readSession()?.user_id));
-  if (!own) return false;
-  const { id, company_id, name, email, color, user_role, status, image_url, created_at, timezone } = own;
-  enterCompany({
-    role: user_role as UserData['role'], // workers never sign in
-    companyUser: { id, company_id, name, email, color, user_role, status, image_url, created_at, timezone },
-  });
-  return true;
 }

@@ -1,15 +1,16 @@
-import { act, render, screen, within } from '@testing-library/react';
-import userEvent, { type UserEvent } from '@testing-library/user-event';
-import { MemoryRouter } from 'react-router';
+import { act, screen, within } from '@testing-library/react';
+import type { UserEvent } from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
-import type { ServiceSuccess } from '#core/records/result.ts';
-import type { FoundTask, TaskFile, TaskUser } from '#core/records/task.ts';
+import type { UserData } from '#core/records/person.ts';
+import type { FoundTask, TaskMember } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
-import { getTaskQuick, type TaskOverview } from '#core/services/tasks.ts';
-import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { getTaskQuick } from '#core/services/tasks.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { ME, sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
+import { sampleProject, sampleResource } from '#testing/samples/project.ts';
+import { sampleFoundTask, sampleTask, sampleTaskMember } from '#testing/samples/task.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 
@@ -20,57 +21,46 @@ vi.mock('#core/services/tasks.ts', () => ({ getTaskQuick: vi.fn() }));
 const save = vi.mocked(saveTaskProgress);
 const plan = vi.mocked(setTaskNextWorkDay);
 
-const ME = 1001;
 const TODAY = '2026-11-12';
-const people = [ME, 1002, 1003, 1004].map(
-  (id) => ({ id, name: `Person ${id}`, status: 'active', user_role: 'user' }) as CompanyUser,
-);
-const on = (company_user_id: number, fields: Partial<TaskUser> = {}) =>
-  ({ id: company_user_id + 1000, task_id: 'a1', company_user_id, role: 'assigned', ...fields }) as TaskUser;
-const task = {
-  id: 'a1',
-  title: 'Map',
-  owner: null,
-  files: [],
-  tags: [],
-  users: [],
-  project: null,
-} as unknown as FoundTask;
+const people = [ME, 1002, 1003, 1004].map((id) => sampleCompanyUser({ id, name: `Person ${id}` }));
+const on = (company_user_id: number, fields: Partial<TaskMember> = {}) =>
+  sampleTaskMember({ company_user_id, ...fields });
 
 let store: AppStore;
 let user: UserEvent;
 /** Who is on the task according to the server. */
-let there: readonly TaskUser[];
+let there: readonly TaskMember[];
 beforeEach(() => {
   vi.useFakeTimers({ now: new Date(`${TODAY}T23:30:00`) });
-  vi.stubGlobal('jest', vi); // by this name the Testing Library finds the clock that it has to turn on
-  user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
   vi.mocked(toastError).mockReset();
   save.mockReset().mockImplementation(async ({ assigned_users }) => {
     const owners = there.filter(({ role }) => role === 'owner');
-    there = [...owners, ...(assigned_users as number[]).map((id) => on(id))];
+    there = [...owners, ...assigned_users.map((id) => on(Number(id)))];
     return { success: true, status: 'success', users: there, task_users: there };
   });
   plan.mockReset();
   vi.mocked(getTaskQuick)
     .mockReset()
-    .mockImplementation(async () => ({ success: true, task_users: there }) as ServiceSuccess<TaskOverview>);
+    .mockImplementation(async () => ({
+      success: true,
+      task: sampleTask(),
+      project: sampleProject(),
+      project_users: [],
+      task_users: there,
+    }));
 });
 afterEach(() => void vi.useRealTimers());
 
-function open(taskUsers: readonly TaskUser[], fields: Partial<FoundTask> = {}, role: UserData['role'] = 'user') {
+function open(taskUsers: readonly TaskMember[], fields: Partial<FoundTask> = {}, role: UserData['role'] = 'user') {
   there = taskUsers.filter(({ task_id }) => task_id === 'a1');
-  const userData = { role, companyUser: { id: ME } } as UserData;
-  store = createAppStore({ userData, company_users: people, taskUsers });
-  return render(
-    <MemoryRouter>
-      <StoreProvider store={store}>
-        <ul>
-          <SearchResultTaskRow task={{ ...task, ...fields }} showsPeople />
-        </ul>
-      </StoreProvider>
-    </MemoryRouter>,
+  const view = renderInApp(
+    <ul>
+      <SearchResultTaskRow task={sampleFoundTask(fields)} showsPeople />
+    </ul>,
+    { state: { userData: sampleUserData({ role }), company_users: people, taskUsers } },
   );
+  ({ store, user } = view);
+  return view;
 }
 const star = () => screen.getByLabelText(/today/);
 const told = () => vi.mocked(toastError).mock.calls.map(([text]) => text);
@@ -136,7 +126,7 @@ test('one save waits for the other, and a refusal is told and taken back', async
 });
 
 test('of four files three are shown; the viewer goes round', async () => {
-  const file = (id: number) => ({ id, name: `File ${id}`, filename: `${id}.zip`, type: 'application/zip' }) as TaskFile;
+  const file = (id: number) => sampleResource({ id, name: `File ${id}`, type: 'application/zip' });
   open([], { files: [1, 2, 3, 4].map(file) });
   await user.click(screen.getByRole('button', { name: 'All 4 files' }));
   const viewer = () => within(screen.getByRole('dialog'));

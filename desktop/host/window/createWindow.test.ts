@@ -23,17 +23,18 @@ test.each([
   ['on the same display', { x: 100, y: 100, width: 1200, height: 800 }, [FULL_HD], { x: 100, y: 100, ...SIZE }],
   [
     'on a second display',
-    { x: -1800, y: 10, width: 1200, height: 800 },
+    { x: -1800, y: 50, width: 1200, height: 800 },
     [FULL_HD, LEFT_OF_IT],
-    { x: -1800, y: 10, ...SIZE },
+    { x: -1800, y: 50, ...SIZE },
   ],
-  ['when that display is gone', { x: -1800, y: 10, width: 1200, height: 800 }, [FULL_HD], CENTRED],
+  ['when that display is gone', { x: -1800, y: 50, width: 1200, height: 800 }, [FULL_HD], CENTRED],
+  ['where a bar lies now', { x: 100, y: 0, width: 1200, height: 800 }, [FULL_HD], { x: 100, y: 25, ...SIZE }],
   ['one pixel beyond the edge', { x: 721, y: 100, width: 1200, height: 800 }, [FULL_HD], CENTRED],
   [
     'on a smaller display',
     { x: 900, y: 0, width: 1000, height: 700 },
     [{ ...FULL_HD, width: 1366, height: 768 }],
-    { x: -37, y: -96, ...SIZE },
+    { x: -37, y: 25, ...SIZE },
   ],
 ])('opens where it was closed: %s', (_name, closedAt, displays, opened) => {
   const first = open();
@@ -45,11 +46,11 @@ test.each([
 
 test.each(['minimized', 'maximized'] as const)('closed while %s, it opens where it was opened before', (state) => {
   const first = open();
-  first.bounds = { x: 10, y: 20, width: 800, height: 600 };
+  first.bounds = { x: 10, y: 40, width: 800, height: 600 };
   first.close();
   const second = open();
   Object.assign(second, { state, bounds: FULL_HD }).close();
-  expect(open().bounds).toMatchObject({ x: 10, y: 20 });
+  expect(open().bounds).toMatchObject({ x: 10, y: 40 });
 });
 
 test.each(['{"window-st', 'null', '{"window-state":{"x":"1","y":0,"width":10,"height":10}}'])(

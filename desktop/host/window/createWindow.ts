@@ -12,8 +12,7 @@ export function createWindow(
 ): Window {
   const { app, BrowserWindow, screen } = platform;
   const file = join(app.getPath('userData'), `window-state-${name}.json`);
-  const displays = screen.getAllDisplays().map(({ bounds }) => bounds);
-  let place = choosePlace(readPlace(file), options, displays, screen.getPrimaryDisplay().bounds);
+  let place = choosePlace(readPlace(file), options, screen.getAllDisplays(), screen.getPrimaryDisplay());
   const window = new BrowserWindow({
     ...place,
     ...options,

@@ -1,6 +1,6 @@
 import { mkdirSync, readFileSync, writeFileSync } from 'node:fs';
 import { dirname } from 'node:path';
-import type { Rect } from '../platform.ts';
+import type { Display, Rect } from '../platform.ts';
 
 type Size = Pick<Rect, 'width' | 'height'>;
 
@@ -28,16 +28,22 @@ export function savePlace(file: string, place: Rect): void {
 export function choosePlace(
   saved: Partial<Rect> | undefined,
   { width, height }: Size,
-  displays: readonly Rect[],
-  primary: Size,
+  displays: readonly Display[],
+  primary: Display,
 ): Rect {
-  if (isWhole(saved) && displays.some((display) => isInside(saved, display))) return saved;
-  return {
-    x: Math.round((primary.width - width) / 2),
-    y: Math.round((primary.height - height) / 2),
-    width,
-    height,
-  };
+  if (isWhole(saved)) {
+    const display = displays.find(({ bounds }) => isInside(saved, bounds));
+    if (display) return withTopInReach(saved, display);
+  }
+  const { bounds } = primary;
+  const x = bounds.x + Math.round((bounds.width - width) / 2);
+  const y = bounds.y + Math.round((bounds.height - height) / 2);
+  return withTopInReach({ x, y, width, height }, primary);
+}
+
+/** Whoever cannot reach a window's title bar cannot move it either. */
+function withTopInReach(place: Rect, { workArea }: Display): Rect {
+  return { ...place, y: Math.max(place.y, workArea.y) };
 }
 
 function isWhole(place: Partial<Rect> | undefined): place is Rect {

@@ -1,0 +1,11 @@
+/** Letters that Unicode doesn't take apart into a plain one and its mark. */
+const PLAIN: Readonly<Record<string, string>> = { ł: 'l', ø: 'o', đ: 'd', ð: 'd', ı: 'i', ß: 'ss', æ: 'ae', œ: 'oe' };
+
+/** The text as it is typed into a search: in small letters without accents, so that "luk" finds "Łukasz". */
+export function foldText(text: string): string {
+  const letters = text
+    .toLowerCase()
+    .normalize('NFD')
+    .replace(/[\u0300-\u036f]/g, '');
+  return letters.replace(/[łøđðıßæœ]/g, (letter) => PLAIN[letter]!);
+}

@@ -1,0 +1,18 @@
+import { sameId } from '../lib/sameId.ts';
+import type { UserData } from '../records/person.ts';
+import { loadUsers } from '../services/members.ts';
+import { enterCompany, readSession } from './session.ts';
+
+/** Stores who the person is in the company that the server works in now. Says whether it could be learnt. */
+export async function takeOverMembership(): Promise<boolean> {
+  const answer = await loadUsers();
+  if (!answer.success) return false;
+  const own = answer.users.find((member) => sameId(member.user_id, readSession()?.user_id));
+  if (!own) return false;
+  const { id, company_id, name, email, color, user_role, status, image_url, created_at, timezone } = own;
+  enterCompany({
+    role: user_role as UserData['role'], // workers never sign in
+    companyUser: { id, company_id, name, email, color, user_role, status, image_url, created_at, timezone },
+  });
+  return true;
+}

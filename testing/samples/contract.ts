@@ -1,0 +1,41 @@
+import type { Contract } from '#core/records/contract.ts';
+
+/** A client's hourly contract without limits. */
+export function sampleContract(fields: Partial<Contract> = {}): Contract {
+  return {
+    id: 1,
+    scope: fields.project_id ? 'project' : 'client',
+    client_id: 'c1',
+    project_id: null,
+    name: 'Care plan',
+    type: 'hourly',
+    amount: null,
+    rate: null,
+    markup_percent: null,
+    markup_amount: null,
+    budgeted_hours: null,
+    budgeted_amount: null,
+    weekly_hours_limit: null,
+    period: null,
+    start_date: null,
+    end_date: null,
+    rate_effective_date: null,
+    status: 'active',
+    is_default: false,
+    notes: null,
+    attachment_url: null,
+    attachment_label: null,
+    target_margin_pct: null,
+    commission_percent: null,
+    commission_recipient_type: null,
+    commission_recipient_id: null,
+    commission_recipient_email: null,
+    commission_recipient_name: null,
+    offering_id: null,
+    invoiced_amount: null,
+    rate_history: [],
+    hours_total: null,
+    created_at: '2024-03-01 09:00:00',
+    ...fields,
+  };
+}

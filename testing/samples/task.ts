@@ -1,0 +1,90 @@
+import type { FoundTask, StatusRow, Task, TaskMember, TaskUser } from '#core/records/task.ts';
+import { ME, MY_COMPANY_ID, sampleCompanyUser } from './person.ts';
+
+/** An open task that nobody is on, outside of projects. */
+export function sampleTask(fields: Partial<Task> = {}): Task {
+  return {
+    id: 'a1',
+    title: 'Fix the map',
+    detail: null,
+    note: null,
+    project_id: null,
+    project_contract_id: null,
+    status: 'open',
+    priority: '',
+    due_date: null,
+    owner: null,
+    owner_company_id: MY_COMPANY_ID,
+    client_company_id: null,
+    users: [],
+    task_users: [],
+    tags: [],
+    files: [],
+    parent_task_id: null,
+    child_task_id: false,
+    sort_order: null,
+    category: null,
+    estimate: null,
+    fixed_price: null,
+    worker_fixed_payout: null,
+    worker_payout_approved: false,
+    branch: null,
+    pr: null,
+    external_task_url: null,
+    is_on_hold: false,
+    is_dismissed: false,
+    is_unseen: false,
+    needs_direction: false,
+    recurrence_group_id: null,
+    recurrence_type: null,
+    recurrence_interval: null,
+    recurrence_unit: null,
+    recurrence_schedule: null,
+    recurrence_active: false,
+    job_board_meta: null,
+    changed_status_at: null,
+    changed_status_by: null,
+    created_at: '2026-01-05 09:00:00',
+    updated_at: '2026-01-05 09:00:00',
+    deleted_at: null,
+    last_message_at: null,
+    last_task_message_created_at: null,
+    num_unread_messages: 0,
+    ...fields,
+  };
+}
+
+export function sampleFoundTask(fields: Partial<FoundTask> = {}): FoundTask {
+  const task = sampleTask(fields);
+  return { ...task, project: null, last_activity: { type: 'created', at: task.created_at }, ...fields };
+}
+
+/** The signed-in person on a task. Ids follow the person, so that people on one task differ. */
+export function sampleTaskUser(fields: Partial<TaskUser> = {}): TaskUser {
+  const { company_user_id = ME } = fields;
+  return {
+    id: company_user_id + 1000,
+    task_id: 'a1',
+    company_user_id,
+    role: 'assigned',
+    next_work_day: null,
+    later_at: null,
+    parked_at: null,
+    snooze_until: null,
+    today_dismissed_on: null,
+    user: { id: company_user_id - 1000 },
+    ...fields,
+  };
+}
+
+/** The same with the whole member, as answers about one task have it. */
+export function sampleTaskMember(fields: Partial<TaskMember> = {}): TaskMember {
+  const { user = sampleCompanyUser({ id: fields.company_user_id ?? ME }) } = fields;
+  return { ...sampleTaskUser(fields), notify_messages: true, ...fields, user };
+}
+
+/** A status named after its value. */
+export function sampleStatus(fields: Partial<StatusRow> = {}): StatusRow {
+  const { value = 'open' } = fields;
+  return { value, title: value, color: '#32cd32', visible: true, ...fields };
+}

@@ -1,0 +1,45 @@
+import { useCallback, useLayoutEffect, useRef } from 'react';
+import type { ServiceFailure } from '#core/records/result.ts';
+
+/**
+ * Sends a request at once, for each new key, and whenever `ask` is called; without a key it waits. A newer request,
+ * another key and the end of the component abort the one under way: only the latest answer is taken.
+ */
+export function useLatestAnswer<Answer extends { readonly success: true }, Wish = undefined>(
+  key: string | undefined,
+  send: (signal: AbortSignal, wish: Wish | undefined) => Promise<Answer | ServiceFailure>,
+  take: (answer: Answer | ServiceFailure, wish: Wish | undefined) => void,
+) {
+  const latest = useRef({ key, send, take });
+  useLayoutEffect(() => void (latest.current = { key, send, take }));
+  const underWay = useRef<AbortController>(undefined);
+  const changes = useRef(0);
+
+  const ask = useCallback(async (wish?: Wish) => {
+    if (latest.current.key === undefined) return;
+    underWay.current?.abort();
+    const { signal } = (underWay.current = new AbortController());
+    let answer: Answer | ServiceFailure;
+    let known: number;
+    do {
+      known = changes.current;
+      try {
+        answer = await latest.current.send(signal, wish);
+      } catch (error) {
+        if (!signal.aborted) console.error('[Loading] A request failed:', error);
+        answer = { success: false };
+      }
+      if (signal.aborted) return;
+    } while (answer.success && known !== changes.current);
+    if (answer.success || !answer.signedOut) latest.current.take(answer, wish);
+  }, []);
+
+  useLayoutEffect(() => {
+    void ask();
+    return () => underWay.current?.abort();
+  }, [key, ask]);
+
+  /** What is known has changed here: the answer under way may be older, so it is dropped and asked for once more. */
+  const outdate = useCallback(() => void changes.current++, []);
+  return { ask, outdate };
+}

@@ -1,0 +1,80 @@
+import { useCallback, useState } from 'react';
+import type { ServiceResult, ServiceSuccess } from '#core/records/result.ts';
+import { useReconnect } from '../hooks/useReconnect.ts';
+import { failureText } from './failureText.ts';
+import { useLatestAnswer } from './useLatestAnswer.ts';
+
+interface Answered<T extends object> {
+  readonly key: string | undefined;
+  readonly data: ServiceSuccess<T>;
+}
+
+/** What `Loaded` draws. */
+export interface LoadState<Data> {
+  /** The answer to the present key; it stays while it is asked for again, and when that fails. */
+  readonly data?: Data;
+  /** There is nothing to show yet. */
+  readonly isLoading: boolean;
+  /** Why the last request failed. */
+  readonly failure?: string;
+  /** Asks again: "Try again", "Refresh". Resolves when the answer has come. */
+  readonly reload: () => Promise<void>;
+}
+
+export interface Request<T extends object> extends LoadState<ServiceSuccess<T>> {
+  /** The last answer to another key, for what keeps showing it until the new one is there. */
+  readonly previous?: ServiceSuccess<T>;
+  /**
+   * For what the person changed here, once the server has it. An answer to a request sent before that may lack it: it is
+   * dropped, and asked for once more.
+   */
+  readonly change: (edit: (now: ServiceSuccess<T>) => ServiceSuccess<T>) => void;
+}
+
+/**
+ * Loads what a component shows. Sends at once and for each new key, which names all that the request depends on; without
+ * a key it waits. Only the latest answer counts. Hand the signal on to the service: the REST client lets identical
+ * requests without one share an answer, and one that is sent again needs its own.
+ *
+ * What failed is sent again as soon as the connection is back. `useReconnect(reload)` and `useRefetchOnReturn(reload)`
+ * are for what must not miss anything meanwhile.
+ */
+export function useRequest<T extends object>(
+  key: string | undefined,
+  send: (signal: AbortSignal) => Promise<ServiceResult<T>>,
+): Request<T> {
+  /** To the last two keys, the newest first. */
+  const [answers, setAnswers] = useState<readonly Answered<T>[]>([]);
+  const [failure, setFailure] = useState<string>();
+  const [shownKey, setShownKey] = useState(key);
+  if (shownKey !== key) {
+    setShownKey(key);
+    setFailure(undefined);
+  }
+
+  const { ask, outdate } = useLatestAnswer<ServiceSuccess<T>>(key, send, (answer) => {
+    setFailure(answer.success ? undefined : failureText(answer));
+    if (!answer.success) return;
+    setAnswers((all) => [{ key, data: answer }, ...all.filter((other) => other.key !== key).slice(0, 1)]);
+  });
+  const reload = useCallback(() => ask(), [ask]);
+  useReconnect(() => failure !== undefined && void reload());
+
+  const change = useCallback<Request<T>['change']>(
+    (edit) => {
+      outdate();
+      setAnswers((all) => all.map((answered) => ({ ...answered, data: edit(answered.data) })));
+    },
+    [outdate],
+  );
+
+  const data = answers.find((answered) => answered.key === key)?.data;
+  return {
+    data,
+    previous: answers.find((answered) => answered.key !== key)?.data,
+    isLoading: data === undefined && failure === undefined,
+    failure,
+    reload,
+    change,
+  };
+}
