@@ -20,6 +20,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Member picker', () => loadOnDemand(() => import('./MemberPickers.tsx'))],
   ['Badges', () => loadOnDemand(() => import('./Badges.tsx'))],
   ['Menus', () => loadOnDemand(() => import('./Menus.tsx'))],
+  ['Search picker', () => loadOnDemand(() => import('./SearchPickers.tsx'))],
   ['Status menu', () => loadOnDemand(() => import('./StatusMenu.tsx'))],
   ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
   ['Task titles', () => loadOnDemand(() => import('./TaskTitles.tsx'))],
