@@ -11,7 +11,7 @@ interface TimerListProps {
   /** More of them may still come. */
   readonly isLoading: boolean;
   /** Asks for them again, when they did not come. */
-  readonly retry: (() => void) | undefined;
+  readonly onRetry: (() => Promise<unknown>) | undefined;
   readonly onEdit: (timer: Timer) => void;
 }
 
@@ -19,7 +19,7 @@ interface TimerListProps {
 const USUAL_HEIGHT = 172;
 
 /** The timers of a day. Draws only the cards in view, however many there are. */
-export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) {
+export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps) {
   const scroller = useRef<HTMLDivElement>(null);
   /** The last card that had the focus. */
   const [used, setUsed] = useState<Timer['id']>();
@@ -44,14 +44,8 @@ export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) 
       tabIndex={-1}
       className="tlm-scrollbar min-h-0 flex-[1_1_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none"
     >
-      {retry && (
-        <FailureNotice
-          className="mb-3"
-          onRetry={() => {
-            scroller.current!.focus(); // the button goes away
-            retry();
-          }}
-        >
+      {onRetry && (
+        <FailureNotice className="mb-3" onRetry={onRetry}>
           Couldn't load the timers.
         </FailureNotice>
       )}
@@ -61,7 +55,7 @@ export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) 
           <div className="tlm-skeleton h-43" />
         </div>
       )}
-      {timers.length === 0 && !isLoading && !retry && (
+      {timers.length === 0 && !isLoading && !onRetry && (
         <div className="tlm-empty">
           <TimerIcon className="tlm-i" />
           <strong>No timer available</strong>
