@@ -21,7 +21,13 @@ export interface KeyboardShortcut extends ShortcutEntry {
 /** The shortcuts of the whole application, without what they do. */
 export const KEYBOARD_SHORTCUTS = {
   NEW_TASK: { id: 'new-task', keys: ['cmd', 'shift', 'a'], description: 'Create new task', group: 'Tasks' },
-  MAGIC_SEARCH: { id: 'magic-search', keys: ['cmd', 'k'], description: 'Magic search', group: 'Navigation' },
+  MAGIC_SEARCH: {
+    id: 'magic-search',
+    keys: ['cmd', 'k'],
+    description: 'Magic search',
+    group: 'Navigation',
+    worksInDialogs: true,
+  },
   START_TIMER: {
     id: 'start-timer',
     keys: ['cmd', 'shift', 'enter'],
