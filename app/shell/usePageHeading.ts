@@ -14,17 +14,18 @@ export function usePageHeading(): RefObject<HTMLDivElement | null> {
   const navigation = useNavigationType();
   /** The path whose heading was there last; none while the first page is loading. */
   const former = useRef<string>(undefined);
-  /** The path that the address had when the person last did something, on the way from there. */
-  const actedAt = useRef<string>(undefined);
+  /** The path that the address had when the person last pressed something. */
+  const pressedAt = useRef<string>(undefined);
 
   const follow = useEffectEvent(() => {
     const heading = page.current?.querySelector('h1');
     nameWindow({ page: heading?.dataset.title ?? heading?.textContent ?? '' });
     if (!heading || former.current === pathname) return;
     const isFirst = former.current === undefined;
-    const hasMovedOn = actedAt.current === pathname; // before the page stood
+    const wasLedOn = navigation === 'REPLACE' && pressedAt.current !== former.current;
+    const hasMovedOn = pressedAt.current !== undefined && (pressedAt.current === pathname || wasLedOn);
     former.current = pathname;
-    actedAt.current = undefined;
+    pressedAt.current = undefined;
     if (isFirst || hasMovedOn || isBusy(document.activeElement)) return;
     heading.tabIndex = -1;
     heading.focus({ preventScroll: navigation === 'POP' }); // on the way back the browser knows where they were
@@ -36,7 +37,7 @@ export function usePageHeading(): RefObject<HTMLDivElement | null> {
     // A page may have to load before it has a heading, and a heading may change.
     const observer = new MutationObserver(() => follow());
     observer.observe(page.current!, { childList: true, characterData: true, subtree: true });
-    const note = () => void (actedAt.current = location.pathname);
+    const note = () => void (pressedAt.current = location.pathname);
     window.addEventListener('keydown', note, true);
     window.addEventListener('pointerdown', note, true);
     return () => {
