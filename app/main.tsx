@@ -2,14 +2,19 @@ import './styles/index.css';
 import './home/firstSummary.ts'; // asks the server before React starts
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
-import { BrowserRouter } from 'react-router';
+import {
+  UNSAFE_createBrowserHistory as createBrowserHistory,
+  unstable_HistoryRouter as HistoryRouter,
+} from 'react-router';
 import { readSession } from '#core/session/session.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { RootLayout } from './layout.tsx';
+import { holdSteps } from './pageHistory.ts';
 import { preloadPage } from './preloadPage.ts';
 import { AppShell } from './shell/AppShell.tsx';
 import { ErrorFallback } from './shell/ErrorFallback.tsx';
 
+const history = holdSteps(createBrowserHistory({ v5Compat: true }));
 const root = createRoot(document.getElementById('root')!);
 
 // Until the page's code is there, the document shows its loading screen. A failure is told in the page's place.
@@ -18,13 +23,13 @@ void preloadPage(location.pathname, readSession()).then(start, start);
 function start(): void {
   root.render(
     <StrictMode>
-      <BrowserRouter>
+      <HistoryRouter history={history}>
         <ErrorBoundary label="app" fallback={(failure) => <ErrorFallback {...failure} />}>
           <RootLayout>
             <AppShell />
           </RootLayout>
         </ErrorBoundary>
-      </BrowserRouter>
+      </HistoryRouter>
     </StrictMode>,
   );
 }

@@ -1,11 +1,10 @@
 import { memo } from 'react';
-import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { Money } from '#components/presentation/Money.tsx';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
 import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
 import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
-import { totalToDecimal } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -14,9 +13,7 @@ import { earnedBy } from './earnings.ts';
 export const DailyReportRow = memo(function DailyReportRow(props: TimerRowProps) {
   const { timer } = props;
   const { duration, invoice_duration, reviewed_at } = timer;
-  const { hideWorkerRates } = usePresentationMode();
   const rate = timer.user_rate ?? 0;
-  const show = (dollars: number) => (hideWorkerRates ? PRESENTATION_MASK : totalToDecimal(dollars));
   const review = reviewed_at && (
     <HoverTooltip text={`Reviewed at ${reviewed_at}`} className="mt-1 block text-11 text-success-ink">
       ✓ reviewed
@@ -25,9 +22,13 @@ export const DailyReportRow = memo(function DailyReportRow(props: TimerRowProps)
   return (
     <TimerRow {...props} marks={review}>
       <td className="is-num">
-        <span className={rate * duration > 0 ? 'text-ink-2' : 'text-danger-ink'}>{show(earnedBy(timer))}</span>
+        <Money
+          amount={earnedBy(timer)}
+          kind="workerRate"
+          className={rate * duration > 0 ? 'text-ink-2' : 'text-danger-ink'}
+        />
         <small>
-          <span className="tlm-badge h-4">{show(rate)}</span>
+          <Money amount={rate} kind="workerRate" className="tlm-badge h-4" />
         </small>
       </td>
       <ProjectCell timer={timer} />

@@ -1,8 +1,7 @@
 import { useMemo } from 'react';
-import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { Money } from '#components/presentation/Money.tsx';
 import { useSelectedTimers } from '#components/reports/useSelectedTimers.ts';
 import { timeToDecimal, timeToString } from '#core/lib/durations.ts';
-import { totalToDecimal } from '#core/lib/money.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { LongTableBody } from '#ui/lists/LongTableBody.tsx';
@@ -21,7 +20,6 @@ interface DailyReportTableProps {
 
 /** The timers with what they earned, each to be opened, and to be exported when selected. */
 export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: DailyReportTableProps) {
-  const { hideWorkerRates } = usePresentationMode();
   const { selected, select, setSelected } = useSelectedTimers();
   const { seconds, earned } = useMemo(() => totalsOf(timers), [timers]);
   const chosen = useMemo(() => timers.filter(({ id }) => selected.has(id)), [timers, selected]);
@@ -47,7 +45,9 @@ export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: Daily
                 />
               </th>
               <th className="w-26">{timers.length} Entries</th>
-              <th className="is-num w-38">Earned: {hideWorkerRates ? PRESENTATION_MASK : totalToDecimal(earned)}</th>
+              <th className="is-num w-38">
+                Earned: <Money amount={earned} kind="workerRate" />
+              </th>
               <th className="w-44">Project</th>
               <th className="w-40">Date & Time</th>
               <th className="w-16">User</th>

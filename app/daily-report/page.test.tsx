@@ -11,6 +11,7 @@ import { getInvoiceableTimers } from '#core/services/timerLists.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { textOnScreen } from '#testing/textOnScreen.ts';
 import DailyReportPage from './page.tsx';
 
 vi.mock('#core/services/timerLists.ts', () => ({ getInvoiceableTimers: vi.fn() }));
@@ -145,8 +146,8 @@ test('exports the selected timers that are still listed', async () => {
 
 test('what the person earns is covered while a client looks on', async () => {
   await open({ presentationMode: 'client' });
-  expect(screen.getByRole('columnheader', { name: /Earned/ }).textContent).toBe('Earned: •••');
-  expect(cells(1)[2]!.textContent).toBe('••••••');
+  expect(textOnScreen(screen.getByRole('columnheader', { name: /Earned/ }))).toBe('Earned: •••');
+  expect(textOnScreen(cells(1)[2]!)).toBe('••••••');
 });
 
 test('an answer that fails is told, and asked for again on request', async () => {

@@ -32,6 +32,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Text editor', () => loadOnDemand(() => import('./TextEditor.tsx'))],
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],
+  ['Form dialogs', () => loadOnDemand(() => import('./FormDialogs.tsx'))],
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
   ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
   ['Files', () => loadOnDemand(() => import('./Files.tsx'))],

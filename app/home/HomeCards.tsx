@@ -1,4 +1,5 @@
 import { CircleAlert, Flag, Hourglass, Play, ReceiptText, TrendingDown } from 'lucide-react';
+import { Money } from '#components/presentation/Money.tsx';
 import type { ClientAttention, OwnerSummary } from '#core/records/ownerSummary.ts';
 import { HomeCard } from './HomeCard.tsx';
 import { HomeRow } from './HomeRow.tsx';
@@ -9,12 +10,6 @@ const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
   watch: 'badge-warning',
   healthy: 'badge-success',
 };
-
-/** In the viewer's own grouping. The browser takes a while to get its formats ready, which most viewers don't need. */
-function toDollars(amount: number): string {
-  const whole = Math.round(amount);
-  return `$${navigator.language === 'en-US' ? String(whole).replace(/\B(?=(\d{3})+$)/g, ',') : whole.toLocaleString()}`;
-}
 
 /** The six cards; without a summary they make no claim. */
 export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {
@@ -92,14 +87,19 @@ export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefi
       >
         {owed > 0 && (
           <li className="px-4 pb-1 text-ink-3">
-            <span className="tlm-num text-28 font-semibold text-danger-ink">{toDollars(owed)}</span> owed
+            <Money amount={owed} kind="clientRate" format="whole" className="text-28 font-semibold text-danger-ink" />{' '}
+            owed
           </li>
         )}
         {sections?.past_due.map(({ client, total_owed, oldest_days }) => (
           <HomeRow
             key={client.id}
             title={client.name}
-            note={<span className="tlm-num">{`${toDollars(total_owed)} · ${oldest_days}d`}</span>}
+            note={
+              <span className="tlm-num">
+                <Money amount={total_owed} kind="clientRate" format="whole" /> · {oldest_days}d
+              </span>
+            }
           />
         ))}
       </HomeCard>

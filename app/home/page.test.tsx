@@ -7,6 +7,7 @@ import type { UserData } from '#core/records/person.ts';
 import { getOwnerSummary } from '#core/services/home.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { textOnScreen } from '#testing/textOnScreen.ts';
 import OwnerHomePage from './page.tsx';
 
 vi.mock('#core/services/home.ts', () => ({ getOwnerSummary: vi.fn() }));
@@ -37,13 +38,14 @@ afterEach(() => void vi.useRealTimers());
 
 function open(role: UserData['role'] = 'admin') {
   const store = createAppStore({ userData: { role, companyUser: { user_role: role } } as UserData });
-  return render(
+  const { container } = render(
     <MemoryRouter>
       <StoreProvider store={store}>
         <OwnerHomePage />
       </StoreProvider>
     </MemoryRouter>,
   );
+  return { store, container };
 }
 
 /** The text of a card, such as "Start here 4 Answer the jury new". */
@@ -77,12 +79,16 @@ test('each card says what needs the owner', async () => {
     },
     totals: { start_here: 9, priority: 0, client_attention: 2, past_due: 1, past_due_amount: 12480.6 },
   });
-  open();
+  const { store } = open();
   await screen.findByText('14 new comments, 3 payments, 1 new invoices');
   expect(card('Start here')).toBe('Start here 9 Untitled task due today');
   expect(card('Waiting on you')).toBe('Waiting on you 3 Task 2 4d Task 3 waiting Task 4 in review');
   expect(card('Clients to watch')).toBe('Clients to watch 2 42% Alder Bakery Quiet · Smaller invoice Birch & Co');
-  expect(card('Overdue invoices')).toBe('Overdue invoices 1 $12,481 Marlow Yachts $12,481 · 41d');
+  expect(card('Overdue invoices')).toBe('Overdue invoices 1 $12,481 Marlow Yachts $12,481');
+  const debt = screen.getByText('Marlow Yachts').closest('li')!;
+  expect(debt.textContent).toBe('Marlow Yachts$12,481 · 41d');
+  act(() => store.setItem('presentationMode', 'worker'));
+  expect(textOnScreen(debt)).toBe('Marlow Yachts••• · 41d');
   expect(screen.getByRole('link', { name: /Untitled/ }).getAttribute('href')).toBe('/?task_id=a%2Fb');
   await userEvent.hover(screen.getByText('4d'));
   expect(screen.getByRole('tooltip').textContent).toBe('Waiting on you for: the pictures');

@@ -1,7 +1,7 @@
 import { Link, useSearchParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
-import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { registerCompanyName } from '#core/services/signIn.ts';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';

@@ -1,4 +1,4 @@
-import type { FieldErrors } from '#components/entry/fieldErrors.ts';
+import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 
 export interface Registration {
   readonly name: string;

@@ -1,7 +1,7 @@
 import { Link, useNavigate, useParams } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
-import { errorsOf } from '#components/entry/fieldErrors.ts';
+import { errorsOf } from '#components/entry/errorsOf.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { resetPassword } from '#core/services/signIn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';

@@ -1,7 +1,6 @@
-import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { Money } from '#components/presentation/Money.tsx';
 import { contractTypeBadge, contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import type { ContractProgress } from '#core/services/timerLists.ts';
-import { withCents } from './amounts.ts';
 import { ContractProgressBar } from './ContractProgressBar.tsx';
 import type { ContractEntry } from './groupTimersByClientAndContract.ts';
 
@@ -12,7 +11,6 @@ interface ContractGroupHeaderProps {
 
 /** A contract over its timers, with what they come to. */
 export function ContractGroupHeader({ entry, progress }: ContractGroupHeaderProps) {
-  const { hideClientRates } = usePresentationMode();
   const { contract, total_hours, total_dollars } = entry;
   const project = contract?.project_name && (contract.project_acronym || contract.project_name);
   return (
@@ -23,13 +21,14 @@ export function ContractGroupHeader({ entry, progress }: ContractGroupHeaderProp
       <span className="truncate font-semibold">{contract ? contract.name : 'Unassigned timers'}</span>
       {project && <span className="truncate text-11 text-ink-3">{project.toUpperCase()}</span>}
       {contract?.rate && contract.type !== 'at_cost' ? (
-        <span className="tlm-num text-ink-3">{hideClientRates ? PRESENTATION_MASK : `$${contract.rate}/hr`}</span>
+        <span className="tlm-num text-ink-3">
+          <Money amount={contract.rate} kind="clientRate" format="short" />
+          /hr
+        </span>
       ) : null}
-      <span className="ml-auto">
-        {progress && !(hideClientRates && progress.label.includes('$')) && <ContractProgressBar {...progress} />}
-      </span>
+      <span className="ml-auto">{progress && <ContractProgressBar progress={progress} />}</span>
       <span className="tlm-num min-w-32 text-right whitespace-nowrap">
-        {withCents(total_hours)} hrs • {hideClientRates ? PRESENTATION_MASK : `$${withCents(total_dollars)}`}
+        {total_hours.toFixed(2)} hrs • <Money amount={total_dollars} kind="clientRate" />
       </span>
     </div>
   );

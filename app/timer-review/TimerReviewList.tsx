@@ -1,18 +1,17 @@
 import { CircleAlert, SearchCheck } from 'lucide-react';
 import { useMemo } from 'react';
-import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { Money } from '#components/presentation/Money.tsx';
+import type { TimerReport } from '#components/reports/useTimerReport.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { withCents } from './amounts.ts';
 import { groupTimersByClientAndContract } from './groupTimersByClientAndContract.ts';
 import { MoveBar } from './MoveBar.tsx';
 import { moveTargets } from './moveTargets.ts';
 import { TimerReviewTable } from './TimerReviewTable.tsx';
 import type { useContractMove } from './useContractMove.ts';
-import type { ReviewedPeriod } from './useTimerReview.ts';
 
 interface TimerReviewListProps {
-  readonly period: ReviewedPeriod;
+  readonly period: TimerReport;
   readonly choice: ReturnType<typeof useContractMove>;
   readonly onOpen: (timer: Timer) => void;
   readonly onReview: (timer: Timer) => Promise<void>;
@@ -24,7 +23,6 @@ const NONE = {};
 export function TimerReviewList({ period, choice, onOpen, onReview }: TimerReviewListProps) {
   const { timers, contract_meta = NONE, contract_progress, voided_amount, past_uninvoiced: earlier } = period;
   const { clients } = useAppContext().state;
-  const { hideClientRates } = usePresentationMode();
   const clientsById = useMemo(() => new Map(clients.map((client) => [client.id, client])), [clients]);
   const groups = useMemo(
     () => groupTimersByClientAndContract(timers, contract_meta, clientsById),
@@ -66,8 +64,7 @@ export function TimerReviewList({ period, choice, onOpen, onReview }: TimerRevie
       )}
       {voided_amount > 0 && (
         <p className="text-12 text-ink-3">
-          Voided invoice amount in period:{' '}
-          <span className="tlm-num">{hideClientRates ? PRESENTATION_MASK : `$${withCents(voided_amount)}`}</span>
+          Voided invoice amount in period: <Money amount={voided_amount} kind="clientRate" />
         </p>
       )}
     </>

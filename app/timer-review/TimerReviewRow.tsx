@@ -1,18 +1,17 @@
 import { Check } from 'lucide-react';
 import { memo, useState } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
-import { PRESENTATION_MASK, usePresentationMode } from '#components/presentation/usePresentationMode.ts';
+import { Money } from '#components/presentation/Money.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
 import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
 import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
 import { timeToHours, timeToString } from '#core/lib/durations.ts';
-import { totalToDecimal } from '#core/lib/money.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { costAtRate } from './amounts.ts';
+import { costAtRate } from './costAtRate.ts';
 import { MOVE_TARGET } from './MoveBar.tsx';
 
 interface TimerReviewRowProps extends TimerRowProps {
@@ -26,7 +25,6 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
   const { isMovable, onReview, ...row } = props;
   const { timer, isSelected } = row;
   const { duration, invoice_duration, invoice_time_rounded } = timer;
-  const { hideClientRates, hideWorkerRates } = usePresentationMode();
   const clientRate = timer.client_rate ?? 0;
   const userRate = timer.user_rate ?? timer.user?.default_user_rate ?? 0;
   const hours = timeToHours(duration);
@@ -50,20 +48,23 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
   );
   return (
     <TimerRow {...row} afterCheckbox={wayToBar} marks={marks}>
-      <td className="tlm-num whitespace-nowrap">
-        <span className={clientRate > 0 ? 'text-success-ink' : 'text-danger-ink'}>
-          {hideClientRates ? PRESENTATION_MASK : costAtRate(timer.invoice_time, clientRate)}
-        </span>
+      <td className="is-num">
+        <Money
+          amount={costAtRate(timer.invoice_time, clientRate)}
+          rate={clientRate}
+          kind="clientRate"
+          format="plain"
+          className={clientRate > 0 ? 'text-success-ink' : 'text-danger-ink'}
+        />
         <small className={userRate * duration > 0 ? '' : 'text-danger-ink'}>
-          {hideWorkerRates ? PRESENTATION_MASK : costAtRate(timer.invoice_time, userRate)}
+          <Money amount={costAtRate(timer.invoice_time, userRate)} rate={userRate} kind="workerRate" format="plain" />
         </small>
       </td>
       <ProjectCell timer={timer} />
       <TimerDateCell timer={timer} />
       <TimerPersonCell timer={timer} showsBots />
       <td className="is-num text-danger-ink">
-        {!timer.is_billable &&
-          (hideClientRates ? PRESENTATION_MASK : totalToDecimal((invoice_time_rounded ?? 0) * clientRate))}
+        {!timer.is_billable && <Money amount={(invoice_time_rounded ?? 0) * clientRate} kind="clientRate" />}
       </td>
       <td className="is-num">
         {timeToString(duration)} ({invoice_time_rounded ?? 0})
@@ -71,8 +72,10 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
       </td>
       <td className="wrap-anywhere">
         <TaskTitle timer={timer} />
-        {timer.task_fixed_price && !hideClientRates ? (
-          <span className="tlm-badge badge-primary ml-1.5">Fixed ${timer.task_fixed_price.toLocaleString()}</span>
+        {timer.task_fixed_price ? (
+          <span className="tlm-badge badge-primary ml-1.5">
+            Fixed <Money amount={timer.task_fixed_price} kind="clientRate" format="localShort" />
+          </span>
         ) : null}
       </td>
       <td>

@@ -23,7 +23,7 @@ interface TimerReviewTableProps {
 const COLUMNS = [
   ['', 'w-10'],
   ['ID', 'w-21'],
-  ['Rate', 'w-36'],
+  ['Rate', 'w-36 is-num'],
   ['Project', 'w-44'],
   ['Date & Time', 'w-38'],
   ['User', 'w-14'],

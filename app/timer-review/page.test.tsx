@@ -5,8 +5,9 @@ import { api } from '#core/api/ApiClient.ts';
 import type { Client } from '#core/records/client.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
+import { type AppStore, createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { textOnScreen } from '#testing/textOnScreen.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import TimerReviewPage from './page.tsx';
 
@@ -41,11 +42,12 @@ const ANSWER = {
     timer(2, { is_billable: false, invoice_time_rounded: 2, client_rate: 80, invoice_duration: 5400 }),
   ],
   contract_meta: { 3: contract(3, 'Support'), 5: contract(5, 'Care') },
-  contract_progress: { 3: { color: 'danger', label: '8 of 8 hrs', pct: 100 } },
+  contract_progress: { 3: { color: 'danger', label: '8 of 8 hrs • +5% profit', pct: 100 } },
   voided_amount: 0,
   past_uninvoiced: { count: 1, total_hours: 2.5 },
 };
 
+let store: AppStore;
 /** What the server answers, by path. */
 let answers: Record<string, object>;
 const bodies = (path: string) =>
@@ -59,7 +61,7 @@ beforeEach(async () => {
   vi.spyOn(api, 'post').mockImplementation(async (path) => answers[path as string] as never);
   vi.spyOn(api, 'get').mockResolvedValue({ success: false });
   answers = { 'invoiceable-timers': ANSWER };
-  const store = createAppStore({
+  store = createAppStore({
     userData: { role: 'admin', companyUser: { id: 7 } } as UserData,
     clients: [{ id: 'kes', name: 'Kestrel', color: '#1f7a5c' } as Client],
   });
@@ -83,7 +85,7 @@ test('shows the time by contract with what it costs, and opens a timer', async (
   expect(screen.getByText(/uninvoiced timer/).textContent).toBe(
     "1 uninvoiced timer (2.5 hrs) exist before the selected start date and aren't shown here.",
   );
-  expect(screen.getByText(/hrs • \$259/).textContent).toBe('3.33 hrs • $259.75');
+  expect(screen.getByText(/^3\.33 hrs •/).textContent).toBe('3.33 hrs • $259.75');
   const cells = (id: number) =>
     within(row(id))
       .getAllByRole('cell')
@@ -93,6 +95,12 @@ test('shows the time by contract with what it costs, and opens a timer', async (
 
   await userEvent.click(screen.getByText('Task of 2'));
   screen.getByText('Editing 2');
+});
+
+test('while a client looks on, it tells neither profit nor pay', () => {
+  act(() => store.setItem('presentationMode', 'client'));
+  expect(textOnScreen(row(1))).toContain('$99.75 ($75.00)•••');
+  expect(textOnScreen(screen.getByRole('table'))).toContain('8 of 8 hrs (100%)');
 });
 
 test('a review is shown when the server has taken it, and a refusal is told', async () => {
@@ -152,10 +160,12 @@ test.each([
   expect(screen.queryByText('2 timers selected')).toBeNull();
   expect(contracts()).toEqual(before);
 
-  // The answer under way may not know of it yet.
+  // The answer under way does not know of it yet: it is asked for once more.
   answers.review_timer = { success: true };
   await userEvent.click(within(row(1)).getByRole('button', { name: 'Review' }));
-  await act(async () => reload({ ...ANSWER, timers: [timer(1, { effective_contract_id: 5 }), timer(2)] }));
+  const moved = timer(1, { effective_contract_id: 5, reviewed_by_company_user_id: 7 });
+  answers['invoiceable-timers'] = { ...ANSWER, timers: [moved, timer(2)] };
+  await act(async () => reload(ANSWER));
   expect(contracts()).toEqual(['Care', 'Task of 1', 'Support', 'Task of 2']);
   within(row(1)).getByRole('button', { name: 'Reviewed' });
 });

@@ -6,8 +6,10 @@ import {
   type BilledTimer,
   resolveTimerContract,
 } from '#core/contracts/resolveTimerContract.ts';
+import { visibleUsage } from '#core/contracts/visibleUsage.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { hidesMoney } from '../presentation/hidesMoney.ts';
 import { requestOverBudgetAck } from './requestOverBudgetAck.tsx';
 
 export interface PlannedTime {
@@ -34,7 +36,10 @@ export function useOverBudgetGuard(): (planned: PlannedTime) => Promise<boolean>
       const contract = resolveTimerContract(timer, project, task);
       if (!contract) return true;
       const summary = contractUsageSummary(contract, getItem('contractUsage')[contract.id]);
-      return !summary?.over || requestOverBudgetAck({ contract, label: summary.label });
+      if (!summary?.over) return true;
+      const audience = { userData: getItem('userData'), presentationMode: getItem('presentationMode') };
+      const { label } = visibleUsage(summary, (kind) => hidesMoney(kind, audience));
+      return requestOverBudgetAck({ contract, label });
     },
     [getItem],
   );

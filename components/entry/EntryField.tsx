@@ -1,9 +1,9 @@
 import { Eye, EyeOff } from 'lucide-react';
 import { type ComponentProps, use, useId, useState } from 'react';
+import { FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
 import { FieldFault } from '#ui/forms/FieldFault.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
 interface EntryFieldProps extends ComponentProps<typeof TextInput> {
   readonly label: string;

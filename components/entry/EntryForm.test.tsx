@@ -1,9 +1,9 @@
 import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 import { EntryField } from './EntryField.tsx';
 import { EntryForm } from './EntryForm.tsx';
-import type { FieldErrors } from './fieldErrors.ts';
 
 function renderForm(onSubmit: (typed: (field: string) => string) => Promise<FieldErrors | 'done'>) {
   render(

@@ -1,9 +1,9 @@
 import { type FormEvent, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type FieldErrors, FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { clearToasts } from '#ui/toasts/toasts.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
-import { type FieldErrors, FieldErrorsContext, firstMessage } from './fieldErrors.ts';
 
 interface EntryFormProps extends EntryCardProps {
   /** Text of the button. */

@@ -36,7 +36,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
     setIsSaving(true);
     try {
       const answer = await updateProjectResource(resource.id, { url: url.trim(), name: name.trim() });
-      if (!answer.success) return toastFailure({ ...answer, message: answer.error }, NOT_SAVED);
+      if (!answer.success) return toastFailure({ ...answer, message: answer.error || answer.message }, NOT_SAVED);
       toastSuccess('Resource updated successfully');
       onUpdate(answer.resource);
       onClose();

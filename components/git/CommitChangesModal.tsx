@@ -147,7 +147,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
         )}
       </div>
 
-      <div className="tlm-dialog-foot flex-wrap">
+      <div className="tlm-dialog-foot">
         {isBeforeCheckout && (
           <>
             <button type="button" className="tlm-btn btn-ghost mr-auto" disabled={isBusy} onClick={giveUp}>

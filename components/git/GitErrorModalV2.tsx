@@ -89,7 +89,7 @@ function GitErrorModalV2({ repositories, onEnd, close, ...checkout }: GitErrorMo
           </section>
         )}
       </div>
-      <div className="tlm-dialog-foot flex-wrap">
+      <div className="tlm-dialog-foot">
         <HoverTooltip text="Cancel the operation">
           <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={close}>
             Cancel

@@ -1,10 +1,10 @@
 import { useRef, useState } from 'react';
-import { totalToDecimal } from '#core/lib/money.ts';
 import { percentEncode } from '#core/lib/percentEncode.ts';
 import type { Amount } from '#core/records/amount.ts';
 import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
+import { useMoneyText } from '../presentation/useMoneyText.ts';
 
 interface InvoiceBarStripProps {
   readonly details: readonly {
@@ -20,6 +20,7 @@ interface InvoiceBarStripProps {
 export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
   const [tabStop, setTabStop] = useState(0);
   const [tooltip, setTooltip] = useState('');
+  const moneyText = useMoneyText();
   const anchor = useRef<HTMLElement>(null);
 
   const showTooltip = (bar: HTMLElement, text: string) => {
@@ -32,7 +33,7 @@ export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
     <div role="toolbar" aria-label="Invoices" tabIndex={-1} className="flex h-6" onKeyDown={moveFocus}>
       {details.map(({ invoice_id, amount, status: givenStatus, date }, at) => {
         const status = givenStatus || 'voided';
-        const text = `#${invoice_id} | ${totalToDecimal(amount)} | ${status} | ${date ?? ''}`;
+        const text = `#${invoice_id} | ${moneyText(amount, 'clientRate')} | ${status} | ${date ?? ''}`;
         return (
           <a
             key={invoice_id}

@@ -2,6 +2,7 @@ import { act } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import type { MoneyKind } from '#core/records/amount.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { textOnScreen } from '#testing/textOnScreen.ts';
 import { Money } from './Money.tsx';
 import { useMoneyText } from './useMoneyText.ts';
 
@@ -18,16 +19,11 @@ function Amounts() {
 
 test('each audience sees its amounts alone on the screen, and paper shows all', () => {
   const { store, container } = renderInApp(<Amounts />);
-  const textsWithout = (hidden: string) =>
-    [...container.querySelectorAll('p')].map((line) => {
-      const copy = line.cloneNode(true) as HTMLElement;
-      copy.querySelectorAll(hidden).forEach((part) => part.remove());
-      return `${copy.textContent} ${line.title}`;
-    });
+  const lines = [...container.querySelectorAll('p')];
   const seen = (['off', 'client', 'worker'] as const).map((mode) => {
     act(() => store.setItem('presentationMode', mode));
-    expect(textsWithout('.no-print').map((text) => text.slice(0, 9))).toEqual(['$0.00 (—)', '$1.00 (—)', '$2.00 (—)']);
-    return textsWithout('.print-only');
+    expect(lines.map((line) => /\$.*/.exec(line.textContent)?.[0])).toEqual(['$0.00 (—)', '$1.00 (—)', '$2.00 (—)']);
+    return lines.map((line) => `${textOnScreen(line)} ${line.title}`);
   });
   expect(seen).toEqual([
     ['$0.00 (—) $1234.50', '$1.00 (—) $1234.50', '$2.00 (—) $1234.50'],

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { MoneyKind } from '../records/amount.ts';
 import { contractUsageSummary, type UsedContract } from './contractUsageSummary.ts';
 import { contractUsageTone } from './contractUsageTone.ts';
+import { visibleUsage } from './visibleUsage.ts';
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -73,15 +75,23 @@ test.each<[string, UsedContract, object | undefined]>([
   ],
   ['no hours at all', monthly, undefined],
 ])('%s', (_, contract, summary) => {
-  if (summary) expect(contractUsageSummary(contract)).toMatchObject(summary);
-  else expect(contractUsageSummary(contract)).toBeUndefined();
+  const found = contractUsageSummary(contract);
+  if (summary) expect(visibleUsage(found!, () => false)).toMatchObject(summary);
+  else expect(found).toBeUndefined();
+});
+
+test.each<[MoneyKind, UsedContract, string, string]>([
+  ['profit', { ...fixed, amount: 250 }, 'Site · 10 hrs • of 5.0 equiv • $250', 'bg-primary'],
+  ['clientRate', { ...fixed, amount: 250 }, 'Site · 10 hrs • of 5.0 equiv • -100% profit', 'bg-danger'],
+  ['clientRate', { ...atCost, budgeted_amount: 5000, amount_used: 4900 }, 'Shop', 'bg-red-500'],
+])('an audience that must not see the %s', (hidden, contract, label, color) => {
+  const seen = visibleUsage(contractUsageSummary(contract)!, (kind) => kind === hidden);
+  expect(seen).toMatchObject({ label, color });
 });
 
 test('live usage counts before the contract, also when it is 0', () => {
   const contract = { ...monthly, weekly_hours_limit: 40, hours_this_week: 42 };
-  const textWith = (hours_this_week: number | null) => contractUsageSummary(contract, { hours_this_week })?.label;
-  expect([textWith(0), textWith(null)]).toEqual([
-    'Care · 0.0 of 40 hrs · week of Dec 21',
-    'Care · 42.0 of 40 hrs · week of Dec 21',
-  ]);
+  const textWith = (hours_this_week: number | null) =>
+    contractUsageSummary(contract, { hours_this_week })?.parts[0]?.text;
+  expect([textWith(0), textWith(null)]).toEqual(['0.0 of 40 hrs · week of Dec 21', '42.0 of 40 hrs · week of Dec 21']);
 });

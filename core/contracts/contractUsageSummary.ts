@@ -1,4 +1,6 @@
+import { formatMoney } from '../lib/formatMoney.ts';
 import { now } from '../lib/time.ts';
+import type { MoneyKind } from '../records/amount.ts';
 import type { ContractUsage } from '../records/contract.ts';
 import { contractUsageTone, type UsageTone } from './contractUsageTone.ts';
 
@@ -23,6 +25,13 @@ export interface UsedContract {
   readonly hours_total?: Figure;
 }
 
+export interface UsagePart {
+  readonly text: string;
+  /** Of money alone, which not everybody may see. */
+  readonly kind?: MoneyKind;
+}
+
+/** `visibleUsage` makes a text of it. */
 export interface UsageSummary {
   readonly pct: number;
   /** None when the contract has no limit to measure by. */
@@ -31,10 +40,14 @@ export interface UsageSummary {
   readonly over: boolean;
   /** Class of the bar's filled part. */
   readonly color: string;
-  readonly label: string;
+  /** Of the contract. */
+  readonly name: string;
+  readonly parts: readonly UsagePart[];
 }
 
-/** A contract's usage as a bar with a text: of its cap or budget, else its profit, else this period against the last. */
+type Usage = Omit<UsageSummary, 'name'>;
+
+/** A contract's usage as a bar with figures: of its cap or budget, else its profit, else this period against the last. */
 export function contractUsageSummary(
   contract: UsedContract | null | undefined,
   usage?: ContractUsage | null,
@@ -48,10 +61,10 @@ export function contractUsageSummary(
     hours_this_month: usage?.hours_this_month ?? contract.hours_this_month,
   };
   const summary = ofLimit(current) ?? (hasFixedPrice(current) ? ofPrice(current) : ofLastPeriod(current));
-  return summary && { ...summary, label: `${contract.name || 'Contract'} · ${summary.label}` };
+  return summary && { ...summary, name: contract.name || 'Contract' };
 }
 
-function ofLimit(contract: UsedContract): UsageSummary | undefined {
+function ofLimit(contract: UsedContract): Usage | undefined {
   const { type, period, weekly_hours_limit, budgeted_amount, budgeted_hours, amount_used, hours_this_week } = contract;
   const isFixedScope = type === 'fixed_price' || type === 'milestone' || (type === 'at_cost' && period === 'fixed');
 
@@ -59,7 +72,8 @@ function ofLimit(contract: UsedContract): UsageSummary | undefined {
     return measure(hours_this_week, weekly_hours_limit, (used, cap) => `${hoursOf(used, cap)} · ${thisWeek()}`);
   }
   if (isFixedScope && type === 'at_cost' && Number(budgeted_amount) > 0 && isPresent(amount_used)) {
-    return measure(amount_used, budgeted_amount, (used, budget) => `$${used.toFixed(0)} of $${budget.toFixed(0)}`);
+    const write = (used: number, budget: number) => `$${used.toFixed(0)} of $${budget.toFixed(0)}`;
+    return measure(amount_used, budgeted_amount, write, 'clientRate');
   }
   const [hours, span] = isFixedScope
     ? [contract.hours_used, '']
@@ -72,9 +86,9 @@ function ofLimit(contract: UsedContract): UsageSummary | undefined {
   return undefined;
 }
 
-function measure(used: Figure, limit: Figure, write: (used: number, limit: number) => string): UsageSummary {
+function measure(used: Figure, limit: Figure, write: (used: number, limit: number) => string, kind?: MoneyKind): Usage {
   const { fillClass, ...meter } = contractUsageTone(Number(used), Number(limit));
-  return { ...meter, color: fillClass, label: write(Number(used), Number(limit)) };
+  return { ...meter, color: fillClass, parts: [{ text: write(Number(used), Number(limit)), kind }] };
 }
 
 function hasFixedPrice({ type, hours_total }: UsedContract): boolean {
@@ -82,7 +96,7 @@ function hasFixedPrice({ type, hours_total }: UsedContract): boolean {
 }
 
 /** The hours that the price would pay for, and what is left of it as profit. */
-function ofPrice(contract: UsedContract): UsageSummary | undefined {
+function ofPrice(contract: UsedContract): Usage | undefined {
   const hours = Number(contract.hours_total);
   const amount = Number(contract.amount ?? 0);
   const rate = Number(contract.rate ?? 0);
@@ -90,17 +104,17 @@ function ofPrice(contract: UsedContract): UsageSummary | undefined {
   const cost = rate > 0 ? hours * rate : 0;
   const paidHours = amount > 0 && rate > 0 ? amount / rate : 0;
   const profit = amount > 0 && cost > 0 ? ((amount - cost) / amount) * 100 : undefined;
-  const parts = [
-    `${contract.hours_total} hrs`,
-    paidHours > 0 && `of ${paidHours.toFixed(1)} equiv`,
-    amount > 0 && `$${amount.toLocaleString()}`,
-    profit !== undefined && `${profit >= 0 ? '+' : ''}${Number(profit.toFixed(0)) + 0}% profit`,
-  ];
+  const parts: UsagePart[] = [{ text: `${contract.hours_total} hrs` }];
+  if (paidHours > 0) parts.push({ text: `of ${paidHours.toFixed(1)} equiv` });
+  if (amount > 0) parts.push({ text: formatMoney(amount, 'localShort'), kind: 'clientRate' });
+  if (profit !== undefined) {
+    parts.push({ text: `${profit >= 0 ? '+' : ''}${Number(profit.toFixed(0)) + 0}% profit`, kind: 'profit' });
+  }
   return {
     pct: paidHours > 0 ? Math.min((hours / paidHours) * 100, 100) : 0,
     over: false,
     color: profitColor(profit),
-    label: parts.filter(Boolean).join(' • '),
+    parts,
   };
 }
 
@@ -109,17 +123,18 @@ function profitColor(profit: number | undefined): string {
   return profit < 0 ? 'bg-danger' : profit < 20 ? 'bg-warning' : 'bg-success';
 }
 
-function ofLastPeriod(contract: UsedContract): UsageSummary | undefined {
+function ofLastPeriod(contract: UsedContract): Usage | undefined {
   const isWeekly = contract.period === 'weekly';
   const current = (isWeekly ? contract.hours_this_week : contract.hours_this_month) ?? 0;
   const last = (isWeekly ? contract.hours_last_week : contract.hours_last_month) ?? 0;
   const [hours, lastHours] = [Number(current), Number(last)];
   if (hours === 0 && lastHours === 0) return undefined;
+  const before = lastHours > 0 ? ` (last: ${last})` : '';
   return {
     pct: (100 * hours) / Math.max(lastHours, hours, 1),
     over: false,
     color: hours > lastHours && lastHours > 0 ? 'bg-danger' : 'bg-success',
-    label: `${current} hrs · ${isWeekly ? thisWeek() : 'this month'}${lastHours > 0 ? ` (last: ${last})` : ''}`,
+    parts: [{ text: `${current} hrs · ${isWeekly ? thisWeek() : 'this month'}${before}` }],
   };
 }
 

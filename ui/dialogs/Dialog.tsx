@@ -1,17 +1,19 @@
-import { useContext, type ReactNode, type RefObject } from 'react';
+import { useContext, useEffect, useEffectEvent, type ReactNode, type RefObject } from 'react';
+import { closeOnLeaving } from '#core/navigation/leavePage.ts';
 import { Backdrop, BackdropLevel } from '../overlay/Backdrop.tsx';
+import { FadingMs } from '../overlay/FadeOut.tsx';
 import { FocusGuard } from '../overlay/FocusGuard.tsx';
 import { useDialogFocus } from '../overlay/useDialogFocus.ts';
 import { useEscape } from '../overlay/useEscape.ts';
 
-interface DialogProps {
+export interface DialogProps {
   /** Read out when the dialog opens; usually its title. */
   readonly name: string;
   /** Id of the text that explains it, if any. */
   readonly describedBy?: string;
   /** 'alertdialog' for a question that must be answered before anything else. */
   readonly role?: 'dialog' | 'alertdialog';
-  /** Called on Escape and on a click beside the dialog, never while it is busy. */
+  /** Called on Escape, on a click beside the dialog, and when the page is left; never while it is busy. */
   readonly onClose: () => void;
   readonly isBusy?: boolean;
   /** What has the focus at first, unless a field takes it by itself; else the dialog as a whole. */
@@ -45,7 +47,9 @@ function DialogPanel({
   children,
 }: DialogProps) {
   const { panel, focusFirst } = useDialogFocus(isBusy, initialFocus);
-  useEscape(() => !isBusy && onClose(), useContext(BackdropLevel));
+  const closeUnlessBusy = () => !isBusy && onClose();
+  useEscape(closeUnlessBusy, useContext(BackdropLevel));
+  useCloseOnLeaving(closeUnlessBusy);
   return (
     <div role="presentation" className="contents" onClick={(event) => event.stopPropagation()}>
       <FocusGuard onFocus={() => focusFirst('backwards')} />
@@ -64,4 +68,10 @@ function DialogPanel({
       <FocusGuard onFocus={() => focusFirst('forwards')} />
     </div>
   );
+}
+
+function useCloseOnLeaving(close: () => void): void {
+  const isOpen = useContext(FadingMs) === undefined;
+  const onLeave = useEffectEvent(close);
+  useEffect(() => (isOpen ? closeOnLeaving(() => onLeave()) : undefined), [isOpen]);
 }

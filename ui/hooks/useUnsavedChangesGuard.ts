@@ -1,20 +1,32 @@
-import { type ConfirmOptions, confirmDelete } from '../dialogs/confirmDelete.tsx';
+import { useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { askBeforeLeaving, isStillAsked, type Question } from '#core/navigation/leavePage.ts';
+import { askToDiscard, type LossWords } from '../dialogs/askToDiscard.ts';
+import { FadingMs } from '../overlay/FadeOut.tsx';
 
-/** The handler that closes a form: it asks first when something typed would be lost. */
-export function useUnsavedChangesGuard(
-  isDirty: boolean,
-  close: () => void,
-  words: Pick<ConfirmOptions, 'title' | 'message' | 'confirmLabel'> = {},
-): () => void {
+/**
+ * The handler that closes a form: it asks first when something typed would be lost. So does every step to another page,
+ * and closing the window.
+ */
+export function useUnsavedChangesGuard(isDirty: boolean, close: () => void, words?: LossWords): () => void {
+  const question = useRef<Question>(undefined);
+  const isOpen = useContext(FadingMs) === undefined;
+  const ask = useEffectEvent((onConfirm: () => void, onCancel: () => void) =>
+    askToDiscard({ onConfirm, onCancel }, words),
+  );
+
+  useLayoutEffect(() => {
+    if (!isDirty || !isOpen) return;
+    let isAsking = false; // Back may be pressed while the question is open already
+    const askOnce: Question = (goOn) => {
+      if (!isAsking) ask(goOn, () => (isAsking = false));
+      isAsking = true;
+    };
+    question.current = askOnce;
+    return askBeforeLeaving(askOnce);
+  }, [isDirty, isOpen]);
+
   return () => {
-    if (!isDirty) return close();
-    confirmDelete({
-      title: 'You have unsaved data.',
-      message: 'Are you sure you want to close? Your changes will be lost.',
-      confirmLabel: 'Discard changes',
-      cancelLabel: 'Keep editing',
-      ...words,
-      onConfirm: close,
-    });
+    if (question.current && isStillAsked(question.current)) question.current(close);
+    else close();
   };
 }

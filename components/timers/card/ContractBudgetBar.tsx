@@ -1,10 +1,10 @@
-import type { UsageSummary } from '#core/contracts/contractUsageSummary.ts';
+import type { VisibleUsage } from '#core/contracts/visibleUsage.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 interface ContractBudgetBarProps {
   /** None when there is nothing to measure. */
-  readonly progress: UsageSummary | undefined;
+  readonly progress: VisibleUsage | undefined;
   /** That the timer is billed to. */
   readonly contract: Pick<Contract, 'id'> | undefined;
   /** Whether the timer's project has contracts at all. */
@@ -54,7 +54,7 @@ export function ContractBudgetBar({ progress, contract, hasCandidates, isRunning
 }
 
 /** Contracts without a limit have only a colour. */
-function toneOf({ tone, color }: UsageSummary): 'red' | 'yellow' | 'green' {
+function toneOf({ tone, color }: VisibleUsage): 'red' | 'yellow' | 'green' {
   if (tone) return tone === 'none' ? 'green' : tone;
   if (/danger|red/.test(color)) return 'red';
   return /warning|yellow/.test(color) ? 'yellow' : 'green';

@@ -1,10 +1,12 @@
 import { contractUsageSummary } from '#core/contracts/contractUsageSummary.ts';
 import { resolveTimerContract } from '#core/contracts/resolveTimerContract.ts';
+import { visibleUsage } from '#core/contracts/visibleUsage.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { secondsOn } from '../secondsOn.ts';
 import { useClock } from '../useClock.ts';
 import { ContractBudgetBar } from './ContractBudgetBar.tsx';
@@ -20,9 +22,11 @@ export function TimerBudget({ timer, project }: { readonly timer: Timer; readonl
   const contract = resolveTimerContract(timer, project, { project_contract_id: taskContract ?? null });
   const usage = useSelect('contractUsage', (usages) => contract && usages[contract.id]);
   const hours = isRunning ? (secondsOn(timer, moment) - secondsOn({ ...timer, status: 'paused' }, moment)) / 3600 : 0;
+  const { hides } = usePresentationMode();
+  const summary = contract && contractUsageSummary(contract, withHours(contract, usage, hours));
   return (
     <ContractBudgetBar
-      progress={contract && contractUsageSummary(contract, withHours(contract, usage, hours))}
+      progress={summary && visibleUsage(summary, hides)}
       contract={contract}
       hasCandidates={project.active_contracts.length > 0}
       isRunning={isRunning}

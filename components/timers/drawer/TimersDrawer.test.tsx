@@ -5,6 +5,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { getSevenDaySummary, getTimers, startProjectTimer } from '#core/services/timers.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { textOnScreen } from '#testing/textOnScreen.ts';
 import TimersDrawer from './TimersDrawer.tsx';
 
 vi.mock('#core/services/timers.ts', () => ({
@@ -84,7 +85,7 @@ test('the total and the chart run on with a timer, and no card is drawn again fo
   expect(drawCard).toHaveBeenCalledTimes(drawn);
 
   act(() => store.setItem('presentationMode', 'client'));
-  expect(screen.queryByText(/\$/)).toBeNull(); // clients look at the screen
+  expect(textOnScreen(document.body)).not.toContain('$'); // clients look at the screen
 });
 
 test('a bar leads to its day; the late answer for the day before changes nothing', async () => {

@@ -1,9 +1,9 @@
 import { readDay } from '#core/lib/time.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { useClock } from '../useClock.ts';
 import { chartTop } from './chartTop.ts';
 import { sumWork } from './sumWork.ts';
-import { usePayText } from './usePayText.ts';
 import type { WorkedDay } from './workedDays.ts';
 
 interface WorkedDaysChartProps {
@@ -19,12 +19,12 @@ const GROUND = 22;
 
 /** The hours worked on each of the last days. A bar leads to its day. */
 export function WorkedDaysChart({ days, chosen, onChoose }: WorkedDaysChartProps) {
-  const payText = usePayText();
+  const moneyText = useMoneyText();
   const moment = useClock(days.some(({ timers }) => timers.some(({ status }) => status === 'running')));
   const bars = days.map(({ date, isToday, timers }) => {
     const { seconds, pay } = sumWork(timers, moment);
     const name = isToday ? 'Tod' : readDay(date)?.format('ddd');
-    return { date, name, hours: seconds / 3600, pay: payText(pay) };
+    return { date, name, hours: seconds / 3600, pay: moneyText(pay, 'workerRate') };
   });
   const top = chartTop(Math.max(...bars.map(({ hours }) => hours)));
 

@@ -1,9 +1,11 @@
 import { useId } from 'react';
 import { contractUsageSummary } from '#core/contracts/contractUsageSummary.ts';
+import { visibleUsage } from '#core/contracts/visibleUsage.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { contractInForce, contractOptionLabel, type ProjectContracts } from './contractOptions.ts';
 
 interface ContractChoiceProps {
@@ -53,8 +55,10 @@ function toOption(contract: Contract) {
 const TONES = { none: '', green: '', yellow: 'text-warning-ink', red: 'text-danger-ink' } as const;
 
 function UsageBar({ contract }: { readonly contract: Contract }) {
-  const usage = contractUsageSummary(contract, useAppContext().state.contractUsage[contract.id]);
-  if (!usage) return null;
+  const { hides } = usePresentationMode();
+  const summary = contractUsageSummary(contract, useAppContext().state.contractUsage[contract.id]);
+  if (!summary) return null;
+  const usage = visibleUsage(summary, hides);
   return (
     <div title={usage.label} className="mt-2">
       <p className={`mb-1 truncate text-12 ${TONES[usage.tone ?? 'none'] || 'text-ink-3'}`}>{usage.label}</p>

@@ -1,9 +1,12 @@
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Amount } from '#core/records/amount.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';
@@ -39,7 +42,9 @@ export function EditTimerForm(props: EditTimerFormProps) {
   const { id, fields, onChange, onSubmit, disabled, faults, opened, fetched, isChanged, onClose } = props;
   const { hasView } = usePlaces();
   const { isAdmin } = usePresentationMode();
-  const contracts = useProjectContracts(fields.project_id);
+  const { contracts, failure, reload } = useProjectContracts(fields.project_id);
+  const moneyText = useMoneyText();
+  const writeRate = (dollars: Amount | null | undefined) => moneyText(dollars, 'clientRate', 'short');
   const defaultRate = fetched.timer.effective_default_client_rate;
   const title = fields.task_title ?? (sameId(opened.task_id, fields.task_id) ? opened.task_title : null);
 
@@ -52,7 +57,7 @@ export function EditTimerForm(props: EditTimerFormProps) {
     if (step !== 'ask') return;
     confirmDelete({
       title: 'Client Rate',
-      message: `Client rate is $${Number(fields.client_rate)}. Update to contract rate $${rate}?`,
+      message: `Client rate is ${writeRate(fields.client_rate)}. Update to contract rate ${writeRate(rate)}?`,
       confirmLabel: 'Yes',
       cancelLabel: 'No',
       danger: false,
@@ -101,8 +106,13 @@ export function EditTimerForm(props: EditTimerFormProps) {
         fields={fields}
         onChange={onChange}
         faults={faults}
-        clientRateHint={defaultRate?.rate ? `$${defaultRate.rate} - ${defaultRate.source}` : undefined}
+        clientRateHint={defaultRate?.rate ? `${writeRate(defaultRate.rate)} - ${defaultRate.source}` : undefined}
       >
+        {failure && (
+          <FailureNotice className="col-span-full" onRetry={reload}>
+            The contracts couldn't be loaded.
+          </FailureNotice>
+        )}
         <ContractChoice contracts={contracts} chosen={fields.contract_id} onChoose={chooseContract} />
       </TimerDetails>
     </TimerFormGrid>

@@ -61,7 +61,7 @@ function EditTimerDialog({
 }: EditTimerDialogProps) {
   const formId = useId();
   const { hasPage } = usePlaces();
-  const { loaded, fields, isChanged, failure, retry, change, isSaving, faults, save } = useEditedTimer(timer.id);
+  const { loaded, fields, isChanged, failure, reload, change, isSaving, faults, save } = useEditedTimer(timer.id);
   const { isDeleting, askToDelete } = useTimerDeletion(timer.id, () => {
     onDeleteTimer?.(timer.id);
     onClose();
@@ -132,7 +132,7 @@ function EditTimerDialog({
               onClose={onClose}
             />
           ) : failure ? (
-            <FailureNotice className="m-6" onRetry={retry}>
+            <FailureNotice className="m-6" onRetry={reload}>
               {failure}
             </FailureNotice>
           ) : (

@@ -1,0 +1,122 @@
+import { Plus, Trash2 } from 'lucide-react';
+import { useState } from 'react';
+import { Link } from 'react-router';
+import { FormAction } from '#ui/dialogs/FormAction.tsx';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { FormTabs } from '#ui/dialogs/FormTabs.tsx';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { Specimen } from './Specimen.tsx';
+
+/** A form with parts, a table, several things to send, and a server that refuses the first attempt. */
+export default function FormDialogs() {
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <Specimen label="It asks before something typed is lost, and is refused once">
+      <button type="button" className="tlm-btn btn-secondary" onClick={() => setIsOpen(true)}>
+        Edit contract
+      </button>
+      <FadeOut isOpen={isOpen} ms={300}>
+        <ContractDialog onClose={() => setIsOpen(false)} />
+      </FadeOut>
+    </Specimen>
+  );
+}
+
+const MILESTONES = ['Site plan', 'First draft', 'Launch'];
+
+const answerAfter = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
+
+function ContractDialog({ onClose }: { readonly onClose: () => void }) {
+  const [name, setName] = useState('Site redesign');
+  const [notes, setNotes] = useState('');
+  const [milestones, setMilestones] = useState(MILESTONES);
+  const [wasRefused, setWasRefused] = useState(false);
+
+  async function save() {
+    await answerAfter(600);
+    if (wasRefused) return onClose();
+    setWasRefused(true);
+    return { message: 'Nothing was saved.', errors: { name: ['There is a contract of this name.'] } };
+  }
+  async function remove() {
+    await answerAfter(600);
+    return { message: 'This contract is on an invoice.' };
+  }
+
+  const terms = (
+    <div className="grid gap-4">
+      <FormField name="name" label="Contract name" value={name} required>
+        {(control) => <TextInput {...control} isFocused onChange={(event) => setName(event.target.value)} />}
+      </FormField>
+      <FormField name="notes" label="Notes" value={notes}>
+        {(control) => <TextArea {...control} rows={3} onChange={(event) => setNotes(event.target.value)} />}
+      </FormField>
+      <p className="text-ink-2">
+        Billed as in <Link to="/daily-report">Daily Report</Link>.
+      </p>
+    </div>
+  );
+  const table = (
+    <div className="overflow-x-auto">
+      <table className="tlm-table min-w-[640px]">
+        <thead>
+          <tr>
+            <th>Milestone</th>
+            <th>Delivery</th>
+            <th className="is-num">Amount</th>
+          </tr>
+        </thead>
+        <tbody>
+          {milestones.map((title, at) => (
+            <tr key={at}>
+              <td>
+                <TextInput
+                  size="sm"
+                  aria-label={`Milestone ${at + 1}`}
+                  value={title}
+                  onChange={(event) => setMilestones(milestones.with(at, event.target.value))}
+                />
+              </td>
+              <td className="whitespace-nowrap">2026-1{at}-15</td>
+              <td className="is-num tlm-num">{(at + 1) * 1200}.00</td>
+            </tr>
+          ))}
+        </tbody>
+      </table>
+      <button type="button" className="tlm-btn btn-ghost mt-2" onClick={() => setMilestones([...milestones, ''])}>
+        <Plus className="tlm-i" /> Add milestone
+      </button>
+    </div>
+  );
+
+  return (
+    <FormDialog
+      title="Edit contract"
+      className="w-[900px]"
+      isChanged={name !== 'Site redesign' || notes !== '' || milestones !== MILESTONES}
+      onClose={onClose}
+      save={save}
+      foot={
+        <FormAction className="btn-ghost text-danger-ink" work={remove}>
+          <Trash2 className="tlm-i" /> Delete
+        </FormAction>
+      }
+      actions={
+        <FormAction className="btn-secondary" work={save} busyLabel="Sending…">
+          Save and send
+        </FormAction>
+      }
+    >
+      <FormTabs
+        label="Parts of the contract"
+        tabs={[
+          { title: 'Terms', content: terms },
+          { title: 'Milestones', content: table },
+        ]}
+      />
+    </FormDialog>
+  );
+}

@@ -1,0 +1,52 @@
+import { parsePath, type UNSAFE_createBrowserHistory as createBrowserHistory } from 'react-router';
+import { isPageHeld, leavePage } from '#core/navigation/leavePage.ts';
+import { splitQuery } from '#core/navigation/viewsInQuery.ts';
+
+type History = ReturnType<typeof createBrowserHistory>;
+type Step = Parameters<Parameters<History['listen']>[0]>[0];
+
+/**
+ * Makes the router's history wait with a step to another page until nothing typed is lost by it. What only replaces the
+ * address leads on unasked: a redirect, a sign-out, the views that the address follows. (The router's own `useBlocker`
+ * knows no dialogs outside the page's tree, and would bring 54 KB that nothing else needs.)
+ */
+export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'go' | 'listen'>>(history: Held): Held {
+  const { push, listen } = history;
+  /** The page that the person sees, also while the browser is a step ahead. */
+  let shown = history.location;
+  let mayGo = false;
+
+  history.push = (to, state) => {
+    const { pathname = shown.pathname } = typeof to === 'string' ? parsePath(to) : to;
+    const step = () => push(to, state);
+    if (pathname === shown.pathname) step();
+    else leavePage(step);
+  };
+
+  history.listen = (listener) =>
+    listen((step) => {
+      const show = () => {
+        shown = step.location;
+        listener(step);
+      };
+      const { delta } = step;
+      if (mayGo || !delta || !isWayToOtherPage(step, shown)) {
+        mayGo = false;
+        return show();
+      }
+      if (!isPageHeld()) return leavePage(show);
+      history.go(-delta);
+      leavePage(() => {
+        mayGo = true;
+        history.go(delta);
+      });
+    });
+  return history;
+}
+
+/** Back and forward. A page may show something else for another query, but not for what is open over it. */
+function isWayToOtherPage({ action, location }: Step, shown: History['location']): boolean {
+  const isOther =
+    location.pathname !== shown.pathname || splitQuery(location.search).own !== splitQuery(shown.search).own;
+  return action === 'POP' && isOther;
+}

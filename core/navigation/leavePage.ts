@@ -1,0 +1,54 @@
+import { registerPersonalState } from '../session/personalState.ts';
+
+/** Asks the person whether what they typed may be lost, and goes on when they agree. */
+export type Question = (goOn: () => void) => void;
+
+const questions = new Set<Question>();
+const dialogs = new Set<() => void>();
+
+/** Has a question asked before the page is left; before the window closes, the browser asks. Returns the end of it. */
+export function askBeforeLeaving(question: Question): () => void {
+  questions.add(question);
+  window.addEventListener('beforeunload', holdWindow);
+  return () => {
+    questions.delete(question);
+    if (questions.size === 0) window.removeEventListener('beforeunload', holdWindow);
+  };
+}
+
+const holdWindow = (event: Event) => event.preventDefault();
+
+/** False once the person has agreed to lose what the question is about. */
+export function isStillAsked(question: Question): boolean {
+  return questions.has(question);
+}
+
+/** Whether something typed would be lost with the page. */
+export function isPageHeld(): boolean {
+  return questions.size > 0;
+}
+
+/** Has a dialog closed when the page below it is left. Returns the end of it. */
+export function closeOnLeaving(close: () => void): () => void {
+  dialogs.add(close);
+  return () => void dialogs.delete(close);
+}
+
+/** Takes a step to another page, at once unless something typed would be lost. The open dialogs make way. */
+export function leavePage(step: () => void): void {
+  const open = [...dialogs]; // without that of the question
+  const leave = () => {
+    forgetQuestions();
+    for (const close of open.toReversed()) close();
+    step();
+  };
+  const latest = [...questions].at(-1);
+  if (latest) latest(leave);
+  else leave();
+}
+
+function forgetQuestions(): void {
+  questions.clear();
+  window.removeEventListener('beforeunload', holdWindow);
+}
+registerPersonalState(forgetQuestions); // whoever signs out is led on unasked

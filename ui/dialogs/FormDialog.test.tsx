@@ -1,0 +1,114 @@
+import { act, render, screen } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { FormField } from '../forms/FormField.tsx';
+import { TextInput } from '../forms/TextInput.tsx';
+import { FormAction } from './FormAction.tsx';
+import { FormDialog } from './FormDialog.tsx';
+import { FormTabs } from './FormTabs.tsx';
+import type { Refusal } from './refusal.ts';
+
+const save = vi.fn<() => Promise<Refusal | void>>();
+const remove = vi.fn<() => Promise<Refusal | void>>();
+const onClose = vi.fn();
+afterEach(async () => {
+  vi.clearAllMocks();
+  await act(async () => clearPersonalState()); // closes the questions that are open
+});
+
+function ClientDialog() {
+  const [fields, setFields] = useState({ name: '', city: '' });
+  const field = (name: keyof typeof fields, label: string) => (
+    <FormField name={name} label={label} value={fields[name]}>
+      {(control) => (
+        <TextInput {...control} onChange={({ target }) => setFields({ ...fields, [name]: target.value })} />
+      )}
+    </FormField>
+  );
+  const tabs = [
+    { title: 'Client', content: field('name', 'Name') },
+    { title: 'Address', content: field('city', 'City') },
+  ];
+  return (
+    <FormDialog
+      title="New Client"
+      isChanged={fields.name + fields.city !== ''}
+      onClose={onClose}
+      save={save}
+      foot={<FormAction work={remove}>Delete</FormAction>}
+    >
+      <FormTabs label="Parts" tabs={tabs} />
+    </FormDialog>
+  );
+}
+
+const press = (name: string) => userEvent.click(screen.getByRole('button', { name }));
+const input = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
+const describedBy = (field: HTMLElement) =>
+  document.getElementById(field.getAttribute('aria-describedby')!)?.textContent;
+
+test('saves once at a time; a refusal keeps all that was typed and leads to the field at fault', async () => {
+  let answer: (refusal?: Refusal) => void = () => {};
+  save.mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  render(<ClientDialog />);
+  await userEvent.click(screen.getByRole('tab', { name: 'Address' }));
+  await userEvent.type(input('City'), 'Kiel');
+  await userEvent.click(screen.getByRole('tab', { name: 'Client' }));
+  await userEvent.type(input('Name'), 'Lee{Enter}{Enter}');
+  await press('Delete');
+  expect([save.mock.calls.length, remove.mock.calls.length]).toEqual([1, 0]);
+
+  await act(async () => answer({ message: 'Nothing was saved.', errors: { city: ['Unknown city.'] } }));
+  expect(screen.getByRole('alert').textContent).toBe('Nothing was saved.');
+  expect(document.activeElement).toBe(input('City'));
+  expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Address');
+  expect(describedBy(input('City'))).toBe('Unknown city.');
+  expect([input('Name').value, input('City').value]).toEqual(['Lee', 'Kiel']);
+  await userEvent.type(input('City'), '!');
+  expect(input('City').getAttribute('aria-invalid')).toBe('false');
+
+  await press('Save');
+  await act(async () => answer());
+  expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('what breaks on the way is told as well', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  remove.mockRejectedValue(new Error('Broken'));
+  render(<ClientDialog />);
+  await press('Delete');
+  expect(screen.getByRole('alert').textContent).toBe("This couldn't be saved. Try again.");
+  expect(log).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['Escape', () => userEvent.keyboard('{Escape}')],
+  ['a click beside it', () => userEvent.click(screen.getByRole('dialog').parentElement!.parentElement!)],
+  ['its close mark', () => press('Close')],
+  ['"Cancel"', () => press('Cancel')],
+])('%s asks before something typed is lost, and only then', async (_, leave) => {
+  render(<ClientDialog />);
+  await leave();
+  expect(onClose).toHaveBeenCalledOnce();
+
+  await userEvent.type(input('Name'), 'Lee');
+  await leave();
+  await press('Keep editing');
+  expect(onClose).toHaveBeenCalledOnce();
+  expect(input('Name').value).toBe('Lee');
+  await leave();
+  await press('Discard changes');
+  expect(onClose).toHaveBeenCalledTimes(2);
+});
+
+test('the window closes unasked unless something typed would be lost', async () => {
+  const isHeld = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  const { unmount } = render(<ClientDialog />);
+  expect(isHeld()).toBe(false);
+  await userEvent.type(input('Name'), 'Lee');
+  expect(isHeld()).toBe(true);
+  unmount();
+  expect(isHeld()).toBe(false);
+});

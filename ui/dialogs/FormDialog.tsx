@@ -1,0 +1,133 @@
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
+import { type FieldErrors, FieldErrorsContext } from '../forms/fieldErrors.ts';
+import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
+import { FailureNotice } from '../loading/FailureNotice.tsx';
+import type { LossWords } from './askToDiscard.ts';
+import { Dialog, type DialogProps } from './Dialog.tsx';
+import { DialogHead } from './DialogHead.tsx';
+import { FormAction } from './FormAction.tsx';
+import { noticeOf, type Refusal } from './refusal.ts';
+import { FormDialogContext, type Work } from './useFormDialog.ts';
+
+interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'className' | 'backdrop'> {
+  readonly title: string;
+  readonly icon?: ReactNode;
+  /** What else stands between the title and the close mark. */
+  readonly head?: ReactNode;
+  /** Whether closing would lose something typed: it asks first then. */
+  readonly isChanged: boolean;
+  readonly lossWords?: LossWords;
+  /** Closes the dialog, unasked. */
+  readonly onClose: () => void;
+  /** Sends what was typed, and closes the dialog where nothing is left to do. None while there is nothing to save. */
+  readonly save?: Work;
+  readonly saveLabel?: ReactNode;
+  readonly busyLabel?: string;
+  readonly canSave?: boolean;
+  readonly cancelLabel?: string;
+  /** What it says of a refusal without a reason. */
+  readonly failure?: string;
+  /** At the left of the buttons: a `FormAction` that deletes, a way to another dialog. */
+  readonly foot?: ReactNode;
+  /** `FormAction`s between "Cancel" and the main one. */
+  readonly actions?: ReactNode;
+  /** In place of the look of the part that holds the fields. */
+  readonly bodyClassName?: string;
+  readonly children: ReactNode;
+}
+
+const NO_ERRORS: FieldErrors = {};
+/** A field at fault that can be seen. */
+const FAULT = '[aria-invalid="true"]:not([hidden] *)';
+
+/**
+ * A dialog with something to fill in. It saves once at a time. A refusal leaves all as it was typed, and says why: at the
+ * `FormField` concerned, else above the buttons.
+ */
+export function FormDialog({
+  title,
+  icon,
+  head,
+  isChanged,
+  lossWords,
+  onClose,
+  save,
+  saveLabel = 'Save',
+  busyLabel,
+  canSave = true,
+  cancelLabel = 'Cancel',
+  failure = "This couldn't be saved. Try again.",
+  foot,
+  actions,
+  bodyClassName = 'tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0',
+  children,
+  ...dialog
+}: FormDialogProps) {
+  const form = useRef<HTMLFormElement>(null);
+  const isLocked = useRef(false); // at once, while the buttons are still to be drawn so
+  const [running, setRunning] = useState<string>();
+  const [errors, setErrors] = useState(NO_ERRORS);
+  const [notice, setNotice] = useState<string>();
+  const close = useUnsavedChangesGuard(isChanged, onClose, lossWords);
+  const isBusy = running !== undefined;
+
+  useLayoutEffect(() => form.current!.querySelector<HTMLElement>(FAULT)?.focus(), [errors]);
+
+  const run = async (button: string, work: Work) => {
+    if (isLocked.current) return;
+    isLocked.current = true;
+    setRunning(button);
+    setNotice(undefined); // the same again is read out again
+    let refusal: Refusal | void;
+    try {
+      refusal = await work();
+    } catch (error) {
+      console.error(`[${title}] Failed:`, error);
+      refusal = {};
+    }
+    isLocked.current = false;
+    setRunning(undefined);
+    setErrors(refusal?.errors ?? NO_ERRORS);
+    setNotice(refusal ? noticeOf(refusal, fieldsOf(form.current), failure) : undefined);
+  };
+
+  return (
+    <Dialog {...dialog} name={title} isBusy={isBusy} onClose={close}>
+      <FormDialogContext value={{ running, run }}>
+        <FieldErrorsContext value={errors}>
+          <form ref={form} className="contents" noValidate onSubmit={(event) => event.preventDefault()}>
+            <DialogHead title={title} icon={icon} isBusy={isBusy} onClose={close}>
+              {head}
+            </DialogHead>
+            <div className={bodyClassName} inert={isBusy}>
+              {children}
+            </div>
+            {notice && <FailureNotice className="mx-6 mb-3 flex-none">{notice}</FailureNotice>}
+            <div className="tlm-dialog-foot">
+              {foot && <div className="mr-auto flex items-center gap-2">{foot}</div>}
+              <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={close}>
+                {cancelLabel}
+              </button>
+              {actions}
+              {save && (
+                <FormAction
+                  type="submit" // which makes Enter press it
+                  className="btn-primary min-w-16"
+                  work={save}
+                  busyLabel={busyLabel}
+                  disabled={!canSave}
+                >
+                  {saveLabel}
+                </FormAction>
+              )}
+            </div>
+          </form>
+        </FieldErrorsContext>
+      </FormDialogContext>
+    </Dialog>
+  );
+}
+
+function fieldsOf(form: HTMLElement | null): string[] {
+  return Array.from(form?.querySelectorAll<HTMLElement>('[data-field]') ?? [], ({ dataset }) => dataset.field!);
+}

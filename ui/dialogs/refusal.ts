@@ -1,0 +1,17 @@
+import type { ServiceFailure } from '#core/records/result.ts';
+import { type FieldErrors, firstMessage } from '../forms/fieldErrors.ts';
+
+/** Why something was not done: a failed answer, or what the form itself found. */
+export interface Refusal extends Pick<ServiceFailure, 'message' | 'signedOut'> {
+  readonly errors?: FieldErrors;
+}
+
+/** What to say of a refusal beside what stands at the fields: what concerns none of them, else the message. */
+export function noticeOf({ message, errors = {}, signedOut }: Refusal, fields: readonly string[], failure: string) {
+  if (signedOut) return undefined;
+  const texts = Object.entries(errors).map(([name, messages]) => ({ name, text: firstMessage(messages) }));
+  const told = texts.filter(({ name, text }) => text && fields.includes(name));
+  const untold = texts.find(({ name, text }) => text && !fields.includes(name));
+  const isTold = told.some(({ text }) => text === message);
+  return untold?.text ?? (isTold ? undefined : message || (told.length > 0 ? undefined : failure));
+}

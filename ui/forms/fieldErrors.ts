@@ -1,0 +1,18 @@
+import { createContext, useContext, useState } from 'react';
+
+/** What is wrong with a form, by the names of its fields. Of several messages the first is shown. */
+export type FieldErrors = Readonly<Record<string, string | readonly string[] | undefined>>;
+
+export const FieldErrorsContext = createContext<FieldErrors>({});
+
+export function firstMessage(messages: FieldErrors[string]): string | undefined {
+  return typeof messages === 'string' ? messages : messages?.[0];
+}
+
+/** What is wrong with a field, until its value changes. */
+export function useFieldError(name: string, value: unknown): string | undefined {
+  const errors = useContext(FieldErrorsContext);
+  const [refused, setRefused] = useState({ errors, value });
+  if (refused.errors !== errors) setRefused({ errors, value });
+  return Object.is(refused.value, value) ? firstMessage(errors[name]) : undefined;
+}
