@@ -21,13 +21,7 @@ export interface KeyboardShortcut extends ShortcutEntry {
 /** The shortcuts of the whole application, without what they do. */
 export const KEYBOARD_SHORTCUTS = {
   NEW_TASK: { id: 'new-task', keys: ['cmd', 'shift', 'a'], description: 'Create new task', group: 'Tasks' },
-  MAGIC_SEARCH: {
-    id: 'magic-search',
-    keys: ['cmd', 'k'],
-    description: 'Magic search',
-    group: 'Navigation',
-    worksInDialogs: true,
-  },
+  MAGIC_SEARCH: { id: 'magic-search', keys: ['cmd', 'k'], description: 'Magic search', group: 'Navigation' },
   START_TIMER: {
     id: 'start-timer',
     keys: ['cmd', 'shift', 'enter'],
