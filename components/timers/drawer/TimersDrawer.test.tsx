@@ -120,7 +120,7 @@ test('at midnight the new day is shown, with the card of what still runs, which 
   screen.getByText('2026-11-13');
   expect(cards()).toEqual(['Map']);
   expect(screen.getByText('Map')).toBe(card); // somebody may be writing in it
-  expect(getTimers).toHaveBeenLastCalledWith(expect.objectContaining({ date: '2026-11-13' }));
+  expect(getTimers).toHaveBeenLastCalledWith(expect.objectContaining({ date: '2026-11-13' }), expect.anything());
 
   act(() => store.setItemFn('timers', (timers) => timers.map((one) => ({ ...one, status: 'paused' }))));
   expect(cards()).toEqual(['Map']);
