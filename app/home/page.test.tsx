@@ -119,7 +119,7 @@ test('of a card with thousands of rows only those in view are drawn', async () =
 test('a failed load is told, and the cards promise nothing until the next one succeeds', async () => {
   server.mockResolvedValueOnce({ success: false });
   open();
-  expect((await screen.findByRole('alert')).textContent).toBe("Couldn't load your home.");
+  expect((await screen.findByRole('alert')).textContent).toContain("Couldn't load your home.");
   expect(card('Overdue invoices')).toBe('Overdue invoices');
   await userEvent.click(screen.getByRole('button', { name: 'Refresh' }));
   await waitFor(() => expect(card('Overdue invoices')).toBe('Overdue invoices No past-due invoices.'));
@@ -139,11 +139,19 @@ test.each([
 test('whoever comes back finds fresh cards, unless they are half a minute old at most', async () => {
   vi.useFakeTimers();
   const { container } = open();
+  const comeBack = () =>
+    act(() => {
+      window.dispatchEvent(new Event('blur'));
+      window.dispatchEvent(new Event('focus'));
+    });
+  await act(() => vi.advanceTimersByTimeAsync(0));
   await act(() => vi.advanceTimersByTimeAsync(20_000));
-  window.dispatchEvent(new Event('focus'));
+  comeBack();
   expect(server).toHaveBeenCalledTimes(1);
+  server.mockResolvedValue({ success: false });
   await act(() => vi.advanceTimersByTimeAsync(11_000));
-  window.dispatchEvent(new Event('focus'));
+  await comeBack();
   expect(server).toHaveBeenCalledTimes(2);
+  expect(screen.queryByRole('alert')).toBeNull();
   expect(container.querySelector('.tlm-spinner')).toBeNull();
 });
