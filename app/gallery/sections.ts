@@ -13,6 +13,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Colours and type', () => loadOnDemand(() => import('./ColoursAndType.tsx'))],
   ['Buttons', () => loadOnDemand(() => import('./Buttons.tsx'))],
   ['Fields', () => loadOnDemand(() => import('./Fields.tsx'))],
+  ['Editable cells', () => loadOnDemand(() => import('./EditableCells.tsx'))],
   ['Colour picker', () => loadOnDemand(() => import('./ColorPickers.tsx'))],
   ['Saved form', () => loadOnDemand(() => import('./SavedForm.tsx'))],
   ['Data colours', () => loadOnDemand(() => import('./DataColours.tsx'))],
