@@ -65,7 +65,7 @@ export function EditField<Value>({ label, value, text, read, save, onClose, chil
 
   return (
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- it hears what is done in the field
-    <div ref={area} data-edit-field className="relative flex items-center gap-1" onBlur={onBlur} onKeyDown={onKeyDown}>
+    <div ref={area} data-edit-field className="flex items-center gap-1" onBlur={onBlur} onKeyDown={onKeyDown}>
       {children?.(typed, onText) ?? (
         <input
           className="tlm-quiet-input"
