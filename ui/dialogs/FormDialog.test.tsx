@@ -4,11 +4,11 @@ import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { FormField } from '../forms/FormField.tsx';
+import type { Refusal } from '../forms/refusal.ts';
 import { TextInput } from '../forms/TextInput.tsx';
 import { FormAction } from './FormAction.tsx';
 import { FormDialog } from './FormDialog.tsx';
 import { FormTabs } from './FormTabs.tsx';
-import type { Refusal } from './refusal.ts';
 
 const save = vi.fn<() => Promise<Refusal | void>>();
 const remove = vi.fn<() => Promise<Refusal | void>>();
