@@ -3,8 +3,7 @@ import { useState } from 'react';
 import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectResource } from '#core/services/projectResources.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
-import { FormField } from '#ui/forms/FormField.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
 interface EditResourceModalProps {
@@ -45,26 +44,22 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
       backdrop="flex items-center justify-center bg-[#00000080]"
       className="w-[480px]"
     >
-      <FormField name="name" label="Resource Name" value={name}>
-        {(control) => (
-          <TextInput
-            {...control}
-            isFocused
-            placeholder="Enter resource name"
-            onChange={(event) => setName(event.target.value)}
-          />
-        )}
-      </FormField>
-      <FormField name="url" label="URL" value={url}>
-        {(control) => (
-          <TextInput
-            {...control}
-            type="url"
-            placeholder="https://example.com/page"
-            onChange={(event) => setUrl(event.target.value)}
-          />
-        )}
-      </FormField>
+      <TextField
+        name="name"
+        label="Resource Name"
+        placeholder="Enter resource name"
+        isFocused
+        value={name}
+        onChange={setName}
+      />
+      <TextField
+        name="url"
+        label="URL"
+        type="url"
+        placeholder="https://example.com/page"
+        value={url}
+        onChange={setUrl}
+      />
     </FormDialog>
   );
 }

@@ -75,7 +75,11 @@ export function FormDialog({
         <FieldErrorsContext value={errors}>
           <form ref={form} className="contents" noValidate onSubmit={(event) => event.preventDefault()}>
             <DialogHead title={title} icon={icon} isBusy={isBusy} onClose={close}>
-              {head}
+              {head && (
+                <div className="contents" inert={isBusy}>
+                  {head}
+                </div>
+              )}
             </DialogHead>
             <div className={bodyClassName} inert={isBusy}>
               {children}

@@ -40,7 +40,9 @@ function TextDialog({ title, label, value = '', save, onSaved, close }: TextDial
   return (
     <FormDialog title={title} className="w-96" isChanged={text !== value} onClose={close} save={submit}>
       <FormField name="text" label={label} value={text}>
-        {(control) => <TextInput {...control} ref={selectAll} onChange={(event) => setText(event.target.value)} />}
+        {(control) => (
+          <TextInput {...control} value={text} ref={selectAll} onChange={(event) => setText(event.target.value)} />
+        )}
       </FormField>
     </FormDialog>
   );

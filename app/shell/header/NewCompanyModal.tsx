@@ -4,8 +4,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
-import { FormField } from '#ui/forms/FormField.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
@@ -85,16 +84,15 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
         failure="The company was not saved."
       >
         {FIELDS.map(({ name, ...field }) => (
-          <FormField key={name} name={name} {...field} required={name === 'name'} value={form[name]}>
-            {(control) => (
-              <TextInput
-                {...control}
-                isFocused={name === 'name'}
-                placeholder={field.label}
-                onChange={(event) => setForm({ ...form, [name]: event.target.value })}
-              />
-            )}
-          </FormField>
+          <TextField
+            key={name}
+            name={name}
+            {...field}
+            required={name === 'name'}
+            isFocused={name === 'name'}
+            value={form[name]}
+            onChange={(text) => setForm({ ...form, [name]: text })}
+          />
         ))}
       </FormDialog>
     </FadeOut>

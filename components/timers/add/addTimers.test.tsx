@@ -1,5 +1,6 @@
-import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
@@ -10,14 +11,13 @@ import { clearPersonalState } from '#core/session/personalState.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { AddTimerModal } from './AddTimerModal.tsx';
+import type { NewTimerFields } from './newTimerFields.ts';
 import { QuickAddTimerModal } from './QuickAddTimerModal.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ saveTimerAjax: vi.fn() }));
 const checkOverBudget = vi.hoisted(() => vi.fn());
 vi.mock('../../contracts/useOverBudgetGuard.ts', () => ({ useOverBudgetGuard: () => checkOverBudget }));
-const toastError = vi.hoisted(() => vi.fn());
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError }));
 
 const project = {
   id: 'b1',
@@ -43,7 +43,10 @@ afterEach(async () => {
   await act(async () => clearPersonalState()); // closes the questions that are open
 });
 
-function open(Modal: typeof AddTimerModal | typeof QuickAddTimerModal) {
+function open(
+  Modal: typeof AddTimerModal | typeof QuickAddTimerModal,
+  props: Partial<ComponentProps<typeof AddTimerModal> & ComponentProps<typeof QuickAddTimerModal>> = {},
+) {
   const userData = { role: 'admin', user_id: 1, companyUser: { id: 12 } } as UserData;
   const company_users = [
     { id: 12, user_id: 1, name: 'Mara' },
@@ -53,7 +56,7 @@ function open(Modal: typeof AddTimerModal | typeof QuickAddTimerModal) {
   const onClose = vi.fn();
   render(
     <StoreProvider store={store}>
-      <Modal isOpen onClose={onClose} />
+      <Modal isOpen onClose={onClose} {...props} />
     </StoreProvider>,
   );
   return { store, onClose };
@@ -70,9 +73,10 @@ async function choose(field: RegExp, option: string) {
 test('quick: asks for the duration, the project and a used-up budget, then records the work once, as of now', async () => {
   const { store, onClose } = open(QuickAddTimerModal);
   await press('Save');
+  expect(screen.getByText('Enter a duration first.')).toBeTruthy();
   fill('Duration, hours', '1');
   await press('Save');
-  expect(toastError.mock.calls).toEqual([['Enter a duration first.'], ['Pick a project.']]);
+  expect(screen.getByText('Pick a project.')).toBeTruthy();
   expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /Project/ }));
 
   await choose(/Project/, 'Website');
@@ -129,7 +133,7 @@ test('full: sends all that was typed as it was typed, times in UTC, and keeps it
 
   fill('Started At', '2024-03-01 09:00');
   await press('Save');
-  await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('There is no open invoice 1001.'));
+  expect((await screen.findByRole('alert')).textContent).toBe('There is no open invoice 1001.');
   expect([onClose.mock.calls, store.now().timers]).toEqual([[], [old]]);
 
   store.addItems('timers', [recorded]); // an event brings it before the answer
@@ -160,13 +164,23 @@ test('full: sends all that was typed as it was typed, times in UTC, and keeps it
   expect(store.now().timers).toHaveLength(2);
 });
 
-test('full: asks before typed words are lost, but not on Cancel', async () => {
-  const { onClose } = open(AddTimerModal);
-  fill('Invoice Notes', 'Map');
-  await userEvent.keyboard('{Escape}');
+test('the full form takes over what was typed in the short one, and asks before it is lost', async () => {
+  const onSwitchToDetailed = vi.fn<(typed: Partial<NewTimerFields>) => void>();
+  open(QuickAddTimerModal, { onSwitchToDetailed });
+  await choose(/Project/, 'Website');
+  await choose(/Task/, 'Map');
+  fill('Duration, hours', '2');
+  fill('Notes (optional)', 'Pins');
+  await press('More options');
+  cleanup();
+
+  const { onClose } = open(AddTimerModal, { typed: onSwitchToDetailed.mock.lastCall![0] });
+  expect(screen.getByRole('combobox', { name: /Project/ }).textContent).toBe('Fennimore Dental - Website');
+  expect(screen.getByRole('combobox', { name: /Task/ }).textContent).toBe('Map');
+  expect(screen.getByLabelText<HTMLInputElement>('Duration, hours').value).toBe('2');
+  expect(screen.getByLabelText<HTMLTextAreaElement>('Notes').value).toBe('Pins');
+  await press('Cancel');
   const question = await screen.findByRole('alertdialog', { name: 'Discard timer?' });
   await userEvent.click(within(question).getByRole('button', { name: 'Keep editing' }));
   expect(onClose).not.toHaveBeenCalled();
-  await press('Cancel');
-  expect(onClose).toHaveBeenCalledOnce();
 });

@@ -4,8 +4,9 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
 import { useLatest } from '#ui/hooks/useLatest.ts';
-import { findFaults, type TimerFaults } from '../form/timerFaults.ts';
+import { findFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
@@ -16,15 +17,13 @@ interface Loaded extends FetchedTimer {
 }
 
 /** A timer fetched for its form, and what the person makes of it there. */
-export function useEditedTimer(id: Timer['id']) {
+export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void) {
   const { getCurrentContext } = useAppContext();
   const { save } = useTimerActions();
   const begin = useLatest();
   const [loaded, setLoaded] = useState<Loaded>();
   const [fields, setFields] = useState<TimerFields>();
   const [failure, setFailure] = useState<string>();
-  const [isSaving, setIsSaving] = useState(false);
-  const [faults, setFaults] = useState<TimerFaults>({});
 
   const load = useCallback(() => {
     const isLatest = begin();
@@ -49,24 +48,20 @@ export function useEditedTimer(id: Timer['id']) {
     },
     change: (changes: Partial<TimerFields>) => setFields((now) => now && { ...now, ...changes }),
     isChanged: !isEqualObject(fields, loaded?.shown),
-    isSaving,
-    faults,
-    /** Resolves to the saved timer, or to nothing after a failure that was told. */
-    async save() {
+    async save(): Promise<Refusal | undefined> {
       if (!loaded || !fields) return undefined;
-      let found = findFaults(fields, loaded.shown);
-      if (Object.keys(found).length > 0) return setFaults(found);
+      const errors = findFaults(fields, loaded.shown);
+      if (errors) return { errors };
       const changes = timerChanges(fields, loaded.shown);
       const onTop = (stored: Timer) => {
         const now = asOfNow(loaded, stored);
         const duration = changes.duration === undefined ? now.duration : changes.duration + secondsAdded(loaded, now);
         return { ...now, ...changes, duration };
       };
-      setIsSaving(true);
-      const saved = await save(loaded.timer, onTop, 'Save failed', (refused) => (found = refused));
-      setIsSaving(false);
-      setFaults(found);
-      return saved;
+      let refusal: Refusal | undefined;
+      const saved = await save(loaded.timer, onTop, undefined, (answer) => (refusal = answer));
+      if (saved) onSaved(saved);
+      return refusal;
     },
   };
 }
