@@ -63,10 +63,17 @@ export function FormDialog({
   ...dialog
 }: FormDialogProps) {
   const form = useRef<HTMLFormElement>(null);
+  const cancelButton = useRef<HTMLButtonElement>(null);
+  const wasBusy = useRef(false);
   const { running, run, errors, notice } = useSubmission(form, failure);
   const close = useUnsavedChangesGuard(isChanged, onClose, lossWords);
   const isBusy = running !== undefined;
 
+  // "Done" may have come in the place of the button that was pressed.
+  useLayoutEffect(() => {
+    if (!isBusy && wasBusy.current && document.activeElement?.contains(form.current)) cancelButton.current!.focus();
+    wasBusy.current = isBusy;
+  }, [isBusy]);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>(FAULT)?.focus(), [errors]);
 
   return (
@@ -87,7 +94,13 @@ export function FormDialog({
             {notice && <FailureNotice className="mx-6 mb-3 flex-none">{notice}</FailureNotice>}
             <div className="tlm-dialog-foot">
               {foot && <div className="mr-auto flex items-center gap-2">{foot}</div>}
-              <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={close}>
+              <button
+                ref={cancelButton}
+                type="button"
+                className="tlm-btn btn-secondary"
+                disabled={isBusy}
+                onClick={close}
+              >
                 {cancelLabel}
               </button>
               {actions}

@@ -19,6 +19,8 @@ interface FormFieldProps {
   readonly id?: string;
   readonly required?: boolean;
   readonly helpText?: string;
+  /** Stands below while nothing is wrong. */
+  readonly hint?: string;
   readonly className?: string;
   readonly children: (control: Control) => ReactNode;
 }
@@ -31,22 +33,31 @@ export function FormField({
   id: givenId,
   required = false,
   helpText,
+  hint,
   className,
   children,
 }: FormFieldProps) {
   const ownId = useId();
   const id = givenId ?? ownId;
   const error = useFieldError(name, value);
-  const faultId = `${id}-fault`;
+  const belowId = `${id}-below`;
   return (
     <div data-field={name} className={className}>
       <InputLabel htmlFor={id} value={label} required={required} helpText={helpText} />
       {children({
         id,
         'aria-invalid': error !== undefined,
-        'aria-describedby': error && faultId,
+        'aria-describedby': (error ?? hint) && belowId,
       })}
-      <FieldFault id={faultId} text={error} />
+      {error ? (
+        <FieldFault id={belowId} text={error} />
+      ) : (
+        hint && (
+          <span id={belowId} className="tlm-hint">
+            {hint}
+          </span>
+        )
+      )}
     </div>
   );
 }
