@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { taskId } from '#sandbox/demo/ids.ts';
+import { taskId } from '#sandbox/demoIds.ts';
 import { signIn as signInByRequest } from '#sandbox/signIn.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 

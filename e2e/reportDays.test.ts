@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest';
 import { serverTime, testClock } from '#sandbox/clock.ts';
-import { who } from '#sandbox/demo/ids.ts';
-import { newTimer } from '#sandbox/demo/timers.ts';
+import { who } from '#sandbox/demoIds.ts';
+import { newTimer } from '#sandbox/domains/time/newTimer.ts';
 import { signIn as askAs } from '#sandbox/signIn.ts';
 import { openWorld, signIn } from '#testing/world.ts';
 

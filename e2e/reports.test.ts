@@ -1,8 +1,8 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { serverTime } from '#sandbox/clock.ts';
-import { who } from '#sandbox/demo/ids.ts';
-import { newTimer } from '#sandbox/demo/timers.ts';
+import { who } from '#sandbox/demoIds.ts';
+import { newTimer } from '#sandbox/domains/time/newTimer.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;

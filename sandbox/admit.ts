@@ -1,6 +1,7 @@
 import { type Audience, Refusal } from './call.ts';
 import type { Clock } from './clock.ts';
-import { type CompanyUserRow, OPERATORS, type SessionRow } from './demo/people.ts';
+import type { CompanyUserRow, SessionRow } from './domains/accounts/peopleRecords.ts';
+import { OPERATORS } from './domains/operator/operators.ts';
 import type { Records } from './records.ts';
 
 /** The session that a token belongs to, unless the token has run out. */

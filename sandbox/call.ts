@@ -1,5 +1,5 @@
 import type { Clock } from './clock.ts';
-import type { CompanyUserRow } from './demo/people.ts';
+import type { CompanyUserRow } from './domains/accounts/peopleRecords.ts';
 import type { FileStore } from './fileStore.ts';
 import type { Records } from './records.ts';
 

@@ -1,11 +1,17 @@
 import { startSandbox } from './startSandbox.ts';
 
-const { PORT = '4321', SNAPSHOT = '.sandbox/demo.json', BUNDLE = 'dist/web' } = process.env;
+const { PORT = '4321', SNAPSHOT = '.sandbox/demo.json', BUNDLE = 'dist/web', TIMERS = '0' } = process.env;
 
 try {
   // Whoever tries it sits at this machine: reports count the days that the person's own clock shows.
   const { timeZone: zone } = Intl.DateTimeFormat().resolvedOptions();
-  const sandbox = await startSandbox({ port: Number(PORT), zone, snapshot: SNAPSHOT, bundle: BUNDLE });
+  const sandbox = await startSandbox({
+    port: Number(PORT),
+    zone,
+    snapshot: SNAPSHOT,
+    timers: Number(TIMERS),
+    bundle: BUNDLE,
+  });
   const url = sandbox.url.replace('127.0.0.1', 'localhost'); // as in the client's links: browsers sign in by address
   console.log(`
 Tallowmere is ready: ${url}

@@ -1,21 +1,25 @@
 import type { Mail } from './call.ts';
-import { type ChatRecords, demoChats } from './demo/chats.ts';
-import { type ClientRecords, demoClients } from './demo/clients.ts';
-import { type CompanyRecords, demoCompanies } from './demo/companies.ts';
-import { demoDays } from './demo/days.ts';
-import { demoInvitations, demoMails, type InvitationRecords } from './demo/invitations.ts';
-import { demoLeads, type LeadRecords } from './demo/leads.ts';
-import { demoMoney, type MoneyRecords } from './demo/money.ts';
-import { demoOnboarding, type OnboardingRecords } from './demo/onboarding.ts';
-import { demoOperator, type OperatorRecords } from './demo/operator.ts';
-import { demoPeople, type PeopleRecords } from './demo/people.ts';
-import { demoPlanning, type PlanningRecords } from './demo/planning.ts';
-import { demoProjects, type ProjectRecords } from './demo/projects.ts';
-import { demoSettings, type SettingsRecords } from './demo/settings.ts';
-import { demoSupport, type SupportRecords } from './demo/support.ts';
-import { demoTaskHistory, type TaskHistoryRecords } from './demo/taskHistory.ts';
-import { demoTasks, type TaskRecords } from './demo/tasks.ts';
-import { demoVault, type VaultRecords } from './demo/vault.ts';
+import type { InvitationRecords } from './domains/accounts/invitationRecords.ts';
+import type { PeopleRecords } from './domains/accounts/peopleRecords.ts';
+import type { ChatRecords } from './domains/chat/chatRecords.ts';
+import type { ChangelogRecords } from './domains/company/changelogRecords.ts';
+import type { ClientRecords } from './domains/company/clientRecords.ts';
+import type { CompanyRecords } from './domains/company/companyRecords.ts';
+import type { SetupRecords } from './domains/company/setupRecords.ts';
+import type { LeadRecords } from './domains/leads/leadRecords.ts';
+import type { AccountingRecords } from './domains/money/accountingRecords.ts';
+import type { ContractRecords } from './domains/money/contractRecords.ts';
+import type { ExpenseRecords } from './domains/money/expenseRecords.ts';
+import type { InvoiceRecords } from './domains/money/invoiceRecords.ts';
+import type { PaymentRecords } from './domains/money/paymentRecords.ts';
+import type { OperatorRecords } from './domains/operator/operatorRecords.ts';
+import type { PlanningRecords } from './domains/planning/planningRecords.ts';
+import type { ProjectRecords } from './domains/projects/projectRecords.ts';
+import type { SettingsRecords } from './domains/settings/settingsRecords.ts';
+import type { TaskHistoryRecords } from './domains/tasks/taskHistoryRecords.ts';
+import type { TaskRecords } from './domains/tasks/taskRecords.ts';
+import type { TimerRecords } from './domains/time/timerRecords.ts';
+import type { VaultRecords } from './domains/vault/vaultRecords.ts';
 
 /** All that the server knows: plain data in lists, each fact once. What follows from it is computed for each answer. */
 export type Records = PeopleRecords &
@@ -29,35 +33,13 @@ export type Records = PeopleRecords &
   ChatRecords &
   VaultRecords &
   LeadRecords &
-  SupportRecords &
-  OnboardingRecords &
+  ChangelogRecords &
+  SetupRecords &
   SettingsRecords &
   OperatorRecords &
-  MoneyRecords & { mails: Mail[] };
-
-/** The demo company as it stands on its first day. */
-export function createDemo(now: Date, zone?: string): Records {
-  const days = demoDays(now, zone);
-  const invitations = demoInvitations(days);
-  const people = demoPeople(days);
-  const tasks = demoTasks(days);
-  return {
-    ...people,
-    ...demoCompanies(days),
-    ...invitations,
-    ...demoClients(),
-    ...demoProjects(days),
-    ...tasks,
-    ...demoTaskHistory(days),
-    ...demoPlanning(days),
-    ...demoChats(days),
-    ...demoVault(days),
-    ...demoLeads(days),
-    ...demoSupport(days),
-    ...demoOnboarding(days),
-    ...demoSettings(days),
-    ...demoOperator(days),
-    ...demoMoney(days, people, tasks),
-    mails: demoMails(days, invitations),
-  };
-}
+  TimerRecords &
+  ContractRecords &
+  InvoiceRecords &
+  PaymentRecords &
+  ExpenseRecords &
+  AccountingRecords & { mails: Mail[] };

@@ -19,5 +19,5 @@ export function pageOf<Row>(rows: readonly Row[], page: unknown, size: number) {
 
 /** The id of the next record in a list that numbers them. */
 export function nextId(rows: readonly { readonly id: number }[]): number {
-  return Math.max(0, ...rows.map(({ id }) => id)) + 1;
+  return rows.reduce((highest, { id }) => Math.max(highest, id), 0) + 1;
 }

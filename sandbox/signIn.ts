@@ -1,8 +1,11 @@
-/** Sends a request by its name in the tables, such as "GET status-list". Gives the HTTP status beside the fields. */
-export type Ask = (
+/**
+ * Sends a request by its name in the tables, such as "GET status-list". Gives the HTTP status beside the fields, whose
+ * types the test can name.
+ */
+export type Ask = <Fields extends object = Readonly<Record<string, unknown>>>(
   request: string,
   sent?: Readonly<Record<string, unknown>> | readonly unknown[],
-) => Promise<{ readonly http: number; readonly [field: string]: unknown }>;
+) => Promise<Fields & { readonly http: number }>;
 
 interface Server {
   readonly url: string;
@@ -18,7 +21,7 @@ export async function signIn(server: Server, user?: number): Promise<Ask> {
 
 /** The same with the token of an answer. */
 export function askWith({ url }: Server, token?: unknown): Ask {
-  return async (request, sent = {}) => {
+  return async <Fields extends object>(request: string, sent = {}) => {
     const [method, path] = request.split(' ');
     const reads = method === 'GET';
     const response = await fetch(
@@ -29,6 +32,6 @@ export function askWith({ url }: Server, token?: unknown): Ask {
         body: reads ? null : JSON.stringify(sent),
       },
     );
-    return { ...((await response.json()) as object), http: response.status };
+    return { ...((await response.json()) as Fields), http: response.status };
   };
 }

@@ -137,6 +137,22 @@ it('keeps a demo over a restart, who is signed in included', async () => {
   }
 });
 
+it('adds timers of earlier years once, for measuring', async () => {
+  const folder = mkdtempSync(join(tmpdir(), 'sandbox-'));
+  try {
+    const options = { snapshot: join(folder, 'demo.json'), timers: 500 };
+    const first = await start(options);
+    const { timers, timerHistory } = first.records;
+    for (const rows of [timers, timerHistory]) expect(new Set(rows.map(({ id }) => id)).size).toBe(rows.length);
+    await signIn(first, 1); // saves the session, and with it all else
+    await stop(first);
+    expect((await start(options)).records.timers).toEqual(timers);
+    expect(timers).toHaveLength(500);
+  } finally {
+    rmSync(folder, { recursive: true });
+  }
+});
+
 it('lists no request as coming later that it answers', () => {
   expect(later.filter((request) => request in routes)).toEqual([]);
 });

@@ -7,6 +7,7 @@ import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
+import { addOldTimers } from './domains/time/addOldTimers.ts';
 import { openFileStore } from './fileStore.ts';
 import { isFromHere } from './isFromHere.ts';
 import { mailPage } from './mailPage.ts';
@@ -25,6 +26,8 @@ export interface SandboxOptions {
   readonly zone?: string;
   /** File that keeps the records over a restart, with a folder of uploaded files beside it; without it both end with the server. */
   readonly snapshot?: string;
+  /** At least so many timers, most of them from earlier years: for measuring what a company costs that has long been here. */
+  readonly timers?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -44,10 +47,12 @@ export async function startSandbox({
   clock = machineClock,
   zone,
   snapshot: file,
+  timers = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
   const { records } = snapshot;
+  if (timers > records.timers.length) addOldTimers(records, timers);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono();

@@ -1,7 +1,10 @@
 import type { Call } from './call.ts';
 import { serverTime } from './clock.ts';
-import type { CompanyUserRow } from './demo/people.ts';
+import type { CompanyUserRow } from './domains/accounts/peopleRecords.ts';
 import type { Records } from './records.ts';
+
+/** Milliseconds. */
+const DAY = 86_400_000;
 
 /** One for each zone that was asked for, since making them takes long. */
 const clocks = new Map<string, Intl.DateTimeFormat>();
@@ -21,17 +24,36 @@ function clockIn(timeZone: string, instant: string): string {
 
 const readTime = (text: string) => Date.parse(`${text.replace(' ', 'T')}Z`);
 
+/** For each zone and day in UTC the two days that the zone has meanwhile, and the instant at which the second begins. */
+const midnights = new Map<string, readonly [former: string, midnight: string, next: string]>();
+
 /** The calendar day of an instant, "YYYY-MM-DD HH:mm:ss" in UTC, on the clocks of a zone; in UTC when there is no such zone. */
 export function dayIn(timeZone: string, instant: string): string {
-  return clockIn(timeZone, instant).slice(0, 10);
+  const date = instant.slice(0, 10);
+  const key = `${date} ${timeZone}`;
+  let days = midnights.get(key);
+  if (!days) {
+    const [former, next] = [clockIn(timeZone, `${date} 00:00:00`), clockIn(timeZone, `${date} 23:59:59`)];
+    days = [former.slice(0, 10), startOfDay(timeZone, next.slice(0, 10)), next.slice(0, 10)];
+    midnights.set(key, days);
+  }
+  const [former, midnight, next] = days;
+  return instant < midnight ? former : next;
 }
 
-/** The instant at which the clocks of a zone show a time, both as "YYYY-MM-DD HH:mm:ss". */
+/** The instant at which the clocks of a zone first show a time, both as "YYYY-MM-DD HH:mm:ss"; for one that they skip, when they do. */
 export function instantIn(timeZone: string, shown: string): string {
-  const ahead = (instant: string) => readTime(clockIn(timeZone, instant)) - readTime(instant);
-  const before = (milliseconds: number) => serverTime(new Date(readTime(shown) - milliseconds));
-  return before(ahead(before(ahead(shown)))); // asked twice: the clocks may change in between
+  // The clocks may change around that time, so they are read a day before it and a day after.
+  const [former, next] = [-DAY, DAY].map((distance) => {
+    const near = readTime(shown) + distance;
+    const ahead = readTime(clockIn(timeZone, serverTime(new Date(near)))) - near;
+    return serverTime(new Date(readTime(shown) - ahead));
+  }) as [string, string];
+  return clockIn(timeZone, former) !== shown && clockIn(timeZone, next) === shown ? next : former;
 }
+
+/** The instant at which a day, "YYYY-MM-DD", begins on the clocks of a zone. */
+export const startOfDay = (timeZone: string, day: string) => instantIn(timeZone, `${day} 00:00:00`);
 
 /** The zone in which a member's company counts days. Companies may leave that to each member's own. */
 export function companyZone(
@@ -41,7 +63,12 @@ export function companyZone(
   return companies.find(({ id }) => id === company_id)?.settings.timezone || timezone || 'UTC';
 }
 
+/** The zone in which the person who asks counts days: their own, else the company's. */
+export function ownZone({ records, me }: Pick<Call, 'records' | 'me'>): string {
+  return me.timezone || companyZone(records, me);
+}
+
 /** Today's date on the clock of the person who asks. */
 export function todayOf({ records, me, clock }: Pick<Call, 'records' | 'me' | 'clock'>): string {
-  return dayIn(me.timezone || companyZone(records, me), serverTime(clock.now()));
+  return dayIn(ownZone({ records, me }), serverTime(clock.now()));
 }

@@ -10,6 +10,7 @@ const MAY_IMPORT = {
   core: ['core'],
   'core/lib': ['core/lib', 'core/records', 'core/settings.ts'],
   'core/records': ['core/records'],
+  'core/services/requests': ['core', 'testing'], // tables of its test
   'desktop/agent-tools': ['desktop/agent-tools', 'core/lib'],
   'desktop/bridge': ['core/desktop'],
   'desktop/host': ['desktop/agent-tools', 'desktop/host', 'core/desktop', 'core/lib'],
@@ -62,6 +63,10 @@ function importsOf(file) {
   return { home: page || home, allowed: page ? [page, ...CLIENT] : MAY_IMPORT[home] };
 }
 
+/** The file that an import of the house names, from the root. */
+const targetOf = ({ cwd, filename }, name) =>
+  name.startsWith('#') ? name.slice(1) : relative(cwd, resolve(dirname(filename), name));
+
 const houseImports = {
   create(context) {
     const file = relative(context.cwd, context.filename);
@@ -79,9 +84,7 @@ const houseImports = {
         context.report({ node: source, message: `${home} draws nothing.` });
       }
       if (!/^[.#]/.test(name)) return;
-      const target = name.startsWith('#')
-        ? name.slice(1)
-        : relative(context.cwd, resolve(dirname(context.filename), name));
+      const target = targetOf(context, name);
       if (allowed.some((folder) => isIn(folder)(target))) return;
       context.report({ node: source, message: `${home} imports only from ${allowed.join(', ')}.` });
     };
@@ -122,7 +125,43 @@ const builtPaths = {
   },
 };
 
+/** A test that casts part of a record to the whole goes on passing when the record has changed. */
+const wholeRecords = {
+  create(context) {
+    const records = new Set();
+    const casts = [];
+    const namesRecord = (node) => {
+      if (!node || typeof node !== 'object') return false;
+      if (node.type === 'Identifier' && records.has(node.name)) return true;
+      return Object.entries(node).some(([key, part]) => key !== 'parent' && namesRecord(part));
+    };
+    return {
+      ImportDeclaration({ source, specifiers }) {
+        if (!isIn('core/records')(targetOf(context, source.value))) return;
+        for (const { local } of specifiers) records.add(local.name);
+      },
+      TSTypeAliasDeclaration({ id, typeAnnotation }) {
+        if (namesRecord(typeAnnotation)) records.add(id.name);
+      },
+      TSAsExpression(node) {
+        casts.push(node);
+      },
+      'Program:exit'() {
+        for (const node of casts) {
+          if (node.typeAnnotation.type !== 'TSNeverKeyword' && !namesRecord(node.typeAnnotation)) continue;
+          context.report({ node, message: 'Take a whole record of testing/samples in place of a cast.' });
+        }
+      },
+    };
+  },
+};
+
 export default {
   meta: { name: 'tallowmere' },
-  rules: { 'house-imports': houseImports, 'on-demand-imports': onDemandImports, 'built-paths': builtPaths },
+  rules: {
+    'built-paths': builtPaths,
+    'house-imports': houseImports,
+    'on-demand-imports': onDemandImports,
+    'whole-records': wholeRecords,
+  },
 };

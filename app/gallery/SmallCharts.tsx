@@ -1,5 +1,6 @@
 import { InvoiceBarStrip } from '#components/invoices/InvoiceBarStrip.tsx';
-import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
+import type { InvoiceStatus } from '#core/records/invoice.ts';
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { LineBarChart } from '#ui/charts/LineBarChart.tsx';
 import { Specimen } from './Specimen.tsx';
 
@@ -18,7 +19,7 @@ const INVOICES = (
     [120, 'voided'],
   ] as const
 ).map(([amount, status]: readonly [number, InvoiceStatus | ''], at) => ({
-  invoice_id: `${2043 - at}` as InvoiceNumber,
+  invoice_id: invoiceNumber(`${2043 - at}`),
   amount,
   status,
   date: `2026-0${9 - at}-02`,

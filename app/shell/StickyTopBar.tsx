@@ -1,6 +1,6 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 
-/** The area that stays at the top of every page. `--app-top-offset` tells the rest of the page its height. */
+/** The area that stays at the top of every page, unless the window is low. `--app-top-offset` tells the rest of the page its height. */
 export function StickyTopBar({ children }: { readonly children: ReactNode }) {
   const bar = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
@@ -18,7 +18,7 @@ export function StickyTopBar({ children }: { readonly children: ReactNode }) {
     return () => observer.disconnect();
   }, []);
   return (
-    <div ref={bar} className="sticky top-0 z-50">
+    <div ref={bar} className="sticky top-0 z-50 low:relative">
       {children}
     </div>
   );

@@ -2,13 +2,14 @@ import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test } from 'vitest';
 import type { Amount } from '#core/records/amount.ts';
-import type { InvoiceNumber, InvoiceStatus } from '#core/records/invoice.ts';
+import type { InvoiceStatus } from '#core/records/invoice.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { InvoiceBarStrip } from './InvoiceBarStrip.tsx';
 
 const COLORS = { open: 'red', sent: 'gold', paid: 'green', voided: 'purple' };
 const invoice = (number: string, amount: Amount, status: InvoiceStatus | '' = 'paid') => ({
-  invoice_id: number as InvoiceNumber,
+  invoice_id: invoiceNumber(number),
   amount,
   status,
   date: '2026-11-02',

@@ -2,7 +2,7 @@
 import { createServer, type RequestListener, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, readSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
 import { NO_ANSWER } from './noAnswer.ts';
@@ -38,7 +38,7 @@ afterAll(() => {
 
 beforeEach(() => {
   for (const level of ['error', 'warn'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  startSession({ user_id: 1, access_token: 'old', refresh_token: 'r1' } as UserData);
+  startSession(sampleUserData({ access_token: 'old', refresh_token: 'r1' }));
 });
 
 test('three requests that find the token expired cause one refresh and are sent again as they were', async () => {

@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { sendApiErrorAlert } from '../errors/alerts.ts';
 import { captureClientError } from '../errors/captureClientError.ts';
 import { type Notification, subscribeToNotifications } from '../notify.ts';
-import type { UserData } from '../records/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
 import { jsonBody } from './jsonBody.ts';
@@ -19,7 +19,7 @@ const notified = vi.fn<(notification: Notification) => void>();
 subscribeToNotifications(notified);
 
 const person = (user_id: number, access_token = `token${user_id}`) =>
-  ({ user_id, access_token, refresh_token: `refresh${user_id}` }) as UserData;
+  sampleUserData({ user_id, access_token, refresh_token: `refresh${user_id}` });
 
 const failure = (text: string): Notification => ({ kind: 'failure', text });
 

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { authorizedFetch } from './authorizedFetch.ts';
 
@@ -8,7 +8,7 @@ const server = vi.fn<typeof fetch>();
 beforeEach(() => {
   vi.stubGlobal('fetch', server.mockReset());
   vi.spyOn(console, 'error').mockImplementation(() => {});
-  startSession({ user_id: 1, auth_token: 'token' } as UserData);
+  startSession(sampleUserData({ auth_token: 'token' }));
 });
 
 afterEach(endSession);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { updateGlobalProfile } from '../services/members.ts';
 import { endSession, getToken, startSession } from '../session/session.ts';
 import { api } from './ApiClient.ts';
@@ -26,7 +26,7 @@ beforeEach(() => {
     log.push(`${url.split('?')[0]} ${token}${carried}`);
     return server(url, token);
   });
-  startSession({ user_id: 1, access_token: 'old', refresh_token: 'r1' } as UserData);
+  startSession(sampleUserData({ access_token: 'old', refresh_token: 'r1' }));
 });
 
 afterEach(() => {
@@ -82,7 +82,7 @@ test('all of them and the REST client wait for one refresh, whose refusal signs 
 test('nothing is sent again in the name of somebody who signed in meanwhile', async () => {
   server = (url) => {
     if (!url.endsWith('auth/refresh')) return Response.json({}, { status: 401 });
-    startSession({ user_id: 2, access_token: 'theirs', refresh_token: 'r7' } as UserData);
+    startSession(sampleUserData({ user_id: 2, access_token: 'theirs', refresh_token: 'r7' }));
     return Response.json({ access_token: 'new', refresh_token: 'r2' });
   };
   const results = await Promise.all([api.post('tasks'), authorizedFetch({ url: '/vault', method: 'POST' })]);

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
 import { saveFile, saveLinkedFile } from './saveFile.ts';
@@ -18,7 +18,7 @@ beforeEach(() => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   vi.mocked(saveFile).mockClear();
   vi.useFakeTimers({ now: new Date(2026, 0, 2, 3, 4, 5) });
-  startSession({ user_id: 1, access_token: 'token' } as UserData);
+  startSession(sampleUserData({ access_token: 'token' }));
 });
 
 afterEach(() => {

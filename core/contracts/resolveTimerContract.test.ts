@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
+import { sampleContract } from '#testing/samples/contract.ts';
 import type { Contract } from '../records/contract.ts';
 import { resolveTimerContract } from './resolveTimerContract.ts';
 
 const contract = (id: number, client_id: string, more: Partial<Contract> = {}) =>
-  ({ id, client_id, project_id: null, is_default: false, ...more }) as Contract;
+  sampleContract({ id, client_id, ...more });
 const chosen = contract(1, 'acme');
 const ofProject = contract(2, 'acme', { project_id: 'shop', is_default: true });
 const ofClient = contract(3, 'acme', { is_default: true });

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react';
 import { EventEmitter } from 'node:events';
-import { io } from 'socket.io-client';
+import { io, type Socket } from 'socket.io-client';
 import { expect, test, vi } from 'vitest';
 import { SocketProvider } from './SocketProvider.tsx';
 import { useSocket } from './useSocket.ts';
@@ -19,7 +19,7 @@ test.each([
   const socket = Object.assign(new EventEmitter(), { disconnect: vi.fn() });
   vi.mocked(io)
     .mockReset()
-    .mockReturnValue(socket as never);
+    .mockReturnValue(socket as unknown as Socket);
   const page = (
     <SocketProvider url={url}>
       <Probe />

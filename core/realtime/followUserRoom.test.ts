@@ -1,8 +1,8 @@
 import { EventEmitter } from 'node:events';
 import type { Socket } from 'socket.io-client';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
-import type { Timer } from '../records/timer.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { getUnreadCounts } from '../services/chats.ts';
 import { getTimers } from '../services/timers.ts';
 import { endSession, startSession } from '../session/session.ts';
@@ -31,13 +31,13 @@ class FakeSocket extends EventEmitter {
 }
 
 const counts = { success: true, total_unread_messages: 4, unread_notification_exist: true } as const;
-const stopped = { id: 7, status: 'paused' } as Timer;
+const stopped = sampleTimer({ id: 7, status: 'paused' });
 let socket: FakeSocket;
 const store = createAppStore();
 const follow = (userId?: number) => followUserRoom(socket as unknown as Socket, userId, store);
 
 beforeEach(() => {
-  startSession({ user_id: 1 } as UserData);
+  startSession(sampleUserData());
   vi.mocked(getUnreadCounts).mockReset().mockResolvedValue(counts);
   vi.mocked(getTimers)
     .mockReset()

@@ -2,9 +2,9 @@ import { act, cleanup, render } from '@testing-library/react';
 import { EventEmitter } from 'node:events';
 import type { Socket } from 'socket.io-client';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleTask } from '#testing/samples/task.ts';
 import { subscribeToNotifications } from '../notify.ts';
-import type { UserData } from '../records/person.ts';
-import type { Task } from '../records/task.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
 import { dropTimer } from '../store/deletedTimers.ts';
 import { StoreProvider } from '../store/StoreProvider.tsx';
@@ -24,8 +24,8 @@ beforeEach(() => {
   frames = [];
   vi.stubGlobal('requestAnimationFrame', (run: FrameRequestCallback) => frames.push(run));
   store = createAppStore({
-    userData: { user_id: 1, companyUser: { id: 1001 } } as UserData,
-    tasks: [{ id: 't', num_unread_messages: 0 } as Task],
+    userData: sampleUserData(),
+    tasks: [sampleTask({ id: 't', num_unread_messages: 0 })],
   });
   socket = new EventEmitter();
   stop = receiveEvents(socket as unknown as Socket, store);
@@ -104,7 +104,7 @@ test('a visible page that gets no frames waits only a moment', () => {
 
 test('what came for one person never reaches the next one', () => {
   socket.emit('chat-message', message(1));
-  store.setItem('userData', { user_id: 2 } as UserData);
+  store.setItem('userData', sampleUserData({ user_id: 2 }));
   nextFrame();
   store.setItem('userData', undefined);
   socket.emit('chat-message', message(2));

@@ -1,8 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
+import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import type { Contract } from '../records/contract.ts';
-import type { UserData } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
-import type { SupportTicket } from '../records/supportTicket.ts';
 import type { TaskUser } from '../records/task.ts';
 import { createAppStore, type AppStore } from '../store/createAppStore.ts';
 import type { ListedTask } from '../store/state.ts';
@@ -14,20 +17,19 @@ const other = { user: { user_id: 2, id: 2 }, user_id: 2, company_user_id: 1002 }
 const mine = { user: { user_id: '1', id: '1' }, user_id: 1, company_user_id: 1001 };
 
 const task = (id: string, fields: Partial<ListedTask> = {}) =>
-  ({ id, title: id, project_id: 'p', ...fields }) as ListedTask;
-const project = (id: string, fields: Partial<Project> = {}) =>
-  ({ id, active_contracts: [], ...fields }) as unknown as Project;
+  sampleTask({ id, title: id, project_id: 'p', ...fields });
+const project = (id: string, fields: Partial<Project> = {}) => sampleProject({ id, ...fields });
 const taskUser = (task_id: string, company_user_id: number, fields: Partial<TaskUser> = {}) =>
-  ({ id: company_user_id, task_id, company_user_id, ...fields }) as TaskUser;
-const contract = (fields: Partial<Contract>) => ({ id: 9, client_id: 'c', project_id: null, ...fields }) as Contract;
+  sampleTaskUser({ id: company_user_id, task_id, company_user_id, ...fields });
+const contract = (fields: Partial<Contract>) => sampleContract({ id: 9, client_id: 'c', ...fields });
 
 let store: AppStore;
 beforeEach(() => {
   vi.useFakeTimers({ now: 5000, toFake: ['Date'] });
   store = createAppStore({
-    userData: { user_id: 1 } as UserData,
+    userData: sampleUserData(),
     tasks: [task('t1', { num_unread_messages: 1 }), task('t2', { owner: 1001 })],
-    myTickets: [{ id: 't1' } as SupportTicket],
+    myTickets: [sampleSupportTicket()],
     taskUsers: [taskUser('t1', 1002), taskUser('t2', 1002)],
     selectedProject: project('p'),
     projects: [

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { connectCalendar, disconnectCalendar, getCalendarEvents, getCalendarStatus } from './calendar.ts';
 
@@ -11,7 +11,7 @@ const answer = (body: object, status = 200) => server.mockResolvedValueOnce(Resp
 beforeEach(() => {
   vi.stubGlobal('fetch', server.mockReset());
   for (const level of ['error', 'group'] as const) vi.spyOn(console, level).mockImplementation(() => {});
-  startSession({ user_id: 1, access_token: 'old', refresh_token: 'r1' } as UserData);
+  startSession(sampleUserData({ access_token: 'old', refresh_token: 'r1' }));
 });
 
 afterEach(() => {

@@ -6,5 +6,6 @@ test('the whole sum of a client payment stays text, all else becomes a number', 
   const exact = { id: 5, amount: '1000.50', fee: 2, invoice_payments: [{ amount: 400 }] };
   vi.stubGlobal('fetch', async () => Response.json({ client_payments: [sent], new_client_payment: sent }));
   expect(await getClientPayments()).toMatchObject({ client_payments: [exact] });
-  expect(await saveClientPayment({} as never)).toMatchObject({ new_client_payment: exact });
+  const form = { ...sent, client: null, client_id: 'c1', type: null, check_no: null, payment_date: null };
+  expect(await saveClientPayment({ ...form, applied_invoice_ids: [] })).toMatchObject({ new_client_payment: exact });
 });

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '../records/person.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { registerPersonalState } from './personalState.ts';
 import {
   currentSender,
@@ -13,13 +13,11 @@ import {
   startSession,
 } from './session.ts';
 
-const ada = {
+const ada = sampleUserData({
   access_token: 'first',
   refresh_token: 'r1',
-  user_id: 1,
   name: 'Ada',
-  companyUser: { id: 1001, company_id: 101 },
-} as UserData;
+});
 
 beforeEach(() => {
   endSession();

@@ -1,9 +1,9 @@
 import { act, render } from '@testing-library/react';
 import { StrictMode, useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { api } from '../api/ApiClient.ts';
-import type { UserData } from '../records/person.ts';
-import type { Timer } from '../records/timer.ts';
 import { getTimers } from '../services/timers.ts';
 import { endSession, mergeIntoSession, readSession, renewTokens, startSession } from '../session/session.ts';
 import { AppProvider } from './AppProvider.tsx';
@@ -14,9 +14,13 @@ vi.mock('../services/timers.ts', () => ({ getTimers: vi.fn() }));
 vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastNotification: vi.fn() }));
 
-const ada = { user_id: 1, name: 'Ada', access_token: 'a1', refresh_token: 'r1', companyUser: { id: 1001 } } as UserData;
-const bob = { user_id: 2, name: 'Bob', access_token: 'b1', companyUser: { id: 1002 } } as UserData;
-const timer = (id: number, notes = '') => ({ id, notes }) as Timer;
+const ada = sampleUserData({
+  name: 'Ada',
+  access_token: 'a1',
+  refresh_token: 'r1',
+});
+const bob = sampleUserData({ user_id: 2, name: 'Bob', access_token: 'b1', companyUser: { id: 1002 } });
+const timer = (id: number, notes = '') => sampleTimer({ id, notes });
 
 /** The newest context, and `isAuthenticated` as each drawing saw it. */
 let app: AppContext;

@@ -33,9 +33,11 @@ test('misuse is told on the console and changes no list', () => {
   const store = createAppStore();
   const { timers } = store.now();
   store.updateItem('timers', { id: 0 });
-  store.addItem('rows', undefined as never);
+  // @ts-expect-error: there is nothing to add
+  store.addItem('rows', undefined);
   expect(store.now().timers).toBe(timers);
-  store.setItemFn('dark', true as never);
+  // @ts-expect-error: a value in place of a function
+  store.setItemFn('dark', true);
   expect(store.now().dark).toBe(true);
   expect(warn.mock.calls.map(String)).toEqual([
     expect.stringMatching(/updateItem.*timers/),

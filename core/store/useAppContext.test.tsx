@@ -1,6 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react';
 import { Activity, StrictMode, useCallback, useEffect, type ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import type { LiveMessage } from '../realtime/events.ts';
 import type { Timer } from '../records/timer.ts';
 import { createAppStore, type AppContext, type AppStore } from './createAppStore.ts';
@@ -130,7 +131,10 @@ test('a row draws again only when what it takes from a list has changed, and row
     drawn(task);
     return <p>{useSelect('timers', (timers) => notesByTask(timers).get(task))}</p>;
   }
-  store.setItem('timers', [{ id: 1, task_id: 'a', notes: 'A' } as Timer, { id: 2, task_id: 'b', notes: 'B' } as Timer]);
+  store.setItem('timers', [
+    sampleTimer({ id: 1, task_id: 'a', notes: 'A' }),
+    sampleTimer({ id: 2, task_id: 'b', notes: 'B' }),
+  ]);
   show(['a', 'b'].map((task) => <Row key={task} task={task} />));
   act(() => store.updateItem('timers', { id: 2, notes: 'Changed' }));
   expect(screen.getByText('Changed')).toBeTruthy();

@@ -4,7 +4,7 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
-import { projectId, taskId } from '#sandbox/demo/ids.ts';
+import { projectId, taskId } from '#sandbox/demoIds.ts';
 import { signIn } from '#sandbox/signIn.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { buildPrograms } from '../../tools/buildPrograms.mjs';

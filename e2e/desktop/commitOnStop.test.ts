@@ -1,6 +1,6 @@
 // A timer is stopped through the dialog that deals with its project's changed files, on a real repository.
 import { expect, onTestFinished, test } from 'vitest';
-import { who } from '#sandbox/demo/ids.ts';
+import { who } from '#sandbox/demoIds.ts';
 import { testRepository } from '#testing/testRepository.ts';
 import { fillSignIn } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';

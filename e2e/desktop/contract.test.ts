@@ -2,7 +2,7 @@
 // notifications on the session bus. The same checks hold in Electron itself: RUNTIME=electron, where its binary is.
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { taskId } from '#sandbox/demo/ids.ts';
+import { taskId } from '#sandbox/demoIds.ts';
 import { signIn as ask } from '#sandbox/signIn.ts';
 import { fillSignIn } from '#testing/world.ts';
 import { type Desktop, openDesktop, type Started } from './openDesktop.ts';

@@ -1,6 +1,6 @@
+import { invoiceRow } from '#testing/samples/invoice.ts';
 import * as expenses from '../expenses.ts';
 import { form, json, query, sends } from './sends.ts';
-import { invoiceRow } from './specimens.ts';
 
 export const requests = sends(expenses, {
   getExpenses: [

@@ -1,6 +1,7 @@
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import * as invoiceMessages from '../invoiceMessages.ts';
 import { form, json, query, sends } from './sends.ts';
-import { attachment, invoiceNumber } from './specimens.ts';
+import { attachment } from './specimens.ts';
 
 const number = invoiceNumber('1001');
 const text = {

@@ -1,6 +1,6 @@
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import * as invoicePayments from '../invoicePayments.ts';
 import { json, query, sends } from './sends.ts';
-import { invoiceNumber } from './specimens.ts';
 
 const payment = {
   invoice_id: invoiceNumber('1001'),

@@ -1,6 +1,6 @@
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import * as invoiceTimers from '../invoiceTimers.ts';
 import { form, json, sends } from './sends.ts';
-import { invoiceNumber } from './specimens.ts';
 
 export const requests = sends(invoiceTimers, {
   getInvoiceTaskTimers: [[[invoiceNumber('1001'), 'task-1'], 'GET invoice/1001/task-timers/task-1']],

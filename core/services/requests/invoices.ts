@@ -1,6 +1,6 @@
+import { invoiceNumber, invoiceRow } from '#testing/samples/invoice.ts';
 import * as invoices from '../invoices.ts';
 import { form, json, query, sends } from './sends.ts';
-import { invoiceNumber, invoiceRow } from './specimens.ts';
 
 const row = invoiceRow(8);
 const number = invoiceNumber('1001');

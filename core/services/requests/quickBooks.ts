@@ -1,6 +1,6 @@
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import * as quickBooks from '../quickBooks.ts';
 import { form, json, query, sends } from './sends.ts';
-import { invoiceNumber } from './specimens.ts';
 
 const mappings = { labor: { id: '61', name: 'Payroll' }, owner_draw: { id: '7', name: 'Draws' } };
 

@@ -1,6 +1,7 @@
 import { Hono } from 'hono';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { requestTable } from '#sandbox/requestTable.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { startSession } from '../../session/session.ts';
 import { settings } from '../../settings.ts';
 import type { Case } from './sends.ts';
@@ -19,7 +20,7 @@ const server = vi.fn<typeof fetch>(async () => Response.json({}));
 beforeEach(() => {
   server.mockClear();
   vi.stubGlobal('fetch', server);
-  startSession({ user_id: 1, access_token: 'token' } as Parameters<typeof startSession>[0]);
+  startSession(sampleUserData({ access_token: 'token' }));
 });
 
 const cases = Object.values(tables).flat();

@@ -1,11 +1,6 @@
-import type { InvoiceNumber, InvoiceRowId } from '../../records/invoice.ts';
-
 /** What several tables send. */
 
 export const file = (name: string) => new File(['content'], name);
-
-export const invoiceRow = (id: number) => id as InvoiceRowId;
-export const invoiceNumber = (number: string) => number as InvoiceNumber;
 
 /** A file that a chat message carries. */
 export const attachment = {

@@ -3,7 +3,8 @@ import { dirname, join } from 'node:path';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import type { AgentStart, AgentStatus } from '#core/desktop/agent.ts';
 import { AI_ROOM } from '#core/records/chat.ts';
-import { projectId, taskId } from '#sandbox/demo/ids.ts';
+import { projectId, taskId } from '#sandbox/demoIds.ts';
+import { change } from '#sandbox/rows.ts';
 import { askWith, signIn } from '#sandbox/signIn.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { createTestHost, createTestPlatform } from '#testing/testPlatform.ts';
@@ -192,9 +193,10 @@ test('quitting ends every agent, also one that will not or that is about to star
 
 test('a task without an id is found by its exact title', async () => {
   claude('exec sleep 600');
-  const [found, other] = server.records.tasks.filter((task) => task.project_id === projectId(1));
-  Object.assign(found!, { title: 'Menu 🍽️ & more' });
-  Object.assign(other!, { title: 'Menu 🍽️ & more dishes' });
+  const { tasks } = server.records;
+  const [found, other] = tasks.filter((task) => task.project_id === projectId(1));
+  change(tasks, found!, { title: 'Menu 🍽️ & more' });
+  change(tasks, other!, { title: 'Menu 🍽️ & more dishes' });
   const ask = (title: string) =>
     runner.answers['claude-start-session']({ ...start, task: { title, projectId: projectId(1) } });
   await expect(ask('Menu 🍽️ & mor')).rejects.toThrow('No task with the title "Menu 🍽️ & mor" was found.');

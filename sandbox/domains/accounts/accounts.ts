@@ -1,8 +1,8 @@
 import { invalid } from '../../call.ts';
-import type { UserRow } from '../../demo/people.ts';
 import { hashPassword } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';
+import type { UserRow } from './peopleRecords.ts';
 
 const SHORTEST_PASSWORD = 6;
 

@@ -2,12 +2,13 @@ import type { UserData } from '#core/records/person.ts';
 import { currentMembership, openMemberships } from '../../admit.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type CompanyUserRow, OPERATORS, type SessionRow } from '../../demo/people.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { setupProgress } from '../company/setup.ts';
+import { OPERATORS } from '../operator/operators.ts';
 import { findAccount } from './accounts.ts';
+import type { CompanyUserRow, SessionRow } from './peopleRecords.ts';
 
 /** Seconds. */
 const ACCESS_LASTS = 3600;

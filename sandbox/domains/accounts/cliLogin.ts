@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto';
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CliLoginRow } from '../../demo/invitations.ts';
 import { newToken } from '../../passwords.ts';
 import { change, nextId } from '../../rows.ts';
+import type { CliLoginRow } from './invitationRecords.ts';
 
 export const cliLogin: Routes = {
   'GET cli-login/details/<state>': {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { type TestClock, testClock } from '../../clock.ts';
-import { clientId, projectId } from '../../demo/ids.ts';
+import { clientId, projectId } from '../../demoIds.ts';
 import { type Ask, askWith, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -22,10 +22,10 @@ it('takes an invited member in, once, with the projects chosen for her', async (
   expect(await ask('GET invite-data', nora)).toMatchObject({
     data: { company: 'Northlight Studio', company_user: 'Mara Lindqvist' },
   });
-  const { user, company_user } = (await ask('POST accept-invite', { ...nora, ...chosen })) as unknown as {
-    user: { id: number };
-    company_user: { id: number };
-  };
+  const { user, company_user } = await ask<{ user: { id: number }; company_user: { id: number } }>(
+    'POST accept-invite',
+    { ...nora, ...chosen },
+  );
   expect(await ask('POST accept-invite', { ...nora, ...chosen })).toMatchObject({ http: 404 });
   expect(await ask('POST login', { email: nora.email, password: chosen.password })).toMatchObject({
     user_id: user.id,

@@ -2,13 +2,14 @@ import type { CompanyRole } from '#core/records/person.ts';
 import { memberInvitation } from '../../accountMails.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { InviteRow } from '../../demo/invitations.ts';
-import { type CompanyUserRow, newMember } from '../../demo/people.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';
 import { tellColleagues } from '../company/members.ts';
+import { newMember } from '../company/newMember.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
+import type { InviteRow } from './invitationRecords.ts';
+import type { CompanyUserRow } from './peopleRecords.ts';
 
 /** Milliseconds. */
 const INVITATION_LASTS = 7 * 86_400_000;

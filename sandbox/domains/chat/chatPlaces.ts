@@ -1,8 +1,8 @@
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { ChatPlaceRow } from '../../demo/chats.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
+import type { ChatPlaceRow } from './chatRecords.ts';
 
 export type ChatRoom = Pick<ChatPlaceRow, 'chat_type' | 'chat_id' | 'room_type'>;
 

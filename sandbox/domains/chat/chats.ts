@@ -1,11 +1,10 @@
-import { SUPPORT_ROOM } from '#core/records/chat.ts';
-import type { Notification } from '#core/records/chat.ts';
+import { type Notification, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call, Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { MessageRow } from '../../demo/messages.ts';
 import { pageOf } from '../../rows.ts';
 import { taskMessages } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
+import type { MessageRow } from './chatRecords.ts';
 import { countUnread, unreadActivity } from './unread.ts';
 
 const PAGE_SIZE = 20;

@@ -2,9 +2,10 @@ import { randomUUID } from 'node:crypto';
 import { AI_ROOM, type ChatAttachment, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { conversation, type Line, type MessageRow } from '../../demo/messages.ts';
 import type { Records } from '../../records.ts';
 import { type ChatRoom, setPlace } from './chatPlaces.ts';
+import type { MessageRow } from './chatRecords.ts';
+import { conversation, type Line } from './conversation.ts';
 
 /** Puts what somebody writes into a room, with which he or she has read it all. */
 export function addMessage(

@@ -1,6 +1,6 @@
 import type { NotificationChannels, NotificationKey, NotificationPreferences } from '#core/records/settings.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
 import type { Records } from '../../records.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 
 const DIRECT: NotificationChannels = { push: true, email: true };
 const TO_SCREEN: NotificationChannels = { push: true, email: false };

@@ -1,12 +1,12 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../../call.ts';
-import type { MessageRow } from '../../demo/messages.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { readersOf, sees, taskLink } from '../tasks/taskEvents.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 import { mayRead } from '../tasks/taskRooms.ts';
 import { isOn } from '../tasks/tasks.ts';
 import { placeIn, setPlace } from './chatPlaces.ts';
+import type { MessageRow } from './chatRecords.ts';
 import { addMessage, messageRecord } from './messages.ts';
 import { wantsNotice } from './notifications.ts';
 import { countUnread, isQuiet, unreadMessages } from './unread.ts';

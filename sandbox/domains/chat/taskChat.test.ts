@@ -1,8 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { testClock } from '../../clock.ts';
-import { AGENCY, taskId, who } from '../../demo/ids.ts';
-import { KESTREL } from '../../demo/taskChat.ts';
+import { AGENCY, KESTREL, taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -13,11 +12,7 @@ afterEach(() => server.close());
 
 const task_id = taskId(7);
 const page = async (user: number, query = {}) =>
-  (await signIn(server, user))(`GET tasks/${task_id}/messages-initial/null`, query) as Promise<unknown> as Promise<{
-    messages: ChatMessage[];
-    has_older: boolean;
-    comments_count: number;
-  }>;
+  (await signIn(server, user))<{ messages: ChatMessage[] }>(`GET tasks/${task_id}/messages-initial/null`, query);
 
 it('gives the chat of a task in pages, each person the rooms that are theirs', async () => {
   const newest = await page(1);

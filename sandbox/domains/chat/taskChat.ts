@@ -1,10 +1,10 @@
 import { MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
-import type { MessageRow } from '../../demo/messages.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 import { clientCompanyOf, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
 import { findTask } from '../tasks/tasks.ts';
+import type { MessageRow } from './chatRecords.ts';
 import { messageRecord, sentFiles } from './messages.ts';
 import { postToTask } from './postToTask.ts';
 

@@ -15,12 +15,17 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-const unreadOf = async (ask: Ask) => (await ask('GET new-chats/unread-counts')).total_unread_messages as number;
+const unreadOf = async (ask: Ask) =>
+  (await ask<{ total_unread_messages: number }>('GET new-chats/unread-counts')).total_unread_messages;
 
 it('carries a conversation between who did the work and the owners', async () => {
   const before = await unreadOf(theo);
-  const asked = await mara('POST timer-messages', { timer_id: 7, message: 'Which valleys?', room_type: 0 });
-  const { id: question } = asked.timer_message as ChatMessage;
+  const { timer_message: asked } = await mara<{ timer_message: ChatMessage }>('POST timer-messages', {
+    timer_id: 7,
+    message: 'Which valleys?',
+    room_type: 0,
+  });
+  const question = asked.id;
   expect(await unreadOf(theo)).toBe(before + 1);
   clock.pass(60);
   const reply = { message: 'All of them', room_type: 0, reply_to_id: question };

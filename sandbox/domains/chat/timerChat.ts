@@ -1,11 +1,11 @@
 import { membersPresent } from '../../admit.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { MessageRow } from '../../demo/messages.ts';
 import { change } from '../../rows.ts';
 import { memberRecord } from '../company/members.ts';
 import { ownTimer } from '../time/timers.ts';
 import { placeIn, setPlace } from './chatPlaces.ts';
+import type { MessageRow } from './chatRecords.ts';
 import { addMessage, messageRecord, sentFiles } from './messages.ts';
 import { countUnread } from './unread.ts';
 

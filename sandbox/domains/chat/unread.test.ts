@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
-import { demoChats } from '../../demo/chats.ts';
-import { demoDays } from '../../demo/days.ts';
-import { demoSettings } from '../../demo/settings.ts';
+import { daysFrom } from '../../daysFrom.ts';
+import { demoSettings } from '../settings/demoSettings.ts';
+import { demoChats } from './demoChats.ts';
 import { countUnread, unreadActivity, unreadMessages } from './unread.ts';
 
-const days = demoDays(new Date('2026-03-14T09:30:00Z'));
+const days = daysFrom(new Date('2026-03-14T09:30:00Z'));
 const records = { ...demoChats(days), ...demoSettings(days) };
 const mara = { id: 1001, name: 'Mara Lindqvist' };
 

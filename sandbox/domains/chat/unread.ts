@@ -1,8 +1,7 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
-import type { ChatRecords } from '../../demo/chats.ts';
-import type { MessageRow } from '../../demo/messages.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { SettingsRecords } from '../../demo/settings.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import type { SettingsRecords } from '../settings/settingsRecords.ts';
+import type { ChatRecords, MessageRow } from './chatRecords.ts';
 
 type Chats = Pick<ChatRecords, 'messages' | 'chatPlaces'>;
 type Person = Pick<CompanyUserRow, 'id' | 'name'>;

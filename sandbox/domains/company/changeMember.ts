@@ -1,8 +1,8 @@
 import { type Call, found, Refusal } from '../../call.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
 import { change } from '../../rows.ts';
 import { amount, line, oneOf, readFields, required, Unreadable } from '../../sentFields.ts';
 import { isAddress } from '../accounts/accounts.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 
 type Field = keyof typeof READERS;
 

@@ -1,8 +1,8 @@
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { type Call, found, type Routes } from '../../call.ts';
-import { demoDays } from '../../demo/days.ts';
-import { OPERATORS } from '../../demo/people.ts';
-import type { ChangelogRow } from '../../demo/support.ts';
+import { daysFrom } from '../../daysFrom.ts';
+import { OPERATORS } from '../operator/operators.ts';
+import type { ChangelogRow } from './changelogRecords.ts';
 
 /** Days that an operator has to verify an entry before it shows by itself. */
 const VERIFIED_WITHIN = 2;
@@ -62,7 +62,7 @@ function publishedEntries(call: Call): ChangelogRow[] {
 }
 
 const isPending = (row: ChangelogRow, { clock }: Call) =>
-  row.verified_at === null && row.release_date >= demoDays(clock.now()).day(-VERIFIED_WITHIN);
+  row.verified_at === null && row.release_date >= daysFrom(clock.now()).day(-VERIFIED_WITHIN);
 
 const versionOf = ({ release_date }: ChangelogRow) => release_date.replaceAll('-', '.');
 

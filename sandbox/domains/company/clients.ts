@@ -1,7 +1,7 @@
 import type { Client, ClientUser } from '#core/records/client.ts';
 import type { Call, Routes } from '../../call.ts';
-import type { ClientRow, ClientUserRow } from '../../demo/clients.ts';
 import type { Records } from '../../records.ts';
+import type { ClientRow, ClientUserRow } from './clientRecords.ts';
 
 export const clients: Routes = {
   'GET load-clients': {

@@ -2,9 +2,11 @@ import type { Company, CompanyFeature, CompanySettings } from '#core/records/com
 import { openMemberships } from '../../admit.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type CompanyRow, newCompany } from '../../demo/companies.ts';
-import { type CompanyUserRow, newMember, type UserRow } from '../../demo/people.ts';
 import { change, nextId } from '../../rows.ts';
+import type { CompanyUserRow, UserRow } from '../accounts/peopleRecords.ts';
+import type { CompanyRow } from './companyRecords.ts';
+import { newCompany } from './newCompany.ts';
+import { newMember } from './newMember.ts';
 
 export const companies: Routes = {
   'GET get_my_companies': {

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import type { CompanyUser } from '#core/records/person.ts';
-import { who } from '../../demo/ids.ts';
+import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
+import { who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -14,10 +14,9 @@ const { mara, priya, theo, sam } = who;
 it('shows what people cost and where they live to owners and to themselves', async () => {
   const listFor = async (user: number) => {
     const ask = await signIn(server, user);
-    const { users, pending_invites } = (await ask('GET load-users')) as unknown as {
-      users: CompanyUser[];
-      pending_invites: object[];
-    };
+    const { users, pending_invites } = await ask<{ users: CompanyUser[]; pending_invites: PendingInvite[] }>(
+      'GET load-users',
+    );
     const costs = users.filter((row) => row.default_user_rate !== null || row.phone !== null).map(({ id }) => id);
     return { people: users.length, costs, invites: pending_invites.length };
   };
@@ -53,7 +52,7 @@ it('tells colleagues of a change at once, each as much as they may know', async 
   const askAsMara = await signIn(server, 1);
   await askAsMara(`PUT company_users/${who.june}`, { default_user_rate: '70' });
   await expect.poll(() => pages.map((heard) => heard.length)).toEqual([1, 1]);
-  const [toPriya, toTheo] = pages.map((heard) => JSON.parse(String(heard[0]!.value)) as CompanyUser);
+  const [toPriya, toTheo] = pages.map((heard) => JSON.parse(String(heard[0]!.value)));
   expect(toPriya).toMatchObject({ id: who.june, default_user_rate: 70 });
   expect(toTheo).toMatchObject({ id: who.june, default_user_rate: null });
 });

@@ -1,11 +1,12 @@
 import type { CompanyUser, PendingInvite } from '#core/records/person.ts';
 import { membersPresent } from '../../admit.ts';
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import { dueDay } from '../tasks/dueDay.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 import { changeMember, findMember } from './changeMember.ts';
 import { doneStatuses } from './statuses.ts';
 

@@ -1,8 +1,21 @@
 import type { UserData } from '#core/records/person.ts';
+import type { SetupCardKey } from '#core/records/setupCard.ts';
 import type { Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { type OnboardingRecords, SETUP_CARDS } from '../../demo/onboarding.ts';
 import { change } from '../../rows.ts';
+import type { SetupRecords } from './setupRecords.ts';
+
+/** In the order in which people see them. */
+export const SETUP_CARDS: readonly SetupCardKey[] = [
+  'watch-tour',
+  'import-projects',
+  'job-board',
+  'quickbooks',
+  'invite-teammates',
+  'vault',
+  'notifications',
+  'theme',
+];
 
 export const setup: Routes = {
   'POST onboarding/seen': {
@@ -16,7 +29,7 @@ export const setup: Routes = {
 
 /** How far somebody is with the set-up, which every member goes through in each company. */
 export function setupProgress(
-  { setupCards }: OnboardingRecords,
+  { setupCards }: SetupRecords,
   companyUserId: number,
 ): Pick<UserData, 'setup_pending_count' | 'setup_completed_at'> {
   const settledAt = setupCards

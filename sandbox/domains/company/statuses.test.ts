@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { StatusRow } from '#core/records/task.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -8,7 +9,7 @@ afterEach(() => server.close());
 
 it('keeps the workflow as its owner orders it, for everybody', async () => {
   const [owner, member] = [await signIn(server, 1), await signIn(server, 4)];
-  const { statuses } = (await owner('GET status-list')) as unknown as { statuses: { value: string }[] };
+  const { statuses } = await owner<{ statuses: StatusRow[] }>('GET status-list');
   const turned = statuses.toReversed().slice(1);
   expect(await owner('PUT status-list/update/all', turned)).toMatchObject({
     statuses: turned.map(({ value }, order) => ({ value, order })),

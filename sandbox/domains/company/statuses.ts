@@ -1,8 +1,8 @@
 import type { StatusRow } from '#core/records/task.ts';
 import { Refusal, type Routes } from '../../call.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 
 export const statuses: Routes = {
   'GET status-list': {

@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { testClock } from '../../clock.ts';
-import { taskId } from '../../demo/ids.ts';
-import { TICKETS } from '../../demo/support.ts';
+import { taskId, TICKETS } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';

@@ -3,9 +3,9 @@ import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { SupportTicket } from '#core/records/supportTicket.ts';
 import type { Call, Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
 import { change, nextId } from '../../rows.ts';
 import { unreadMessages } from '../chat/unread.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 import { isTicketOf } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 

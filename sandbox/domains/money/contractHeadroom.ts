@@ -1,6 +1,6 @@
 import type { ContractHeadroom } from '#core/records/task.ts';
 import type { Call } from '../../call.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 import { contractLimit, contractRecord } from './contracts.ts';
 import { activeContracts } from './contractScope.ts';
 

@@ -1,5 +1,5 @@
-import type { ContractRateRow, ContractRow } from '../../demo/contracts.ts';
 import type { Records } from '../../records.ts';
+import type { ContractRateRow, ContractRow } from './contractRecords.ts';
 
 /** Where something is billed. */
 interface Place {

@@ -1,11 +1,12 @@
 import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { ContractRow } from '../../demo/contracts.ts';
-import { demoDays } from '../../demo/days.ts';
-import type { Records } from '../../records.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { daysFrom } from '../../daysFrom.ts';
+import { remember } from '../../remember.ts';
+import { companyZone, dayIn, startOfDay } from '../../zones.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
+import type { ContractRow } from './contractRecords.ts';
 import { priceOn } from './contractScope.ts';
 import { invoiceLines, subtotal } from './invoices.ts';
 
@@ -22,11 +23,11 @@ export function companyContracts({ records, me }: Pick<Call, 'records' | 'me'>):
 
 /** A contract as answers carry it, with its usage up to now. Money is for owners. */
 export function contractRecord({ rates, ...row }: ContractRow, call: Reader): Contract {
-  const { records, me, clock } = call;
-  const today = dayIn(companyZone(records, me), serverTime(clock.now()));
+  const { records, me } = call;
+  const today = companyToday(call);
   const project = records.projects.find(({ id }) => id === row.project_id);
   const client = records.clients.find(({ id }) => id === (project?.client_id ?? row.client_id));
-  const time = contractTime(row.id, call);
+  const hours = hoursOf(row.id, call);
   const contract: Contract = {
     ...row,
     scope: row.project_id ? 'project' : 'client',
@@ -44,20 +45,19 @@ export function contractRecord({ rates, ...row }: ContractRow, call: Reader): Co
       return {
         ...price,
         end_date: next ? dayBefore(next) : null,
-        hours_used: hoursIn(time, place ? price.start_date : '', next),
+        hours_used: hours(place ? price.start_date : undefined, next),
       };
     }),
-    hours_total: hoursIn(time),
-    ...usage(time, today),
-    invoiced_amount: invoicedAmount(row.id, records),
+    hours_total: hours(),
+    ...usage(row.id, call),
+    invoiced_amount: invoicedAmounts(records).get(row.id) ?? 0,
   };
   return me.user_role === 'admin' ? contract : { ...contract, ...WITHOUT_MONEY };
 }
 
 /** What a contract has used up to now. Time that is still running counts when it stops. */
 export function contractUsage(contractId: number, call: Reader): Required<ContractUsage> {
-  const today = dayIn(companyZone(call.records, call.me), serverTime(call.clock.now()));
-  const used = usage(contractTime(contractId, call), today);
+  const used = usage(contractId, call);
   return call.me.user_role === 'admin' ? used : { ...used, amount_used: null };
 }
 
@@ -75,48 +75,55 @@ export function contractLimit(contract: Contract): { limit: number | null; used:
   return { limit: contract.budgeted_hours, used: hours ?? 0, unit: 'h' };
 }
 
-interface TrackedTime {
-  /** On the company's calendar. */
-  readonly day: string;
-  readonly seconds: number;
+type TrackedTime = Pick<TimerRow, 'report_at' | 'duration'> & {
   /** What it bills; 0 when it isn't billable. */
   readonly cents: number;
-}
+};
 
-function contractTime(contractId: number, { records, me }: Reader): TrackedTime[] {
-  const zone = companyZone(records, me);
-  return records.timers
-    .map((timer) => ({ timer, terms: timerTerms(timer, records) }))
-    .filter(({ terms }) => terms.contract?.id === contractId)
-    .map(({ timer, terms }) => {
-      const rate = timer.is_billable ? (timer.client_rate ?? terms.clientRate ?? 0) : 0;
-      return {
-        day: dayIn(zone, timer.report_at),
-        seconds: timer.duration,
-        cents: rate * toHours(timer.duration) * 100,
-      };
-    });
-}
+/** All tracked time, by the id of the contract that bills it. */
+const timeByContract = remember((records) => {
+  const byContract = new Map<number | undefined, TrackedTime[]>();
+  for (const timer of records.timers) {
+    const { contract, clientRate } = timerTerms(timer, records);
+    const { report_at, duration, is_billable, client_rate } = timer;
+    const rate = is_billable ? (client_rate ?? clientRate ?? 0) : 0;
+    const time = byContract.get(contract?.id) ?? [];
+    time.push({ report_at, duration, cents: rate * toHours(duration) * 100 });
+    byContract.set(contract?.id, time);
+  }
+  return byContract;
+});
 
-function usage(time: readonly TrackedTime[], today: string): Required<ContractUsage> {
-  const days = demoDays(new Date(today));
+function usage(contractId: number, call: Reader): Required<ContractUsage> {
+  const today = companyToday(call);
+  const days = daysFrom(new Date(today));
   const weekday = (new Date(today).getUTCDay() + 6) % 7; // Monday is 0
   const [monday, month] = [days.day(-weekday), days.inMonth(0, 1)];
+  const hours = hoursOf(contractId, call);
+  const time = timeByContract(call.records).get(contractId) ?? [];
   return {
-    hours_used: hoursIn(time),
-    hours_this_week: hoursIn(time, monday, days.day(7 - weekday)),
-    hours_last_week: hoursIn(time, days.day(-7 - weekday), monday),
-    hours_this_month: hoursIn(time, month, days.inMonth(1, 1)),
-    hours_last_month: hoursIn(time, days.inMonth(-1, 1), month),
+    hours_used: hours(),
+    hours_this_week: hours(monday, days.day(7 - weekday)),
+    hours_last_week: hours(days.day(-7 - weekday), monday),
+    hours_this_month: hours(month, days.inMonth(1, 1)),
+    hours_last_month: hours(days.inMonth(-1, 1), month),
     amount_used: Math.round(time.reduce((sum, { cents }) => sum + cents, 0)) / 100,
   };
 }
 
-/** Hours from a day on, up to and without another. */
-function hoursIn(time: readonly TrackedTime[], from = '', until = '9999'): number {
-  const within = time.filter(({ day }) => day >= from && day < until);
-  return toHours(within.reduce((sum, { seconds }) => sum + seconds, 0));
+/** Counts a contract's hours from a day of the company's calendar on, up to and without another. */
+function hoursOf(contractId: number, { records, me }: Reader): (from?: string, until?: string) => number {
+  const zone = companyZone(records, me);
+  const time = timeByContract(records).get(contractId) ?? [];
+  return (from, until) => {
+    const start = from ? startOfDay(zone, from) : '';
+    const end = until ? startOfDay(zone, until) : '9999';
+    const within = time.filter(({ report_at }) => report_at >= start && report_at < end);
+    return toHours(within.reduce((sum, { duration }) => sum + duration, 0));
+  };
 }
+
+const companyToday = ({ records, me, clock }: Reader) => dayIn(companyZone(records, me), serverTime(clock.now()));
 
 const WITHOUT_MONEY = {
   rate: null,
@@ -135,14 +142,18 @@ const WITHOUT_MONEY = {
   rate_history: [],
 } satisfies Partial<Contract>;
 
-function invoicedAmount(id: number, records: Records): number {
-  const cents = records.invoices
-    .filter((invoice) => invoice.status !== 'voided')
-    .map(
-      ({ invoice_id }) => subtotal(invoiceLines(invoice_id, records).filter((line) => line.contract_id === id)) * 100,
-    );
-  return Math.round(cents.reduce((sum, amount) => sum + amount, 0)) / 100;
-}
+/** Dollars that each contract has brought in on invoices, by its id. */
+const invoicedAmounts = remember((records) => {
+  const cents = new Map<number | null, number>();
+  for (const { invoice_id } of records.invoices.filter(({ status }) => status !== 'voided')) {
+    const lines = invoiceLines(invoice_id, records);
+    for (const id of new Set(lines.map((line) => line.contract_id))) {
+      const amount = subtotal(lines.filter((line) => line.contract_id === id)) * 100;
+      cents.set(id, (cents.get(id) ?? 0) + amount);
+    }
+  }
+  return new Map([...cents].map(([id, amount]) => [id, Math.round(amount) / 100]));
+});
 
 function dayBefore(day: string): string {
   return new Date(Date.parse(day) - 86_400_000).toISOString().slice(0, 10);

@@ -1,9 +1,9 @@
 import type { InvoiceLine, InvoiceNumber } from '#core/records/invoice.ts';
-import type { InvoiceItemRow } from '../../demo/invoices.ts';
-import type { TimerRow } from '../../demo/timers.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
+import type { TimerRow } from '../time/timerRecords.ts';
 import { timerTerms, toHours } from '../time/timerTerms.ts';
+import type { InvoiceItemRow } from './invoiceRecords.ts';
 
 type Line = InvoiceLine & {
   readonly client_rate: number;

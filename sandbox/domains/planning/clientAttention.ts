@@ -8,7 +8,9 @@ const DAY = 86_400_000;
 /** Clients for whom much less was done in the last 30 days than in the 30 before, the steepest fall first. */
 export function clientAttention({ records, me, clock }: Call) {
   const [now, recent, former] = [0, 30, 60].map((days) => serverTime(new Date(clock.now().getTime() - days * DAY)));
-  const timers = records.timers.map((timer) => ({ ...timer, client: timerTerms(timer, records).client }));
+  const timers = records.timers
+    .filter((timer) => timer.report_at >= former!)
+    .map((timer) => ({ ...timer, client: timerTerms(timer, records).client }));
   return records.clients
     .filter((client) => client.company_id === me.company_id && ['active', 'churn-risk'].includes(client.status))
     .flatMap((client) => {

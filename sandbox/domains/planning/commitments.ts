@@ -1,10 +1,10 @@
 import type { Commitment } from '#core/records/planning.ts';
 import type { Call, Routes } from '../../call.ts';
-import type { CommitmentRow } from '../../demo/planning.ts';
 import { pageOf } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
+import type { CommitmentRow } from './planningRecords.ts';
 
 const PAGE_SIZE = 20;
 

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import { testClock } from '../../clock.ts';
-import { taskId, who } from '../../demo/ids.ts';
+import { taskId, who } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -31,8 +32,7 @@ it('sums up for owners what waits, what is stuck and what is owed', async () => 
 
 it('counts as owed what is left of the invoices whose date has passed', async () => {
   const mara = await signIn(server, 1);
-  const owed = async () =>
-    ((await mara('GET home/owner-summary')).totals as { past_due_amount: number }).past_due_amount;
+  const owed = async () => (await mara<OwnerSummary>('GET home/owner-summary')).totals.past_due_amount;
   const before = await owed();
   const late = server.records.invoices.find((row) => row.invoice_id === '1002')!;
   expect(before).toBeGreaterThanOrEqual(late.total);

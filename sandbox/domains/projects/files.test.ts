@@ -4,7 +4,7 @@ import { join } from 'node:path';
 import { expect, it } from 'vitest';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import type { Task } from '#core/records/task.ts';
-import { taskId } from '../../demo/ids.ts';
+import { taskId } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -49,7 +49,7 @@ it('lets the team edit a Markdown file, and keeps what was sent before at its ad
   const [notes] = await upload(server, new File(['# Before'], 'Notes.md'));
   const { name, type, filename } = notes!;
   const attachments = [{ name, type, filename }];
-  const { task } = (await mara(`PUT tasks/${taskId(7)}`, { attachments })) as unknown as { task: Task };
+  const { task } = await mara<{ task: Task }>(`PUT tasks/${taskId(7)}`, { attachments });
   expect(task.files).toMatchObject([{ name: 'Notes.md', filename: attachments[0]!.filename }]); // viewers open that
   const request = `file/${task.files[0]!.id}/markdown`;
 

@@ -1,15 +1,15 @@
 import { PROJECT_NOTIFICATION_SETTINGS } from '#core/lib/notifications.ts';
 import type { Call, Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { ProjectRow } from '../../demo/projects.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
 import { pageOf } from '../../rows.ts';
 import { notificationsOf, wantsNotice } from '../chat/notifications.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
 import { sortTasks } from '../tasks/sortTasks.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
 import { isOn, taskRecord, taskUserRecord, visibleTasks } from '../tasks/tasks.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
+import type { ProjectRow } from './projectRecords.ts';
 import { findProject, projectMembers, projectRecord } from './projects.ts';
 
 const PAGE_SIZE = 50;

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { testClock } from '../../clock.ts';
-import { projectId, taskId, who } from '../../demo/ids.ts';
+import { projectId, taskId, who } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
 
@@ -12,7 +12,7 @@ afterEach(() => server.close());
 
 it('shows a guest nothing but their client’s projects, without what things cost', async () => {
   const sam = await signIn(server, 6);
-  const { projects } = (await sam('GET load-only-projects')) as unknown as { projects: Project[] };
+  const { projects } = await sam<{ projects: Project[] }>('GET load-only-projects');
   expect(projects.map(({ id }) => id)).toEqual([projectId(1)]);
   expect(projects[0]!.active_contracts.every(({ rate, amount }) => rate === null && amount === null)).toBe(true);
   expect(await sam(`GET load-projects/${projectId(2)}`)).toMatchObject({ http: 404 });
@@ -45,6 +45,9 @@ it('tells the project alone until a page of its tasks is asked for', async () =>
   expect(await mara(path, { page_number: '1' })).toMatchObject({ last_page: 1, inbound_email: expect.any(String) });
 });
 
+interface Page {
+  readonly tasks: readonly Task[];
+}
 const numbers = (tasks: readonly Pick<Task, 'id'>[]) => tasks.map(({ id }) => Number(id.slice(1, 8)));
 it.each([
   ['text in any order', { search: 'PINS map', status: 'all' }, [2]],
@@ -54,8 +57,8 @@ it.each([
   ['finished tasks', { search: 'icons', status: 'all' }, [22]],
 ])('filters a project’s tasks by %s', async (_, query, expected) => {
   const mara = await signIn(server, 1);
-  const answer = await mara(`GET load-projects/${projectId(1)}`, { page_number: '1', ...query });
-  expect(numbers(answer.tasks as Task[])).toEqual(expected);
+  const { tasks } = await mara<Page>(`GET load-projects/${projectId(1)}`, { page_number: '1', ...query });
+  expect(numbers(tasks)).toEqual(expected);
 });
 
 it('gives long lists in pages without a gap or a double', async () => {
@@ -69,26 +72,23 @@ it('gives long lists in pages without a gap or a double', async () => {
   server.records.tasks.push(...more);
   const mara = await signIn(server, 1);
   const page = async (page_number: string) =>
-    mara(`GET load-projects/${projectId(6)}`, { page_number, sort: 'priority', direction: 'asc' });
+    mara<Page>(`GET load-projects/${projectId(6)}`, { page_number, sort: 'priority', direction: 'asc' });
   const [one, two] = [await page('1'), await page('2')];
   expect(one).toMatchObject({ total_count: 60, last_page: 2 });
-  const ids = [...numbers(one.tasks as Task[]), ...numbers(two.tasks as Task[])];
+  const ids = [...numbers(one.tasks), ...numbers(two.tasks)];
   expect([ids.length, new Set(ids).size]).toEqual([60, 60]);
 });
 
 it('finds tasks of the whole company, 20 at a time, by what they are about and whose they are', async () => {
   const mara = await signIn(server, 1);
   const search = (query: object) =>
-    mara('GET tasks/search_all', {
+    mara<{ tasks: { data: Task[] }; total: number }>('GET tasks/search_all', {
       user_id: '-1',
       acronym: '',
       title: '',
       page: '1',
       ...query,
-    }) as Promise<unknown> as Promise<{
-      tasks: { data: (Task & { last_activity: object })[] };
-      total: number;
-    }>;
+    });
   const all = await search({});
   expect([all.tasks.data.length, all.total]).toEqual([20, 59]); // without the deleted one
   expect(numbers(all.tasks.data)[0]).toBe(7);

@@ -1,11 +1,11 @@
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
-import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from '../../demo/projects.ts';
 import { unreadMessages } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
 import { contractRecord } from '../money/contracts.ts';
 import { activeContracts } from '../money/contractScope.ts';
+import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './projectRecords.ts';
 
 export const projects: Routes = {
   'GET load-only-projects': {

@@ -1,8 +1,8 @@
 import { safeLink } from '#core/lib/links.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
-import type { ProjectResourceRow } from '../../demo/projects.ts';
 import { change } from '../../rows.ts';
 import { text } from '../../sentFields.ts';
+import type { ProjectResourceRow } from './projectRecords.ts';
 import { resourceRecord, visibleProjects } from './projects.ts';
 
 export const resources: Routes = {

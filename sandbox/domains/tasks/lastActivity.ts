@@ -1,7 +1,7 @@
 import type { TaskActivity } from '#core/records/task.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import type { TaskRow } from './taskRecords.ts';
 import { taskMessages } from './taskRooms.ts';
 
 /** What last happened to a task, as far as the person who asks may know. */

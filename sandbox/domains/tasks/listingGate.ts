@@ -1,6 +1,7 @@
 import type { Call } from '../../call.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
 import { todayOf } from '../../zones.ts';
+import { dueDay } from './dueDay.ts';
+import type { TaskRow } from './taskRecords.ts';
 
 interface Blocker {
   readonly type: string;

@@ -1,4 +1,5 @@
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
+import { dueDay } from './dueDay.ts';
+import type { TaskRow } from './taskRecords.ts';
 
 type Recurrence = Pick<
   TaskRow,

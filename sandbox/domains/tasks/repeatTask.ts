@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
 import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
 import { nextOccurrence } from './nextOccurrence.ts';
 import { readersOf, taskLink } from './taskEvents.ts';
 import { taskFiles } from './taskFiles.ts';
 import { putOnTask } from './taskPeople.ts';
+import type { TaskRow } from './taskRecords.ts';
 import { taskRecord, taskUserRecord } from './tasks.ts';
 
 /** Makes the next task of a series whose present one is finished, with the same people. */

@@ -1,9 +1,10 @@
 import { getNumericStatus } from '#core/lib/statuses.ts';
 import { getNumericPriority } from '#core/lib/taskOrder.ts';
 import type { Call } from '../../call.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
 import { todayOf } from '../../zones.ts';
+import { dueDay } from './dueDay.ts';
 import { lastActivity } from './lastActivity.ts';
+import type { TaskRow } from './taskRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 /** What tasks are compared by. A task without it comes last in either direction. */

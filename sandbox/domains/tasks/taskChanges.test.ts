@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { testClock } from '../../clock.ts';
-import { projectId, taskId, who } from '../../demo/ids.ts';
+import { projectId, taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -20,8 +20,7 @@ it('changes a task for everybody who sees it, its price for owners alone', async
     .poll(() => told(theo, 'TASK_COMPLETED'))
     .toMatchObject([{ users_to_notify: [1, 4], task_id: taskId(7) }]);
   const prices = [mara, theo, sam].map(
-    (heard) =>
-      (JSON.parse(String(told(heard, 'UPDATE_TASK')[0]!.updated_task)) as { fixed_price: unknown }).fixed_price,
+    (heard) => JSON.parse(String(told(heard, 'UPDATE_TASK')[0]!.updated_task)).fixed_price,
   );
   expect(prices).toEqual([250.5, null, null]);
   expect(await (await signIn(server, 1))('GET new-chats/filter/1002')).toMatchObject({

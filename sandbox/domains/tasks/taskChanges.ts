@@ -1,6 +1,5 @@
-import { Refusal, type Routes, type Call } from '../../call.ts';
+import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
 import { change } from '../../rows.ts';
 import { isDone } from '../company/statuses.ts';
 import { listingBlockers } from './listingGate.ts';
@@ -9,6 +8,7 @@ import { tellTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
 import { newsBetween, tellNews } from './taskNews.ts';
 import { passOwnership } from './taskPeople.ts';
+import type { TaskRow } from './taskRecords.ts';
 import { findTask, taskRecord, taskUserRecord } from './tasks.ts';
 
 export const taskChanges: Routes = {

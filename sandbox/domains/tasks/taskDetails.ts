@@ -1,8 +1,8 @@
 import type { TaskMember } from '#core/records/task.ts';
 import type { Call, Routes } from '../../call.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
 import { memberRecord } from '../company/members.ts';
 import { projectMembers } from '../projects/projects.ts';
+import type { TaskRow } from './taskRecords.ts';
 import { clientCompanyOf, projectOf } from './taskRooms.ts';
 import { findTask, taskRecord, taskUserRecord } from './tasks.ts';
 

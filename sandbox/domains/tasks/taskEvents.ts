@@ -1,8 +1,8 @@
 import { membersPresent } from '../../admit.ts';
 import type { Call } from '../../call.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { TaskRow, TaskUserRow } from '../../demo/tasks.ts';
 import type { Records } from '../../records.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
 
 /** Whom an event about a task reaches: everybody who sees it on a page now. */

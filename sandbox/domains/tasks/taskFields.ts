@@ -3,11 +3,12 @@ import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { readDay } from '#core/lib/time.ts';
 import { type Call, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { NO_DATE, type TaskRow } from '../../demo/tasks.ts';
 import { amount, isEmpty, isYes, line, oneOf, orNone, readFields, text, Unreadable } from '../../sentFields.ts';
 import { workflowOf } from '../company/statuses.ts';
 import { visibleProjects } from '../projects/projects.ts';
+import { NO_DATE } from './dueDay.ts';
 import { taskFiles } from './taskFiles.ts';
+import type { TaskRow } from './taskRecords.ts';
 
 const MONEY = ['fixed_price', 'worker_fixed_payout', 'worker_payout_approved'] as const;
 

@@ -1,8 +1,8 @@
 import type { Attachment } from '#core/records/attachment.ts';
 import type { TaskFile } from '#core/records/task.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';
+import type { TaskRow } from './taskRecords.ts';
 
 /** A task's files from the whole list as it was sent: those that it had stay as they are. */
 export function taskFiles(sent: readonly Partial<Attachment>[], task: TaskRow, records: Records): TaskFile[] {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { testClock } from '../../clock.ts';
-import { taskId } from '../../demo/ids.ts';
+import { taskId } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { startSandbox } from '../../startSandbox.ts';
 

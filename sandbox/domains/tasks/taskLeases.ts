@@ -1,6 +1,6 @@
 import { type Call, Refusal, type Routes } from '../../call.ts';
-import type { TaskLeaseRow } from '../../demo/taskHistory.ts';
 import { change } from '../../rows.ts';
+import type { TaskLeaseRow } from './taskHistoryRecords.ts';
 import { findTask } from './tasks.ts';
 
 /** Milliseconds without a heartbeat after which a lease ends. Machines send one every 30 seconds. */

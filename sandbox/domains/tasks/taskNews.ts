@@ -3,13 +3,14 @@ import { resolveStatusRow } from '#core/lib/statuses.ts';
 import type { NotificationKey } from '#core/records/settings.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import { dueDay, type TaskRow } from '../../demo/tasks.ts';
 import type { Records } from '../../records.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { wantsNotice } from '../chat/notifications.ts';
 import { postToTask } from '../chat/postToTask.ts';
 import { workflowOf } from '../company/statuses.ts';
+import { dueDay } from './dueDay.ts';
 import { readersOf, taskLink } from './taskEvents.ts';
+import type { TaskRow } from './taskRecords.ts';
 import { isOn } from './tasks.ts';
 
 interface News {

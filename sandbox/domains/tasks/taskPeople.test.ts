@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
 import { testClock } from '../../clock.ts';
-import { taskId, who } from '../../demo/ids.ts';
+import { taskId, who } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';

@@ -1,12 +1,13 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import { type TaskRow, type TaskUserRow, UNPLANNED } from '../../demo/tasks.ts';
 import { change, nextId } from '../../rows.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { wantsNotice } from '../chat/notifications.ts';
 import { tellTaskUser } from './taskEvents.ts';
 import { tellNews } from './taskNews.ts';
+import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { findTask, taskUserRecord } from './tasks.ts';
+import { UNPLANNED } from './unplanned.ts';
 
 export const taskPeople: Routes = {
   // The whole list of people to be on the task. The owner stays on it in any case.

@@ -1,12 +1,12 @@
 import { AI_ROOM, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { Call } from '../../call.ts';
-import type { ClientRow } from '../../demo/clients.ts';
-import type { MessageRow } from '../../demo/messages.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { ProjectRow } from '../../demo/projects.ts';
-import { SUPPORT_PROJECT } from '../../demo/support.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
+import { SUPPORT_PROJECT } from '../../demoIds.ts';
 import type { Records } from '../../records.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import type { MessageRow } from '../chat/chatRecords.ts';
+import type { ClientRow } from '../company/clientRecords.ts';
+import type { ProjectRow } from '../projects/projectRecords.ts';
+import type { TaskRow } from './taskRecords.ts';
 
 /** Whether somebody who sees a task may read a room of its chat. */
 export function mayRead(member: CompanyUserRow, task: TaskRow, room: number, records: Records): boolean {

@@ -1,11 +1,11 @@
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TaskRow, TaskUserRow } from '../../demo/tasks.ts';
 import type { Records } from '../../records.ts';
 import { isQuiet, unreadMessages } from '../chat/unread.ts';
 import { contractHeadroom } from '../money/contractHeadroom.ts';
 import { visibleProjects } from '../projects/projects.ts';
+import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { clientCompanyOf, isTicketOf, taskMessages } from './taskRooms.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;

@@ -1,13 +1,14 @@
 import { membersPresent } from '../../admit.ts';
 import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { TimerRow } from '../../demo/timers.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { contractUsage } from '../money/contracts.ts';
 import { followLines } from '../money/invoices.ts';
 import { changesTotals, invoiceOf, isOpen } from './fixedTime.ts';
+import { nextTimerId } from './nextTimerId.ts';
+import type { TimerRow } from './timerRecords.ts';
 import { timerRecord } from './timers.ts';
 import { timerTerms } from './timerTerms.ts';
 
@@ -31,10 +32,8 @@ export function changeTimer(row: TimerRow, fields: Partial<TimerRow>, call: Call
 }
 
 export function addTimer(fields: Omit<TimerRow, 'id'>, call: Call): TimerRow {
-  const { timers, timerHistory } = call.records;
-  // The history remembers deleted timers, whose ids some page may still hold.
-  const row = { ...fields, id: nextId([...timers, ...timerHistory.map((entry) => ({ id: entry.timer_id }))]) };
-  timers.push(row);
+  const row = { ...fields, id: nextTimerId(call.records) };
+  call.records.timers.push(row);
   noteState(row, call);
   tellOfTimers([row], call);
   updateTotals([row], call);

@@ -1,11 +1,10 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import type { Timer } from '#core/records/timer.ts';
 import { type TestClock, testClock } from '../../clock.ts';
-import { projectId, taskId, who } from '../../demo/ids.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import { projectId, taskId, who } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+import type { TimerRow } from './timerRecords.ts';
 
 let clock: TestClock;
 let server: Sandbox;
@@ -178,6 +177,6 @@ it('lists the contracts that can bill a project, money for owners alone', async 
     ],
   });
   const member = await theo(`GET projects/${projectId(1)}/contracts`);
-  expect((member.contracts as Timer[]).map(({ id }) => id)).toEqual([3, 4, 9]);
+  expect(member.contracts).toMatchObject([{ id: 3 }, { id: 4 }, { id: 9 }]);
   expect(member.client_contracts).toMatchObject([{ id: 1, rate: null, amount_used: null }]);
 });

@@ -1,6 +1,6 @@
 import { type Call, Refusal } from '../../call.ts';
-import type { InvoiceRow } from '../../demo/invoices.ts';
-import type { TimerRow } from '../../demo/timers.ts';
+import type { InvoiceRow } from '../money/invoiceRecords.ts';
+import type { TimerRow } from './timerRecords.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 type Field = keyof TimerRow;

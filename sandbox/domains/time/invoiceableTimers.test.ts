@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, it } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
-import { clientId, projectId, who } from '../../demo/ids.ts';
+import { clientId, projectId, who } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -16,8 +16,8 @@ afterAll(() => server.close());
 
 /** The first ten timers are cases of their own: 3 is reviewed, 4 invoiced, 5 paid, 6 and 7 are Theo's, 10 is tomorrow's. */
 async function listed(person: 'mara' | 'theo', filter: Readonly<Record<string, unknown>>): Promise<number[]> {
-  const { timers } = await people[person]('POST invoiceable-timers', filter);
-  return (timers as Timer[])
+  const { timers } = await people[person]<{ timers: Timer[] }>('POST invoiceable-timers', filter);
+  return timers
     .map(({ id }) => id)
     .filter((id) => id <= 10)
     .sort((a, b) => a - b);

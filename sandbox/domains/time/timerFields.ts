@@ -1,12 +1,13 @@
 import type { InvoiceNumber } from '#core/records/invoice.ts';
 import { type Call, found, invalid, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { newTimer, type TimerRow } from '../../demo/timers.ts';
 import { amount, isEmpty, isYes, orNone, readFields, required, text, Unreadable } from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import { isOpen } from './fixedTime.ts';
+import { newTimer } from './newTimer.ts';
+import type { TimerRow } from './timerRecords.ts';
 import { canBill, timerTerms } from './timerTerms.ts';
 
 type Fields = Partial<TimerRow>;

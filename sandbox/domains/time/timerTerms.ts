@@ -1,12 +1,12 @@
-import type { ClientRow } from '../../demo/clients.ts';
-import type { ContractRateRow, ContractRow } from '../../demo/contracts.ts';
-import type { CompanyUserRow } from '../../demo/people.ts';
-import type { ProjectRow } from '../../demo/projects.ts';
-import type { TaskRow } from '../../demo/tasks.ts';
-import type { TimerRow } from '../../demo/timers.ts';
 import type { Records } from '../../records.ts';
 import { companyZone, dayIn } from '../../zones.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import type { ClientRow } from '../company/clientRecords.ts';
+import type { ContractRateRow, ContractRow } from '../money/contractRecords.ts';
 import { activeContracts, contractsOf, isExcluded, priceOn } from '../money/contractScope.ts';
+import type { ProjectRow } from '../projects/projectRecords.ts';
+import type { TaskRow } from '../tasks/taskRecords.ts';
+import type { TimerRow } from './timerRecords.ts';
 
 /** What a timer belongs to, and on which terms it is billed. */
 export interface TimerTerms {

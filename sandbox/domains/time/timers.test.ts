@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Timer } from '#core/records/timer.ts';
 import { testClock } from '../../clock.ts';
+import { who } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
@@ -9,24 +11,36 @@ beforeEach(async () => void (server = await startSandbox({ clock: testClock('202
 afterEach(() => server.close());
 
 interface Answer {
-  readonly timers: readonly { readonly id: number }[];
-  readonly other_timers: readonly { readonly id: number }[];
-  readonly next_day_timers?: readonly { readonly id: number }[];
+  readonly timers: readonly Timer[];
+  readonly other_timers: readonly Timer[];
+  readonly next_day_timers?: readonly Timer[];
 }
 async function timersOf(user: number, query: Readonly<Record<string, string>> = {}): Promise<Answer> {
-  return (await (
-    await signIn(server, user)
-  )('GET timers', query)) as unknown as Answer;
+  return (await signIn(server, user))<Answer>('GET timers', query);
 }
 const ids = (rows: readonly { readonly id: number }[] = []) => rows.map(({ id }) => id).sort((a, b) => a - b);
 
-it('gives everybody their own timers and those of the others, a guest none', async () => {
+it("gives everybody their own timers and the others' of these days, and what still runs; a guest none", async () => {
+  const { records } = server;
+  const old = records.timers.find((row) => row.id === 4)!;
+  const forgotten = { ...old, company_user_id: who.lena, status: 'running' } as const;
+  records.timers.push({ ...forgotten, id: 901 }, { ...forgotten, id: 902, company_user_id: who.mara });
   const [mara, theo, sam] = [await timersOf(1), await timersOf(4), await timersOf(6)];
-  expect(ids([...mara.timers, ...mara.other_timers])).toHaveLength(60);
-  expect(ids(mara.timers)).toEqual(expect.arrayContaining([1, 2, 3, 4, 8, 9, 10]));
-  expect(ids(mara.other_timers)).toEqual(expect.arrayContaining([5, 6, 7]));
+  expect(ids(mara.timers)).toEqual([1, 2, 3, 8, 9, 10, 40, 46, 902]);
+  expect(ids(mara.other_timers)).toEqual(expect.arrayContaining([6, 7, 901]));
   expect(ids(theo.timers)).toEqual(expect.arrayContaining([6, 7]));
+  expect(ids(theo.other_timers)).toEqual(expect.arrayContaining([1, 901, 902]));
   expect(sam).toMatchObject({ timers: [], other_timers: [] });
+});
+
+// 12:00 UTC is 02:00 of August 6 there, while a page in Honolulu still has the 5th.
+it('counts the days of the person, with the neighbours for pages in another zone', async () => {
+  const { records } = server;
+  change(records.companyUsers, records.companyUsers[0]!, { timezone: 'Pacific/Kiritimati' });
+  const [timer] = records.timers;
+  const times = ['08-04 09:59:59', '08-04 10:00:00', '08-07 09:59:59', '08-07 10:00:00'];
+  records.timers = times.map((time, id) => ({ ...timer!, id, status: 'paused', report_at: `2026-${time}` }));
+  expect(ids((await timersOf(1)).timers)).toEqual([1, 2]);
 });
 
 it('tells names, hours and the contract, but no rate that is not for the reader', async () => {
@@ -53,7 +67,7 @@ it('tells names, hours and the contract, but no rate that is not for the reader'
     expect.objectContaining({ id: 7, ...hidden, user_rate: 55, default_user_rate: 55 }),
   );
   expect(theo.other_timers).toContainEqual(expect.objectContaining({ id: 1, ...hidden }));
-  expect(theo.other_timers).toContainEqual(expect.objectContaining({ id: 4, ...hidden }));
+  expect(await (await signIn(server, 4))('GET timer/4')).toMatchObject({ id: 4, ...hidden });
 });
 
 // Mara's timer 9 began at 09:53 UTC today, her timer 1 at 10:52; timer 10 counts for noon tomorrow.
@@ -69,8 +83,10 @@ it.each([
 });
 
 it('sums up seven days, with the neighbours of the outer ones for pages in another zone', async () => {
-  const answer = await (await signIn(server, 1))('GET timers/seven-day-summary', { date: '2026-08-04' });
-  const days = answer.last_seven_days_timers as { date: string; isToday: boolean; timers: { id: number }[] }[];
+  const mara = await signIn(server, 1);
+  const { last_seven_days_timers: days } = await mara<{
+    last_seven_days_timers: { date: string; isToday: boolean; timers: Timer[] }[];
+  }>('GET timers/seven-day-summary', { date: '2026-08-04' });
   expect(days.map(({ date, isToday }) => [date.slice(-2), isToday])).toEqual(
     ['29', '30', '31', '01', '02', '03', '04'].map((day) => [day, false]),
   );

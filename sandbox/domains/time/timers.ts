@@ -1,9 +1,8 @@
 import type { Timer } from '#core/records/timer.ts';
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
-import { serverTime } from '../../clock.ts';
-import { type DemoDays, demoDays } from '../../demo/days.ts';
-import type { TimerRow } from '../../demo/timers.ts';
-import { companyZone, dayIn } from '../../zones.ts';
+import { type Days, daysFrom } from '../../daysFrom.ts';
+import { companyZone, dayIn, ownZone, startOfDay, todayOf } from '../../zones.ts';
+import type { TimerRow } from './timerRecords.ts';
 import { timerTerms, toHours } from './timerTerms.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
@@ -12,7 +11,8 @@ type Reader = Pick<Call, 'records' | 'me'>;
 const REPORTED_DAYS = 31;
 
 export const timers: Routes = {
-  // All of them, or those of a day and of the next in the zone of who asks.
+  // Those of a day, and of the next; without a day those that may be of today. What runs is in every answer, so that it
+  // stays in reach after midnight.
   'GET timers': {
     for: 'signed-in',
     answer(call) {
@@ -23,16 +23,16 @@ export const timers: Routes = {
         timers: answer(rows.filter((row) => row.company_user_id === call.me.id)),
         other_timers: answer(rows.filter((row) => row.company_user_id !== call.me.id)),
       });
-      if (!date) return byOwner(visible);
-
-      const { day } = daysFrom(date);
-      const [today, next] = [day(0), day(1)];
-      const dayOf = (row: TimerRow) => dayIn(String(timezone || 'UTC'), row.report_at);
-      // What runs belongs to every answer: pages keep these timers alone, and it must stay in reach after midnight.
-      const isWanted = (row: TimerRow) => dayOf(row) === today || (row.status === 'running' && dayOf(row) !== next);
+      if (!date) {
+        // The page's clock may be ahead of the person's own zone or behind it, so the neighbours come along.
+        const isNear = within([-1, 1], todayOf(call), ownZone(call));
+        return byOwner(visible.filter((row) => isNear(row) || row.status === 'running'));
+      }
+      const isOn = (offset: number) => within([offset, offset], date, String(timezone || 'UTC'));
+      const [isToday, isNext] = [isOn(0), isOn(1)];
       return {
-        ...byOwner(visible.filter(isWanted)),
-        next_day_timers: answer(visible.filter((row) => dayOf(row) === next)),
+        ...byOwner(visible.filter((row) => isToday(row) || (row.status === 'running' && !isNext(row)))),
+        next_day_timers: answer(visible.filter(isNext)),
       };
     },
   },
@@ -40,19 +40,18 @@ export const timers: Routes = {
   'GET timers/seven-day-summary': {
     for: 'signed-in',
     answer(call) {
-      const zone = call.me.timezone || companyZone(call.records, call.me);
-      const today = dayIn(zone, serverTime(call.clock.now()));
-      const { day } = daysFrom(call.sent.date || today);
-      const dated = visibleTimers(call).map((row) => ({ row, day: dayIn(zone, row.report_at) }));
+      const today = todayOf(call);
+      const last = call.sent.date || today;
+      const { day } = daysFromSent(last);
+      const visible = visibleTimers(call);
       return {
         last_seven_days_timers: [-6, -5, -4, -3, -2, -1, 0].map((offset) => {
           // Pages sort the timers by the days of their own zone, so the outer days bring those beyond them along.
-          const [from, until] = [day(offset === -6 ? -7 : offset), day(offset === 0 ? 1 : offset)];
-          const ofDay = dated.filter((entry) => entry.day >= from && entry.day <= until);
+          const days = [offset === -6 ? -7 : offset, offset === 0 ? 1 : offset] as const;
           return {
             date: day(offset),
             isToday: day(offset) === today,
-            timers: ofDay.map(({ row }) => timerRecord(row, call)),
+            timers: visible.filter(within(days, last, ownZone(call))).map((row) => timerRecord(row, call)),
           };
         }),
       };
@@ -85,7 +84,7 @@ export const timers: Routes = {
     for: 'owners',
     answer(call) {
       const zone = companyZone(call.records, call.me);
-      const { day } = daysFrom(dayIn(zone, serverTime(call.clock.now())));
+      const { day } = daysFrom(call.clock.now(), zone);
       const days = Array.from({ length: REPORTED_DAYS }, (_, place) => ({ date: day(place + 1 - REPORTED_DAYS) }));
       const userDays: Record<number, Record<string, { duration: number }>> = {};
       const adminDays: Record<string, { duration: number }> = {};
@@ -102,10 +101,17 @@ export const timers: Routes = {
 };
 
 /** Counts days from one that was sent. */
-function daysFrom(date: unknown): Pick<DemoDays, 'day'> {
+function daysFromSent(date: unknown): Pick<Days, 'day'> {
   const start = new Date(`${String(date)}T00:00:00Z`);
   if (Number.isNaN(start.getTime())) throw invalid({ date: ['The date is no day.'] });
-  return demoDays(start);
+  return daysFrom(start);
+}
+
+/** Whether a timer counts for one of the days that lie so many days from a date, on the clocks of a zone. */
+function within([first, last]: readonly [number, number], date: unknown, zone: string): (row: TimerRow) => boolean {
+  const { day } = daysFromSent(date);
+  const [from, until] = [first, last + 1].map((offset) => startOfDay(zone, day(offset)));
+  return ({ report_at }) => report_at >= from! && report_at < until!;
 }
 
 /** The company's timers, newest first; a guest has only their own. */
@@ -114,7 +120,7 @@ export function visibleTimers({ records, me }: Reader): TimerRow[] {
   const visible = new Set(me.user_role === 'guest_user' ? [me.id] : colleagues);
   return records.timers
     .filter((row) => visible.has(row.company_user_id))
-    .sort((a, b) => b.report_at.localeCompare(a.report_at));
+    .sort((a, b) => Number(a.report_at < b.report_at) - Number(a.report_at > b.report_at));
 }
 
 export function visibleTimer(id: unknown, reader: Reader): TimerRow {

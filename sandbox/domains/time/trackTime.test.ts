@@ -1,11 +1,15 @@
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import type { Timer } from '#core/records/timer.ts';
+import type { Timer, TimerHistoryEntry } from '#core/records/timer.ts';
 import { type TestClock, testClock } from '../../clock.ts';
-import { SECOND_COMPANY, taskId } from '../../demo/ids.ts';
+import { SECOND_COMPANY, taskId } from '../../demoIds.ts';
 import { listen } from '../../listen.ts';
 import { change } from '../../rows.ts';
 import { type Ask, signIn } from '../../signIn.ts';
 import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+interface Started {
+  readonly timer: Timer;
+}
 
 let clock: TestClock;
 let server: Sandbox;
@@ -23,14 +27,14 @@ const runningOf = (person: number) =>
 
 it('lets a person do one thing at a time, and counts every second once', async () => {
   const before = timer(1).duration + timer(2).duration; // 1 runs since 11:38
-  const started = await mara('POST timer/start-project-timer', { task_id: taskId(4), is_billable: 1 });
+  const started = await mara<Started>('POST timer/start-project-timer', { task_id: taskId(4), is_billable: 1 });
   expect(started).toMatchObject({
     timer: { status: 'running', duration: 0, task_id: taskId(4), project_id: expect.any(String), user_rate: 80 },
     timers: [{ id: 1, status: 'paused', duration: timer(1).duration }],
   });
   clock.pass(90);
   const resumed = await mara('POST timer/restart/2', { ...timer(2) });
-  const { id } = started.timer as Timer;
+  const { id } = started.timer;
   expect(resumed).toMatchObject({ timer: { id: 2, status: 'running' }, timers: [{ id, duration: 90 }] });
   clock.pass(60);
   await mara('POST timer/restart/2', { notes: 'Resumed in another window' }); // goes on as it is
@@ -41,8 +45,8 @@ it('lets a person do one thing at a time, and counts every second once', async (
 
   expect(runningOf(1001)).toEqual([]);
   expect(timer(1).duration + timer(id).duration + timer(2).duration - before).toBe(22 * 60 + 90 + 120);
-  const { history } = await mara('GET timer/2/history');
-  expect((history as object[]).slice(-3)).toMatchObject([
+  const { history } = await mara<{ history: TimerHistoryEntry[] }>('GET timer/2/history');
+  expect(history.slice(-3)).toMatchObject([
     { status: 'running', duration: 1800 },
     { status: 'running', notes: 'Resumed in another window' },
     { status: 'paused', duration: 1920, notes: 'Done', updated_at: '2026-08-05 12:03:30' },
@@ -72,10 +76,10 @@ it('stops what somebody runs in their other company, and keeps it out of the ans
 it('keeps a timer on the day of its start, with all its time, and in reach while it runs', async () => {
   clock.set('2026-08-06T03:30:00Z'); // half past eleven at night in New York, half past twelve at noon in Tokyo
   mara = await signIn(server, 1);
-  const { id } = (await mara('POST timer/start-project-timer')).timer as Timer;
+  const { id } = (await mara<Started>('POST timer/start-project-timer')).timer;
   const isOn = async (date: string, timezone: string) => {
-    const { timers } = await mara('GET timers', { date, timezone });
-    return (timers as Timer[]).some((row) => row.id === id);
+    const { timers } = await mara<{ timers: Timer[] }>('GET timers', { date, timezone });
+    return timers.some((row) => row.id === id);
   };
   const newYork = async () => [
     await isOn('2026-08-05', 'America/New_York'),

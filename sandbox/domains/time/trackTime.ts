@@ -1,9 +1,9 @@
 import { type Call, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import type { TimerRow } from '../../demo/timers.ts';
 import { addTimer, changeTimer, changeTimers } from './changeTimers.ts';
 import { whyFixed } from './fixedTime.ts';
-import { isUpToDate, draftTimer, sentNotes, sentWords } from './timerFields.ts';
+import { draftTimer, isUpToDate, sentNotes, sentWords } from './timerFields.ts';
+import type { TimerRow } from './timerRecords.ts';
 import { ownTimer, timerRecord } from './timers.ts';
 
 /** Starting and stopping. Seconds are counted by the server's clock. */

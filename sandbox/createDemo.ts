@@ -1,0 +1,56 @@
+import { daysFrom } from './daysFrom.ts';
+import { demoInvitations, demoMails } from './domains/accounts/demoInvitations.ts';
+import { demoPeople } from './domains/accounts/demoPeople.ts';
+import { demoChats } from './domains/chat/demoChats.ts';
+import { demoChangelog } from './domains/company/demoChangelog.ts';
+import { demoClients } from './domains/company/demoClients.ts';
+import { demoCompanies } from './domains/company/demoCompanies.ts';
+import { demoSetup } from './domains/company/demoSetup.ts';
+import { demoLeads } from './domains/leads/demoLeads.ts';
+import { demoAccounting } from './domains/money/demoAccounting.ts';
+import { demoContracts } from './domains/money/demoContracts.ts';
+import { demoExpenses } from './domains/money/demoExpenses.ts';
+import { demoInvoices } from './domains/money/demoInvoices.ts';
+import { demoPayments } from './domains/money/demoPayments.ts';
+import { demoOperator } from './domains/operator/demoOperator.ts';
+import { demoPlanning } from './domains/planning/demoPlanning.ts';
+import { demoProjects } from './domains/projects/demoProjects.ts';
+import { demoSettings } from './domains/settings/demoSettings.ts';
+import { demoTaskHistory } from './domains/tasks/demoTaskHistory.ts';
+import { demoTasks } from './domains/tasks/demoTasks.ts';
+import { demoTimers } from './domains/time/demoTimers.ts';
+import { demoVault } from './domains/vault/demoVault.ts';
+import type { Records } from './records.ts';
+
+/** The demo company as it stands on its first day. */
+export function createDemo(now: Date, zone?: string): Records {
+  const days = daysFrom(now, zone);
+  const invitations = demoInvitations(days);
+  const people = demoPeople(days);
+  const tasks = demoTasks(days);
+  const invoices = demoInvoices(days);
+  return {
+    ...people,
+    ...demoCompanies(days),
+    ...invitations,
+    ...demoClients(),
+    ...demoProjects(days),
+    ...tasks,
+    ...demoTaskHistory(days),
+    ...demoPlanning(days),
+    ...demoChats(days),
+    ...demoVault(days),
+    ...demoLeads(days),
+    ...demoChangelog(days),
+    ...demoSetup(days),
+    ...demoSettings(days),
+    ...demoOperator(days),
+    ...demoTimers(days, { ...people, ...tasks, ...invoices }),
+    ...demoContracts(days),
+    ...invoices,
+    ...demoPayments(days),
+    ...demoExpenses(days),
+    ...demoAccounting(days),
+    mails: demoMails(days, invitations),
+  };
+}

@@ -1,0 +1,63 @@
+import type { ChatMessage, ChatType, DirectChat } from '#core/records/chat.ts';
+
+export interface DirectChatRow extends Pick<DirectChat, 'id' | 'type' | 'name' | 'created_at'> {
+  readonly members: readonly number[];
+}
+
+/** A member's place in one room of a chat. Whoever follows a room has one; only there can messages be unread. */
+export interface ChatPlaceRow extends Chat {
+  readonly room_type: number;
+  readonly company_user_id: number;
+  /** None: nothing seen yet. */
+  readonly last_seen_message_id: string | null;
+  readonly last_seen_at: string | null;
+}
+
+export interface ChatPinRow {
+  readonly company_user_id: number;
+  readonly chat_type: ChatType | 'group';
+  readonly chat_id: string;
+  /** None: the whole chat. */
+  readonly room_type: number | null;
+}
+
+export interface ChatRecords {
+  messages: MessageRow[];
+  directChats: DirectChatRow[];
+  chatPlaces: ChatPlaceRow[];
+  chatPins: ChatPinRow[];
+}
+
+/** A message without what follows from its sender, its room and the message that it answers. */
+export interface MessageRow extends Pick<
+  ChatMessage,
+  | 'id'
+  | 'message'
+  | 'company_user_id'
+  | 'timestamp'
+  | 'created_timezone'
+  | 'edited_at'
+  | 'deleted_at'
+  | 'is_bot'
+  | 'api_token_name'
+  | 'type'
+  | 'is_due_date'
+  | 'is_private'
+  | 'room_type'
+  | 'metadata'
+  | 'reply_to_id'
+  | 'file_path'
+  | 'file_type'
+  | 'file_name'
+  | 'thumbnail'
+  | 'attachments'
+  | 'reactions'
+> {
+  readonly chat_type: ChatType;
+  readonly chat_id: string;
+}
+
+export interface Chat {
+  readonly chat_type: ChatType;
+  readonly chat_id: string;
+}

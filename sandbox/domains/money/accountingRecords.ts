@@ -1,0 +1,53 @@
+import type {
+  AccountBalance,
+  CoinbaseAccount,
+  CoinbaseSend,
+  QuickBooksCustomer,
+  QuickBooksExpense,
+  QuickBooksInvoice,
+  QuickBooksPayment,
+} from '#core/records/accounting.ts';
+import type { ExpenseKind } from '#core/records/expense.ts';
+
+/** A company's books in QuickBooks, with all that waits there to be imported. */
+export interface QuickBooksBooks {
+  readonly company_id: number;
+  readonly realm_id: string;
+  /** None while disconnected. */
+  readonly connected_at: string | null;
+  readonly balances_synced_at: string | null;
+  readonly accounts: readonly AccountBalance[];
+  /** Ids of accounts. */
+  readonly mappings: Partial<Record<ExpenseKind, string>>;
+  /** Customers that became clients. */
+  readonly customerLinks: readonly { readonly qb_id: string; readonly client_id: string }[];
+  readonly customers: readonly Omit<QuickBooksCustomer, 'name_collision' | 'collision_existing_id'>[];
+  readonly invoices: readonly (Omit<QuickBooksInvoice, 'tallowmere_client_name' | 'customer_not_linked'> & {
+    readonly qb_customer_id: string;
+  })[];
+  readonly payments: readonly Omit<QuickBooksPayment, 'invoice_number' | 'invoice_not_imported'>[];
+  readonly expenses: readonly QuickBooksExpense[];
+  readonly billPayments: readonly QuickBooksExpense[];
+}
+
+/** A company's Coinbase account and the money that left it. */
+export interface CoinbaseWallet {
+  readonly company_id: number;
+  readonly label: string | null;
+  readonly account_id: string | null;
+  readonly connected_at: string | null;
+  readonly accounts: readonly CoinbaseAccount[];
+  readonly sends: readonly (CoinbaseSend & {
+    readonly to_address: string;
+    readonly tx_hash: string | null;
+    readonly note: string | null;
+    /** The worker payment that it was recorded as. */
+    readonly payment_id: number | null;
+  })[];
+}
+
+export interface AccountingRecords {
+  quickbooks: QuickBooksBooks[];
+  coinbase: CoinbaseWallet[];
+  payoutAddresses: { company_user_id: number; label: string; address: string }[];
+}

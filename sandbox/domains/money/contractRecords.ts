@@ -1,0 +1,54 @@
+import type { Contract, Offering } from '#core/records/contract.ts';
+
+/** What a contract costs from a day on, until the next one begins. */
+export interface ContractRateRow {
+  readonly id: number;
+  readonly rate: number | null;
+  readonly amount: number | null;
+  readonly start_date: string;
+}
+
+type Figure =
+  | 'markup_percent'
+  | 'markup_amount'
+  | 'budgeted_hours'
+  | 'budgeted_amount'
+  | 'weekly_hours_limit'
+  | 'target_margin_pct'
+  | 'commission_percent';
+
+/** A contract of a client, or of a project: one of the two is set. */
+export interface ContractRow
+  extends
+    Pick<
+      Contract,
+      | 'id'
+      | 'client_id'
+      | 'project_id'
+      | 'name'
+      | 'type'
+      | 'period'
+      | 'end_date'
+      | 'status'
+      | 'is_default'
+      | 'notes'
+      | 'attachment_url'
+      | 'attachment_label'
+      | 'commission_recipient_type'
+      | 'commission_recipient_id'
+      | 'commission_recipient_email'
+      | 'commission_recipient_name'
+      | 'offering_id'
+      | 'created_at'
+    >,
+    Readonly<Record<Figure, number | null>> {
+  /** Oldest first; the last may lie ahead. */
+  readonly rates: readonly ContractRateRow[];
+}
+
+export interface ContractRecords {
+  contracts: ContractRow[];
+  /** Client contracts that do not hold for one of the client's projects. */
+  excludedContracts: { project_id: string; contract_id: number }[];
+  offerings: (Offering & { company_id: number })[];
+}

@@ -1,0 +1,123 @@
+import type { Invoice, InvoiceNumber, InvoiceRowId } from '#core/records/invoice.ts';
+import type { Days } from '../../daysFrom.ts';
+import { AGENCY, clientId, projectId } from '../../demoIds.ts';
+import { dayIn } from '../../zones.ts';
+import type { InvoiceItemRow, InvoiceRecords, InvoiceRow } from './invoiceRecords.ts';
+
+export const invoiceNumber = (number: string) => number as InvoiceNumber;
+
+export function demoInvoices(days: Days): InvoiceRecords {
+  const lastYear = Number(days.day(0).slice(0, 4)) - 1;
+  /** Bills a month, counted from this one, on the second of the next. */
+  const invoice = (
+    id: number,
+    client: number,
+    status: Invoice['status'],
+    month: number,
+    total: number,
+    more: Partial<InvoiceRow> = {},
+  ): InvoiceRow => {
+    const created_at = [days.on(days.inMonth(month + 1, 2), '08:00'), days.ago(600)].sort()[0]!;
+    return {
+      id: id as InvoiceRowId,
+      invoice_id: invoiceNumber(String(1000 + id)),
+      status,
+      date: dayIn(days.zone, created_at),
+      start_date: days.inMonth(month, 1),
+      end_date: days.inMonth(month + 1, 0),
+      due_date: days.inMonth(month + 2, 2),
+      paid_at: null,
+      created_at,
+      client_id: clientId(client),
+      to_client_id: clientId(client),
+      from_company_id: AGENCY,
+      total,
+      total_locked: false,
+      is_locked: false,
+      service_fee_percent: null,
+      service_fee_flat: null,
+      service_fee_amount: null,
+      display_mode: 'timer',
+      note: null,
+      payment_notes: null,
+      quickbooks_invoice_id: null,
+      quickbooks_modified_at: null,
+      share_token: null,
+      ...more,
+    };
+  };
+  const paid = days.on(days.inMonth(-1, 20), '15:40');
+
+  return {
+    invoices: [
+      invoice(1, 1, 'open', -1, 3020),
+      // Overdue.
+      invoice(2, 6, 'sent', -2, 770, { due_date: days.inMonth(-1, 16), note: 'Sent again, no answer yet' }),
+      // Paid in part.
+      invoice(3, 2, 'sent', -2, 1050, {
+        due_date: days.inMonth(1, 2),
+        payment_notes: 'ACH, the rest follows next month',
+      }),
+      invoice(4, 1, 'paid', -2, 1548.5, { paid_at: paid, payment_notes: 'Check #10482' }),
+      invoice(5, 4, 'voided', -2, 480, { note: 'Written off: the issue never went out' }),
+      // Nobody may change it any more. Another client pays.
+      invoice(6, 3, 'paid', -2, 290, {
+        to_client_id: clientId(1),
+        is_locked: true,
+        paid_at: paid,
+        payment_notes: 'Check #10482',
+      }),
+      // Its lines come to more than was agreed.
+      invoice(7, 2, 'open', -1, 700, { total_locked: true, note: 'Agreed on $700 by phone' }),
+      // One line for each task.
+      invoice(8, 1, 'sent', -1, 1050, { display_mode: 'task' }),
+      // With a fee on top for the card payment.
+      invoice(9, 9, 'sent', -1, 480, {
+        service_fee_percent: 3,
+        service_fee_flat: 0.3,
+        service_fee_amount: 15.15,
+      }),
+      // Anybody with its link can read it.
+      invoice(10, 8, 'sent', -1, 1800, { share_token: 'demo-invoice' }),
+      // Last year's, taken over from QuickBooks.
+      invoice(11, 4, 'paid', -2, 960, {
+        date: `${lastYear}-12-01`,
+        start_date: `${lastYear}-09-01`,
+        end_date: `${lastYear}-11-30`,
+        due_date: `${lastYear}-12-31`,
+        paid_at: `${lastYear}-12-18 14:20:00`,
+        created_at: `${lastYear}-12-01 14:00:00`,
+        quickbooks_invoice_id: 'I-655',
+      }),
+      // Somebody wrote in its chat.
+      invoice(12, 2, 'sent', -1, 735),
+    ],
+    invoiceItems: [
+      item(10_001, '1004', 1, 'Printed map samples for the hut wardens', 148.5, days.inMonth(-1, 0), 4),
+      item(10_002, '1004', 1, 'Map tiles, monthly share', 100, days.inMonth(-1, 0), 13),
+      item(10_003, '1001', 1, 'Map tiles, monthly share', 100, days.inMonth(0, 0), 13),
+      item(10_004, '1011', 3, 'Newsletter, autumn issue', 480, `${lastYear}-10-02`),
+      item(10_005, '1011', 3, 'Newsletter, winter issue', 480, `${lastYear}-11-27`),
+    ],
+  };
+}
+
+function item(
+  id: number,
+  number: string,
+  project: number,
+  description: string,
+  amount: number,
+  date: string,
+  expense_id: number | null = null,
+): InvoiceItemRow {
+  return {
+    id,
+    invoice_id: invoiceNumber(number),
+    project_id: projectId(project),
+    description,
+    amount,
+    date,
+    expense_id,
+  };
+}

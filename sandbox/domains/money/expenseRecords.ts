@@ -1,0 +1,17 @@
+import type { Expense, ExpenseCategory } from '#core/records/expense.ts';
+import type { InvoiceableItem, RecurringItem } from '#core/records/invoice.ts';
+
+/** What was billed of an expense follows from the items on invoices. */
+export type ExpenseRow = Omit<
+  Expense,
+  'category_name' | 'is_invoiced' | 'amortized_amount' | 'remaining_amount' | 'fully_amortized'
+> & { readonly company_id: number };
+
+export interface ExpenseRecords {
+  /** One that was split stays as the parent of its parts, which count in its place. */
+  expenses: ExpenseRow[];
+  expenseCategories: (ExpenseCategory & { company_id: number })[];
+  recurringItems: (RecurringItem & { cost: number })[];
+  /** Those that wait for an invoice. */
+  invoiceableItems: InvoiceableItem[];
+}

@@ -1,0 +1,41 @@
+import type { TaskBlocker } from '#core/records/task.ts';
+
+export type TaskBlockerRow = Omit<TaskBlocker, 'blocker_user'>;
+
+/** Somebody took a task from the job board. */
+export interface JobClaimRow {
+  readonly task_id: string;
+  readonly company_user_id: number;
+  readonly claimed_at: string;
+}
+
+/** A status that a task had before its present one. */
+export interface FormerStatusRow {
+  readonly task_id: string;
+  readonly to_status: string;
+  readonly changed_at: string;
+}
+
+/** A day for which a task was planned and on which it was not finished. */
+export interface SlipRow {
+  readonly task_id: string;
+  readonly company_user_id: number;
+  readonly scheduled_for: string;
+}
+
+/** The machine whose agent works on a task now. */
+export interface TaskLeaseRow {
+  readonly task_id: string;
+  readonly machine_id: string;
+  readonly company_user_id: number;
+  /** Milliseconds. */
+  readonly beat_at: number;
+}
+
+export interface TaskHistoryRecords {
+  taskBlockers: TaskBlockerRow[];
+  jobClaims: JobClaimRow[];
+  formerStatuses: FormerStatusRow[];
+  slips: SlipRow[];
+  taskLeases: TaskLeaseRow[];
+}
