@@ -43,7 +43,9 @@ export function KeyboardShortcutsProvider({ children }: { readonly children: Rea
     () => [{ ...KEYBOARD_SHORTCUTS.SHOW_HELP, handler: toggleHelp }, ...registered],
     [registered, toggleHelp],
   );
-  useShortcutListener(shortcuts);
+  // The help lies above all else, so it makes way for what a shortcut opens.
+  const onRun = ({ id }: KeyboardShortcut) => id !== KEYBOARD_SHORTCUTS.SHOW_HELP.id && setIsHelpOpen(false);
+  useShortcutListener(shortcuts, { onRun });
 
   const context = useMemo(
     () => ({ shortcuts, registerShortcut, unregisterShortcut, isHelpOpen, toggleHelp }),

@@ -6,14 +6,14 @@ interface ListenerOptions {
   readonly enabled?: boolean;
   /** Keeps the browser, and whatever has the focus, from acting on the key as well. */
   readonly preventDefault?: boolean;
+  /** Told before a shortcut runs. */
+  readonly onRun?: (shortcut: KeyboardShortcut) => void;
 }
-
-const OPEN_DIALOG = '[aria-modal="true"]:not([inert] *)';
 
 /** Runs the first of the shortcuts that a key press in the window belongs to. */
 export function useShortcutListener(
   shortcuts: readonly KeyboardShortcut[],
-  { enabled = true, preventDefault = true }: ListenerOptions = {},
+  { enabled = true, preventDefault = true, onRun }: ListenerOptions = {},
 ): void {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const shortcut = findShortcut(shortcuts, event, document.activeElement);
@@ -22,8 +22,9 @@ export function useShortcutListener(
       event.preventDefault();
       event.stopPropagation();
     }
-    const mayRun = shortcut.worksInDialogs || !document.querySelector(OPEN_DIALOG);
-    if (mayRun && !event.repeat) shortcut.handler();
+    if (event.repeat) return;
+    onRun?.(shortcut);
+    shortcut.handler();
   });
   useEffect(() => {
     if (!enabled) return;
