@@ -1,20 +1,16 @@
-import { useEffect, useState } from 'react';
-import { useReportRequest } from '#components/reports/useReportRequest.ts';
 import { type DaysReport, getDays } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
 import { DaysGrid } from './DaysGrid.tsx';
 
-const loadDays = (_: void, signal: AbortSignal) => getDays(signal);
 const NO_DAYS: DaysReport = { days: [], userDays: {}, adminDays: {} };
 
 /** What everybody tracked on each of the last days. */
 export default function DaysReportPage() {
   const { company_users: people } = useAppContext().state;
-  const [report, setReport] = useState(NO_DAYS);
-  const { isLoading, ask, retry } = useReportRequest(loadDays, setReport);
-  useEffect(() => void ask(), [ask]);
+  const { data: report = NO_DAYS, isLoading, failure, reload } = useRequest('days', getDays);
   const members = people.filter(({ status, user_role }) => status === 'active' && user_role !== 'guest_user');
 
   return (
@@ -22,7 +18,7 @@ export default function DaysReportPage() {
       <h1 id="days_title" className="text-20 font-semibold">
         Days Report
       </h1>
-      {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
+      {failure && <FailureNotice onRetry={reload}>Couldn't load the report.</FailureNotice>}
       {isLoading ? (
         <div className="grid min-h-60 place-items-center">
           <Spinner size="lg" />

@@ -1,6 +1,7 @@
 import { CircleAlert, SearchCheck } from 'lucide-react';
 import { useMemo } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
+import type { TimerReport } from '#components/reports/useTimerReport.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { groupTimersByClientAndContract } from './groupTimersByClientAndContract.ts';
@@ -8,10 +9,9 @@ import { MoveBar } from './MoveBar.tsx';
 import { moveTargets } from './moveTargets.ts';
 import { TimerReviewTable } from './TimerReviewTable.tsx';
 import type { useContractMove } from './useContractMove.ts';
-import type { ReviewedPeriod } from './useTimerReview.ts';
 
 interface TimerReviewListProps {
-  readonly period: ReviewedPeriod;
+  readonly period: TimerReport;
   readonly choice: ReturnType<typeof useContractMove>;
   readonly onOpen: (timer: Timer) => void;
   readonly onReview: (timer: Timer) => Promise<void>;

@@ -160,10 +160,12 @@ test.each([
   expect(screen.queryByText('2 timers selected')).toBeNull();
   expect(contracts()).toEqual(before);
 
-  // The answer under way may not know of it yet.
+  // The answer under way does not know of it yet: it is asked for once more.
   answers.review_timer = { success: true };
   await userEvent.click(within(row(1)).getByRole('button', { name: 'Review' }));
-  await act(async () => reload({ ...ANSWER, timers: [timer(1, { effective_contract_id: 5 }), timer(2)] }));
+  const moved = timer(1, { effective_contract_id: 5, reviewed_by_company_user_id: 7 });
+  answers['invoiceable-timers'] = { ...ANSWER, timers: [moved, timer(2)] };
+  await act(async () => reload(ANSWER));
   expect(contracts()).toEqual(['Care', 'Task of 1', 'Support', 'Task of 2']);
   within(row(1)).getByRole('button', { name: 'Reviewed' });
 });

@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
 import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
+import { useTimerReport } from '#components/reports/useTimerReport.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';
 import type { Timer } from '#core/records/timer.ts';
@@ -12,13 +13,12 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { TimerReviewList } from './TimerReviewList.tsx';
 import { useContractMove } from './useContractMove.ts';
-import { useTimerReview } from './useTimerReview.ts';
 
 /** The time of a period, by client and contract, to be looked through. */
 export default function TimerReviewPage() {
   const me = useAppContext().state.userData?.companyUser.id;
   const chosenProjects = useChosenProjects('timer-review');
-  const { period, isLoading, retry, load, reload, changeTimers } = useTimerReview();
+  const { answer, isLoading, failure, reload, setFilter, changeTimers } = useTimerReport();
   const [opened, setOpened] = useState<Timer>();
 
   const choice = useContractMove((ids, contract_id, skipped) => {
@@ -27,7 +27,7 @@ export default function TimerReviewPage() {
       const moved = { contract_id, effective_contract_id: contract_id };
       changeTimers((timers) => timers.map((timer) => (ids.has(timer.id) ? { ...timer, ...moved } : timer)));
     }
-    reload();
+    void reload();
   });
 
   const review = useCallback(
@@ -42,15 +42,15 @@ export default function TimerReviewPage() {
 
   return (
     <main className="tlm-main flex flex-col gap-4">
-      <ReportFilterPanel {...chosenProjects} isReviewPage onChangeFilter={load} />
+      <ReportFilterPanel {...chosenProjects} isReviewPage onChangeFilter={setFilter} />
       {isLoading ? (
         <div className="grid min-h-60 place-items-center" aria-busy="true">
           <Spinner size="lg" />
         </div>
       ) : (
         <>
-          {retry && <FailureNotice onRetry={retry}>Couldn't load the report.</FailureNotice>}
-          {period && <TimerReviewList period={period} choice={choice} onOpen={setOpened} onReview={review} />}
+          {failure && <FailureNotice onRetry={reload}>Couldn't load the report.</FailureNotice>}
+          {answer && <TimerReviewList period={answer} choice={choice} onOpen={setOpened} onReview={review} />}
         </>
       )}
       <EditTimerModal
@@ -58,7 +58,7 @@ export default function TimerReviewPage() {
         timer={opened}
         onUpdateTimer={(saved) => {
           changeTimers((timers) => withSavedTimer(timers, saved));
-          if (saved.effective_contract_id !== opened?.effective_contract_id) reload(); // maybe one that is not listed yet
+          if (saved.effective_contract_id !== opened?.effective_contract_id) void reload(); // maybe one that is not listed yet
         }}
         onDeleteTimer={(id) => {
           choice.select(id, false);

@@ -9,7 +9,7 @@ interface ClientMarkProps extends Pick<Client, 'color'> {
 export function ClientMark({ color, isRound = false }: ClientMarkProps) {
   return (
     <i
-      className={`size-3 flex-none ${isRound ? 'rounded-full' : 'rounded-[3px]'} ${color ? '' : 'ring-1 ring-field'}`}
+      className={`size-3 flex-none forced-color-adjust-none ${isRound ? 'rounded-full' : 'rounded-[3px]'} ${color ? '' : 'ring-1 ring-field'}`}
       style={{ background: color || DEFAULT_CLIENT_COLOR }}
     />
   );

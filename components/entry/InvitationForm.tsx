@@ -1,22 +1,29 @@
-import { useCallback, useEffect, useState } from 'react';
 import { Link, useNavigate } from 'react-router';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import type { Invitation } from '#core/records/person.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Acceptance } from '#core/services/signIn.ts';
-import { useLatest } from '#ui/hooks/useLatest.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { EntryField } from './EntryField.tsx';
 import { EntryForm } from './EntryForm.tsx';
 import { useMailedLink } from './useMailedLink.ts';
 
 interface InvitationFormProps<Joined extends object> extends Pick<EntryCardProps, 'isPlain'> {
-  readonly lookUp: (email: string, token: string) => Promise<ServiceResult<{ data: Invitation }>>;
+  readonly lookUp: (email: string, token: string, signal: AbortSignal) => Promise<ServiceResult<{ data: Invitation }>>;
   readonly accept: (data: Acceptance) => Promise<ServiceResult<Joined>>;
   /** The page that comes after signing in; else the one that everybody begins with. */
   readonly nextPage?: (joined: ServiceSuccess<Joined>, name: string) => string;
+}
+
+/** What the server says of the link. */
+interface Found {
+  readonly invitation?: Invitation;
+  /** Why there is no such invitation. */
+  readonly refusal?: string;
 }
 
 const TITLE = 'Accept Invitation';
@@ -30,32 +37,25 @@ export function InvitationForm<Joined extends object>({
 }: InvitationFormProps<Joined>) {
   const { token, email } = useMailedLink();
   const navigate = useNavigate();
-  const beginLookUp = useLatest();
-  const [invitation, setInvitation] = useState<ServiceResult<{ data: Invitation }>>();
-
   const isComplete = token !== '' && email !== '';
-  const lookItUp = useCallback(() => {
-    if (!isComplete) return;
-    const isLatest = beginLookUp();
-    void lookUp(email, token).then((answer) => isLatest() && setInvitation(answer));
-  }, [beginLookUp, lookUp, isComplete, email, token]);
-  useEffect(lookItUp, [lookItUp]);
-  const lookAgain = () => {
-    setInvitation(undefined);
-    lookItUp();
-  };
+  const request = useRequest(isComplete ? `${email} ${token}` : undefined, async (signal) =>
+    toFound(await lookUp(email, token, signal)),
+  );
 
   async function join(typed: (field: string) => string) {
     const name = typed('name');
     const answer = await accept({ token, email, name, password: typed('password') });
     if (!answer.success) return answer.errors ?? { form: reasonOf(answer) };
-    const company = invitation?.success ? invitation.data.company : undefined;
-    const state = { email, company, reason: 'Invitation accepted. Sign in to begin.' };
+    const state = {
+      email,
+      company: request.data?.invitation?.company,
+      reason: 'Invitation accepted. Sign in to begin.',
+    };
     void navigate(nextPage ? signInPath(nextPage(answer, name)) : '/login', { replace: true, state });
     return 'done';
   }
 
-  const refusal = isComplete ? refusalIn(invitation) : 'This link is not complete. Open it again from the mail.';
+  const refusal = isComplete ? request.data?.refusal : 'This link is not complete. Open it again from the mail.';
   if (refusal) {
     return (
       <EntryCard title={TITLE} {...look}>
@@ -87,26 +87,25 @@ export function InvitationForm<Joined extends object>({
         required
         placeholder="Enter password"
       />
-      <Inviter invitation={invitation} onRetry={lookAgain} />
+      <Loaded request={request} skeleton={<div className="tlm-skeleton h-[72px]" />} failureText={NO_ANSWER}>
+        {({ invitation }) => (
+          <EntryField
+            label={`${invitation?.company_user} has invited you to company`}
+            name="company"
+            value={invitation?.company}
+            readOnly
+          />
+        )}
+      </Loaded>
     </EntryForm>
   );
 }
 
-interface InviterProps {
-  readonly invitation: ServiceResult<{ data: Invitation }> | undefined;
-  readonly onRetry: () => void;
-}
-
-function Inviter({ invitation, onRetry }: InviterProps) {
-  if (!invitation) return <div className="tlm-skeleton h-[72px]" />;
-  if (!invitation.success) return <FailureNotice onRetry={onRetry}>{NO_ANSWER}</FailureNotice>;
-  const { company, company_user } = invitation.data;
-  return <EntryField label={`${company_user} has invited you to company`} name="company" value={company} readOnly />;
-}
-
-/** Why there is no such invitation; nothing when the server could not say, and may be asked again. */
-function refusalIn(answer: ServiceResult | undefined): string | undefined {
-  return answer?.success === false && !(Number(answer.status) >= 500) ? answer.message : undefined;
+/** A refusal is an answer, too; a server in trouble may be asked again. */
+function toFound(answer: ServiceResult<{ data: Invitation }>): ServiceResult<Found> {
+  if (answer.success) return { success: true, invitation: answer.data };
+  const isRefusal = answer.message && !(Number(answer.status) >= 500);
+  return isRefusal ? { success: true, refusal: answer.message } : answer;
 }
 
 function reasonOf({ status, message = '' }: ServiceFailure): string {

@@ -25,7 +25,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
 
   async function save() {
     const answer = await updateProjectResource(resource.id, { url: url.trim(), name: name.trim() });
-    if (!answer.success) return { ...answer, message: answer.message || answer.error };
+    if (!answer.success) return { ...answer, message: answer.error || answer.message };
     toastSuccess('Resource updated successfully');
     onUpdate(answer.resource);
     onClose();

@@ -3,14 +3,15 @@ import { useRef, useState } from 'react';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
-import type { StoredFile } from './chooseTile.ts';
+import type { ThumbnailFile } from './chooseTile.ts';
 import { DescriptionForm } from './DescriptionForm.tsx';
+import type { StoredFile } from './isStoredFile.ts';
 import { identityOf } from './viewedResource.ts';
 
 interface FileDescriptionIconProps {
-  readonly file: StoredFile;
+  readonly file: StoredFile<ThumbnailFile>;
   /** Receives the file with its new description. */
-  readonly onUpdate?: (file: StoredFile) => void;
+  readonly onUpdate?: (file: ThumbnailFile) => void;
 }
 
 /** A badge at a thumbnail's corner: shows what the file is for, and lets people change it. */

@@ -1,6 +1,7 @@
 import type { KeyboardEvent } from 'react';
-import { chooseTile, isStored, type ThumbnailFile, type Tile } from './chooseTile.ts';
+import { chooseTile, type ThumbnailFile, type Tile } from './chooseTile.ts';
 import { FileDescriptionIcon } from './FileDescriptionIcon.tsx';
+import { isStoredFile } from './isStoredFile.ts';
 import { TileFace } from './TileFace.tsx';
 
 /** Pixels. */
@@ -74,7 +75,7 @@ export function FileThumbnail({
           {face}
         </span>
       )}
-      {showDescriptionIcon && isStored(file) && (
+      {showDescriptionIcon && isStoredFile(file) && (
         <FileDescriptionIcon key={file.id} file={file} onUpdate={onFileUpdate} />
       )}
     </span>

@@ -1,11 +1,15 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
-import { updateProjectFileMeta } from '#core/services/projectResources.ts';
+import { updateProjectFileMeta, updateProjectResource } from '#core/services/projectResources.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { FileThumbnail } from './FileThumbnail.tsx';
 import { ResourceCarousel } from './ResourceCarousel.tsx';
 
-vi.mock('#core/services/projectResources.ts', () => ({ updateProjectFileMeta: vi.fn() }));
+vi.mock('#core/services/projectResources.ts', () => ({
+  updateProjectFileMeta: vi.fn(),
+  updateProjectResource: vi.fn(),
+}));
 
 const steps = { onClose: vi.fn(), handlePrev: vi.fn(), handleNext: vi.fn() };
 const files = [
@@ -62,6 +66,31 @@ test('a description that is being written is the same text in the viewer and at 
   await userEvent.click(await screen.findByRole('button', { name: 'Discard changes' }));
   rerender(page(0));
   expect(screen.queryByRole('textbox')).toBeNull();
+});
+
+test.each([
+  { type: 'link' }, // of a task
+  { type: 'note', resource_type: 'project_resource' },
+  { type: 'application/pdf', resource_type: 'project_resource' },
+] as const)('no description of %j would go to the file with its number', (fields) => {
+  const entry = { id: 1, name: 'Plan', description: 'Of a file', ...fields };
+  render(
+    <>
+      <FileThumbnail file={entry} />
+      <ResourceCarousel {...steps} files={[entry]} openIndex={0} />
+    </>,
+  );
+  expect(screen.queryByText('Of a file')).toBeNull();
+  expect(screen.queryByRole('button', { name: /description/i })).toBeNull();
+});
+
+test('a refused link says why', async () => {
+  vi.mocked(updateProjectResource).mockResolvedValue({ success: false, message: 'No page answers there.' });
+  const link = { id: 1, type: 'link', name: 'Site', url: 'https://a.test' };
+  const { user } = renderInApp(<ResourceCarousel {...steps} files={[link]} openIndex={0} />);
+  await user.click(screen.getByRole('button', { name: 'Edit URL' }));
+  await user.type(screen.getByLabelText('URL'), '/plan{Enter}');
+  await screen.findByText('No page answers there.');
 });
 
 test('a press in the viewer is none on the row that it was opened from', async () => {

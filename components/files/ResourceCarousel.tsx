@@ -3,6 +3,7 @@ import { memo, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, 
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { isComposing } from '#ui/overlay/useEscape.ts';
 import { DescriptionBox } from './DescriptionBox.tsx';
+import { isStoredFile } from './isStoredFile.ts';
 import { ResourceView } from './ResourceView.tsx';
 import { identityOf, type ViewedResource } from './viewedResource.ts';
 
@@ -112,7 +113,7 @@ const Viewer = memo(function Viewer({
         </button>
         <div className="flex h-full min-h-0 items-start justify-center max-md:col-span-2 max-md:row-start-1">
           <ResourceView key={content} file={file} onClose={onClose} onSaved={keep}>
-            {file.id && (
+            {isStoredFile(file) && (
               <DescriptionBox
                 id={file.id}
                 draftKey={`description ${identity}`}

@@ -8,14 +8,19 @@ import { byExtension } from './byExtension.ts';
 export type ThumbnailFile = Partial<
   Pick<
     ProjectResource,
-    'id' | 'type' | 'filename' | 'file_path' | 'name' | 'thumbnail' | 'preview' | 'url' | 'description' | 'instructions'
+    | 'id'
+    | 'type'
+    | 'resource_type'
+    | 'filename'
+    | 'file_path'
+    | 'name'
+    | 'thumbnail'
+    | 'preview'
+    | 'url'
+    | 'description'
+    | 'instructions'
   >
 >;
-
-/** One that the server knows. */
-export type StoredFile = ThumbnailFile & Pick<ProjectResource, 'id'>;
-
-export const isStored = (file: ThumbnailFile): file is StoredFile => !!file.id;
 
 /** A picture that stands for a link: the whole tile, or an icon in it. */
 export interface LinkPicture {

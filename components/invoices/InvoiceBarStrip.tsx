@@ -51,7 +51,10 @@ export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
             }}
             onBlur={hideTooltip}
           >
-            <span className="block h-full" style={{ width: barWidth(amount), background: colors[status] }} />
+            <span
+              className="block h-full forced-color-adjust-none"
+              style={{ width: barWidth(amount), background: colors[status] }}
+            />
           </a>
         );
       })}

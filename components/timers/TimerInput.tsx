@@ -67,7 +67,7 @@ export function TimerInput({
               aria-invalid={faultId !== undefined}
               aria-describedby={faultId}
               placeholder={placeholder}
-              className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:bg-primary-tint focus:outline-none [&::-webkit-inner-spin-button]:hidden"
+              className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:bg-primary-tint focus:outline-hidden [&::-webkit-inner-spin-button]:hidden"
               value={part || ''}
               onFocus={(event) => event.target.select()}
               onChange={(event) => type(event.target.value)}

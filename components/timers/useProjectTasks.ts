@@ -1,11 +1,9 @@
-import { useEffect, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
-import { useLatest } from '#ui/hooks/useLatest.ts';
+import { pause } from '#ui/loading/pause.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
 
 interface Answer {
-  readonly projectId: Task['project_id'];
-  readonly search: string;
   /** None when they could not be loaded. */
   readonly tasks: readonly Task[] | undefined;
 }
@@ -21,19 +19,14 @@ export function useProjectTasks(
   search = '',
   member?: number,
 ): Answer | undefined {
-  const [answer, setAnswer] = useState<Answer>();
-  const begin = useLatest();
-  useEffect(() => {
-    if (!projectId) return undefined;
-    const isLatest = begin();
-    const load = async () => {
-      const found = await (member === undefined
-        ? loadProjectTasks(projectId, search, '', 'asc', 1, '', '', 'all')
-        : loadProjectTasks(projectId, search, 'activity', 'desc', 1, '', member, ''));
-      if (isLatest()) setAnswer({ projectId, search, tasks: found.success ? found.tasks : undefined });
-    };
-    const timer = setTimeout(load, search ? QUIET_MS : 0);
-    return () => clearTimeout(timer);
-  }, [begin, projectId, search, member]);
-  return answer?.projectId === projectId && answer?.search === search ? answer : undefined;
+  const { data, isLoading } = useRequest(
+    projectId ? JSON.stringify([projectId, search, member]) : undefined,
+    async (signal) => {
+      if (search) await pause(QUIET_MS, signal);
+      return member === undefined
+        ? loadProjectTasks(projectId!, search, '', 'asc', 1, '', '', 'all', signal)
+        : loadProjectTasks(projectId!, search, 'activity', 'desc', 1, '', member, '', signal);
+    },
+  );
+  return isLoading ? undefined : { tasks: data?.tasks };
 }

@@ -17,10 +17,13 @@ interface ChatLists {
 }
 
 /** The activity of one company user, or of everybody when none is given. */
-export function getChats(companyUserId: CompanyUser['id'] | '' = '', page = 1) {
+export function getChats(companyUserId: CompanyUser['id'] | '' = '', page = 1, signal?: AbortSignal) {
   return api.get<{ notifications: Notification[]; unread_notification_exist: boolean; has_more: boolean }>(
     companyUserId === '' ? 'new-chats/filter' : apiPath`new-chats/filter/${companyUserId}`,
     { page },
+    {},
+    false,
+    signal,
   );
 }
 

@@ -8,8 +8,8 @@ import type { Account, Company, CompanyFeature, CompanySettings, StorageUsage } 
 type Written<Field extends string> = Readonly<Record<Field, string>>;
 
 /** The person's companies, and the one in which he or she works now. */
-export function getMyCompanies() {
-  return api.get<{ companies: Company[]; current_company_id: Id | null }>('get_my_companies');
+export function getMyCompanies(signal?: AbortSignal) {
+  return api.get<{ companies: Company[]; current_company_id: Id | null }>('get_my_companies', {}, {}, false, signal);
 }
 
 export function createCompany(

@@ -7,9 +7,15 @@ import type { ContractFormValues, MilestonesForm, SavedContract } from '../recor
 import type { Project } from '../records/project.ts';
 
 /** The project's own contracts, and its client's with `excluded`. */
-export function getProjectContracts(projectId: Project['id']) {
+export function getProjectContracts(projectId: Project['id'], signal?: AbortSignal) {
   return api
-    .get<{ contracts: Contract[]; client_contracts: Contract[] }>(apiPath`projects/${projectId}/contracts`)
+    .get<{ contracts: Contract[]; client_contracts: Contract[] }>(
+      apiPath`projects/${projectId}/contracts`,
+      {},
+      {},
+      false,
+      signal,
+    )
     .then(exactAmounts);
 }
 

@@ -70,8 +70,12 @@ export function impersonateByEmail(email: string): Promise<ServiceResult<UserDat
   return api.post('impersonate_by_email', { email });
 }
 
-export function getInviteData(email: string, token: string): Promise<ServiceResult<{ data: Invitation }>> {
-  return api.get('invite-data', { email, token });
+export function getInviteData(
+  email: string,
+  token: string,
+  signal?: AbortSignal,
+): Promise<ServiceResult<{ data: Invitation }>> {
+  return api.get('invite-data', { email, token }, {}, false, signal);
 }
 
 /** Joins the company, without signing in. */
@@ -81,8 +85,12 @@ export function acceptInvite(
   return api.post('accept-invite', data);
 }
 
-export function getGuestInviteData(email: string, token: string): Promise<ServiceResult<{ data: Invitation }>> {
-  return api.get('guset-invite-token', { email, token }); // the server's spelling
+export function getGuestInviteData(
+  email: string,
+  token: string,
+  signal?: AbortSignal,
+): Promise<ServiceResult<{ data: Invitation }>> {
+  return api.get('guset-invite-token', { email, token }, {}, false, signal); // the server's spelling
 }
 
 export function acceptGuestInvite(data: Acceptance): Promise<ServiceResult> {

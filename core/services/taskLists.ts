@@ -81,13 +81,14 @@ export function searchAllTasks(
   sort = 'activity',
   priority: Task['priority'] = '',
   clientCompanyId: Company['id'] | '' = '',
+  signal?: AbortSignal,
 ) {
   const filters = { user_id: userId, acronym, title, page, sort, priority, client_company_id: clientCompanyId };
   return api
     .get<{
       tasks: { readonly data: readonly FoundTask[]; readonly current_page: number };
       total: number;
-    }>('tasks/search_all', filters)
+    }>('tasks/search_all', filters, {}, false, signal)
     .then(exactAmounts);
 }
 
@@ -97,6 +98,6 @@ export function getNeedsReviewTasks(signal?: AbortSignal) {
 }
 
 /** The numbers beside the entries of the navigation. */
-export function getNavCounts() {
-  return api.get<{ job_board_count: number }>('nav-counts');
+export function getNavCounts(signal?: AbortSignal) {
+  return api.get<{ job_board_count: number }>('nav-counts', {}, {}, false, signal);
 }

@@ -76,14 +76,14 @@ export type TimerStart =
 const BUMPED_SECONDS = 600;
 
 /** Timers of the person and of those whose time the person may see; of one day when `date` is given. */
-export function getTimers(params: { readonly date?: string; readonly timezone?: string } = {}) {
+export function getTimers(params: { readonly date?: string; readonly timezone?: string } = {}, signal?: AbortSignal) {
   return api
-    .get<{ timers: Timer[]; other_timers: Timer[]; next_day_timers?: Timer[] }>('timers', params)
+    .get<{ timers: Timer[]; other_timers: Timer[]; next_day_timers?: Timer[] }>('timers', params, {}, false, signal)
     .then(exactAmounts);
 }
 
 /** The timers of a day and of the six before it. */
-export function getSevenDaySummary(date: string) {
+export function getSevenDaySummary(date: string, signal?: AbortSignal) {
   return api
     .get<{
       last_seven_days_timers: {
@@ -91,7 +91,7 @@ export function getSevenDaySummary(date: string) {
         readonly isToday: boolean;
         readonly timers: readonly Timer[];
       }[];
-    }>('timers/seven-day-summary', { date })
+    }>('timers/seven-day-summary', { date }, {}, false, signal)
     .then(exactAmounts);
 }
 
@@ -103,8 +103,8 @@ export function startProjectTimer(start: TimerStart) {
     .then(exactAmounts);
 }
 
-export function getTimer(id: Timer['id']) {
-  return api.get<Timer>(apiPath`timer/${id}`).then(exactAmounts);
+export function getTimer(id: Timer['id'], signal?: AbortSignal) {
+  return api.get<Timer>(apiPath`timer/${id}`, {}, {}, false, signal).then(exactAmounts);
 }
 
 /** Records work that is done already. */
@@ -152,8 +152,8 @@ export function checkTimerDelete(id: Timer['id']) {
   return api.get<{ can_delete: boolean; protected_count: number }>(apiPath`timer/${id}/check-delete`);
 }
 
-export function getTimerHistory(id: Timer['id']) {
-  return api.get<{ history: TimerHistoryEntry[] }>(apiPath`timer/${id}/history`);
+export function getTimerHistory(id: Timer['id'], signal?: AbortSignal) {
+  return api.get<{ history: TimerHistoryEntry[] }>(apiPath`timer/${id}/history`, {}, {}, false, signal);
 }
 
 /** A whole spreadsheet at once: given up too early, it would be imported twice. */

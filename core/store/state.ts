@@ -109,7 +109,6 @@ export interface AppState {
   readonly unreadNumMessages: number;
   readonly myTickets: readonly SupportTicket[];
   readonly notifications: readonly Notification[];
-  readonly isNotificationsInitialLoading: boolean;
   readonly unreadNotificationExist: boolean;
 
   // These signal what has just arrived. Several may arrive together: `useStoreEvent` tells them one by one.
@@ -194,7 +193,6 @@ export const START_STATE: AppState = {
   unreadNumMessages: 0,
   myTickets: [],
   notifications: [],
-  isNotificationsInitialLoading: true,
   unreadNotificationExist: false,
 
   newMessage: undefined,

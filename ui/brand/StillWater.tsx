@@ -8,7 +8,7 @@ export function StillWater({ children }: { children: ReactNode }) {
   return (
     <div className="grid min-h-dvh place-items-center">
       <svg
-        className="fixed inset-0 size-full"
+        className="fixed inset-0 size-full forced-colors:hidden"
         viewBox="0 0 1440 900"
         preserveAspectRatio="xMidYMax slice"
         aria-hidden="true"

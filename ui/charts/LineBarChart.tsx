@@ -21,7 +21,11 @@ export function LineBarChart({ lineArray }: LineBarChartProps) {
     <div className="flex flex-wrap gap-[10px]">
       {lineArray.map(({ leftWidth, rightWidth, color, text }, at) => (
         <HoverTooltip key={at} text={text && <SafeHtml html={text} kind="plain" className="whitespace-normal" />}>
-          <span role="img" aria-label={toPlainText(text)} className="flex h-[30px] overflow-hidden rounded-[3px]">
+          <span
+            role="img"
+            aria-label={toPlainText(text)}
+            className="flex h-[30px] overflow-hidden rounded-[3px] forced-color-adjust-none"
+          >
             <span style={{ width: leftWidth, background: color }} />
             <span className="bg-danger" style={{ width: rightWidth }} />
           </span>

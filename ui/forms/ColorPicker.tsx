@@ -40,7 +40,7 @@ export function ColorPicker({ value, onChange, disabled = false, size = 'md' }: 
         aria-label={value ? `Color ${value}` : 'No color'}
         aria-expanded={isOpen}
         disabled={disabled}
-        className="shrink-0 rounded-control border-2 border-fill-strong transition-colors enabled:hover:border-field disabled:cursor-not-allowed disabled:opacity-50"
+        className="shrink-0 rounded-control border-2 forced-color-adjust-none border-fill-strong transition-colors enabled:hover:border-field disabled:cursor-not-allowed disabled:opacity-50"
         style={{ width, height: width, backgroundColor: value || NO_COLOR }}
         onClick={() => setIsOpen(!isOpen)}
       />
@@ -75,7 +75,11 @@ function Palette({ value, cell, tick, onPick }: PaletteProps) {
     first?.focus({ preventScroll: true });
   }, []);
   return (
-    <div ref={grid} className="grid gap-2" style={{ gridTemplateColumns: `repeat(8, minmax(0, ${cell}px))` }}>
+    <div
+      ref={grid}
+      className="grid gap-2 forced-color-adjust-none"
+      style={{ gridTemplateColumns: `repeat(8, minmax(0, ${cell}px))` }}
+    >
       {AVATAR_COLORS.map((color) => (
         <button
           key={color}

@@ -9,6 +9,8 @@ interface LoadedProps<Data> {
   readonly skeleton: ReactNode;
   /** Where the screen has words of its own for a failure. */
   readonly failureText?: string;
+  /** Of the notice of a failure. */
+  readonly className?: string;
   /** Lists need not say when they are empty. */
   readonly isEmpty?: (data: Data) => boolean;
   /** A text, or an icon with a `strong` text and at most one button. */
@@ -22,6 +24,7 @@ export function Loaded<Data>({
   request: { data, isLoading, failure, reload },
   skeleton,
   failureText = failure,
+  className,
   isEmpty = isEmptyList,
   empty,
   children,
@@ -31,7 +34,11 @@ export function Loaded<Data>({
   const isNone = data !== undefined && empty !== undefined && isEmpty(data);
   return (
     <>
-      {hasFailed && <FailureNotice onRetry={reload}>{failureText}</FailureNotice>}
+      {hasFailed && (
+        <FailureNotice className={className} onRetry={reload}>
+          {failureText}
+        </FailureNotice>
+      )}
       {/* After a failure nobody knows whether there is still nothing. */}
       {isNone ? !hasFailed && <div className="tlm-empty">{empty}</div> : data !== undefined && children(data)}
     </>

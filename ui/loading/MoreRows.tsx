@@ -9,10 +9,12 @@ interface MoreRowsProps {
   readonly skeleton: ReactNode;
   /** Where the screen has words of its own for a failure. */
   readonly failureText?: string;
+  /** Of the notice of a failure. */
+  readonly className?: string;
 }
 
 /** Stands below the last row of a list, and loads the next page shortly before it comes into view. */
-export function MoreRows({ more, skeleton, failureText }: MoreRowsProps) {
+export function MoreRows({ more, skeleton, failureText, className }: MoreRowsProps) {
   const end = useRef<HTMLDivElement>(null);
   const { isLoading, failure, isReady, load } = more ?? {};
 
@@ -29,7 +31,9 @@ export function MoreRows({ more, skeleton, failureText }: MoreRowsProps) {
       {/* It reaches up into the list, so that it is in view before the end is, whatever scrolls. */}
       <div ref={end} className="pointer-events-none absolute bottom-0 h-75 w-px" />
       {failure !== undefined ? (
-        <FailureNotice onRetry={load}>{failureText ?? failure}</FailureNotice>
+        <FailureNotice className={className} onRetry={load}>
+          {failureText ?? failure}
+        </FailureNotice>
       ) : (
         isLoading && <div aria-busy="true">{skeleton}</div>
       )}

@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react';
 import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ServiceResult } from '#core/records/result.ts';
+import { stubListEnd } from '#testing/stubListEnd.ts';
 import { Loaded } from './Loaded.tsx';
 import type { Place } from './loadPages.ts';
 import { MoreRows } from './MoreRows.tsx';
@@ -19,25 +20,12 @@ interface Answer {
 let stored: string[];
 let isDown: boolean;
 const send = vi.fn<(key: string, place: Place) => Promise<ServiceResult<Answer>>>();
-/** Brings the end of the list into view, if anybody watches it. */
 let reachEnd: () => Promise<void>;
 
 beforeEach(() => {
   stored = ['a', 'b', 'c', 'd', 'e'];
   isDown = false;
-  reachEnd = async () => undefined;
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(tell: (entries: readonly { isIntersecting: boolean }[]) => void) {
-        reachEnd = () => act(async () => tell([{ isIntersecting: true }]));
-      }
-      observe() {}
-      disconnect() {
-        reachEnd = async () => undefined;
-      }
-    },
-  );
+  reachEnd = stubListEnd();
   send.mockReset();
 });
 

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { addMissing, type Identified } from '#core/store/lists.ts';
 import { useReconnect } from '../hooks/useReconnect.ts';
@@ -98,12 +98,20 @@ export function usePages<T extends object, Row extends Identified>(
   );
 
   const failureOf = (part: Part) => (failure?.of === part ? failure.text : undefined);
-  const more: MoreState = {
-    isLoading: pending === 'more',
-    failure: failureOf('more'),
-    isReady: pending === undefined && failureOf('more') === undefined,
-    load: loadMore,
-  };
+  const moreFailure = failureOf('more');
+  const hasMore = current?.hasMore === true;
+  const more = useMemo<MoreState | undefined>(
+    () =>
+      hasMore
+        ? {
+            isLoading: pending === 'more',
+            failure: moreFailure,
+            isReady: pending === undefined && moreFailure === undefined,
+            load: loadMore,
+          }
+        : undefined,
+    [hasMore, pending, moreFailure, loadMore],
+  );
   return {
     data: current && rows,
     previous: held && !current ? rows : undefined,
@@ -112,6 +120,6 @@ export function usePages<T extends object, Row extends Identified>(
     failure: failureOf('pages'),
     reload,
     change,
-    more: current?.hasMore ? more : undefined,
+    more,
   };
 }

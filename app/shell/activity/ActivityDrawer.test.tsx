@@ -1,12 +1,13 @@
-import { act, fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { LiveMessage } from '#core/realtime/events.ts';
 import type { Notification } from '#core/records/chat.ts';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import { getChats } from '#core/services/chats.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { stubListEnd } from '#testing/stubListEnd.ts';
 import ActivityDrawer from './ActivityDrawer.tsx';
 
 vi.mock('#core/services/chats.ts', () => ({ getChats: vi.fn() }));
@@ -45,13 +46,13 @@ function open() {
 }
 
 const rows = () => screen.getAllByRole('listitem').map((item) => /Change \d+/.exec(item.textContent)?.[0]);
+const pagesAsked = () => vi.mocked(getChats).mock.calls.map(([, page]) => page);
 const choose = async (name: string) => {
   await userEvent.click(screen.getByRole('button', { name: /^(Select User|Theo Okafor)$/ }));
   await userEvent.click(screen.getByRole('option', { name }));
 };
 
 beforeEach(() => void vi.mocked(getChats).mockReset());
-afterEach(() => void vi.useRealTimers());
 
 test('lists the newest first; a late answer for another choice of people changes nothing', async () => {
   vi.mocked(getChats).mockResolvedValueOnce(page([row(1), row(3), row(2, { company_user_id: MARA })], false, true));
@@ -70,37 +71,22 @@ test('lists the newest first; a late answer for another choice of people changes
   await waitFor(() => expect(rows()).toEqual(['Change 5']));
   await act(async () => answerLate(page([row(4)])));
   expect(rows()).toEqual(['Change 5']);
-  expect(vi.mocked(getChats).mock.calls).toEqual([
-    [undefined, 1],
-    [THEO, 1],
-    [undefined, 1],
-  ]);
+  expect(vi.mocked(getChats).mock.calls.map(([member]) => member)).toEqual([undefined, THEO, undefined]);
 });
 
 test('near its end the list grows by a page at a time; a page that failed is asked for again', async () => {
-  vi.useFakeTimers();
-  vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(500);
-  vi.spyOn(HTMLElement.prototype, 'scrollHeight', 'get').mockReturnValue(1500);
+  const reachEnd = stubListEnd();
   vi.mocked(getChats)
     .mockResolvedValueOnce(page([row(9), row(8)], true))
     .mockResolvedValueOnce({ success: false })
     .mockResolvedValueOnce(page([row(8), row(7)]));
   open();
-  await act(() => vi.advanceTimersByTimeAsync(0));
-  const scrollTo = async (top: number) => {
-    const scroller = screen.getByRole('list').parentElement!;
-    scroller.scrollTop = top;
-    fireEvent.scroll(scroller);
-    await act(() => vi.advanceTimersByTimeAsync(300));
-  };
-  await scrollTo(799);
-  expect(getChats).toHaveBeenCalledTimes(1);
-  await scrollTo(800);
-  expect(rows()).toEqual(['Change 9', 'Change 8']);
-  await scrollTo(900);
+  await waitFor(() => expect(rows()).toEqual(['Change 9', 'Change 8']));
+  await reachEnd();
+  await userEvent.click(screen.getByRole('button', { name: 'Try again' }));
   expect(rows()).toEqual(['Change 9', 'Change 8', 'Change 7']);
-  expect(getChats).toHaveBeenLastCalledWith(undefined, 2);
-  await scrollTo(1000);
+  expect(pagesAsked()).toEqual([1, 2, 2]);
+  await reachEnd();
   expect(getChats).toHaveBeenCalledTimes(3);
 });
 

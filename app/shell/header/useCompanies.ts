@@ -4,18 +4,15 @@ import { getMyCompanies } from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { useLatest } from '#ui/hooks/useLatest.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
 
 /** Loads the companies of whoever is signed in, and finds the one that the server works in. */
 export function useCompanies(): void {
   const { setItem, setItemFn } = useAppContext();
   const userId = useSelect('userData', (session) => session?.user_id);
-  const begin = useLatest();
+  const { data } = useRequest(`user ${userId}`, getMyCompanies);
 
-  const load = useEffectEvent(async () => {
-    const isLatest = begin();
-    const answer = await getMyCompanies();
-    if (!answer.success || !isLatest()) return;
+  const take = useEffectEvent(async (answer: NonNullable<typeof data>) => {
     const companies = (answer.companies ?? []).toSorted((a, b) => a.id - b.id);
     const current = companies.find(({ id }) => sameId(id, answer.current_company_id)) ?? companies[0];
     setItem('my_companies', companies);
@@ -23,8 +20,9 @@ export function useCompanies(): void {
 
     // The person went to another company in another browser.
     if (!current || sameId(current.id, readSession()?.companyUser?.company_id)) return;
-    if ((await takeOverMembership()) && isLatest()) setItem('userData', readSession());
+    if (await takeOverMembership()) setItem('userData', readSession());
   });
-
-  useEffect(() => void load(), [userId]);
+  useEffect(() => {
+    if (data) void take(data);
+  }, [data]);
 }

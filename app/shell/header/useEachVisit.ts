@@ -1,14 +1,19 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect } from 'react';
 import { useLocation } from 'react-router';
+import type { ServiceResult } from '#core/records/result.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
 
-/** Asks for news on every page that the person goes to, and again each `everyMs` while they stay there. */
-export function useEachVisit(ask: (isAgain: boolean) => void, everyMs: number, isWanted = true): void {
-  const onAsk = useEffectEvent(ask);
+/** Loads news on every page that the person goes to, and again each `everyMs` while they stay there. */
+export function useEachVisit<T extends object>(
+  send: (signal: AbortSignal) => Promise<ServiceResult<T>>,
+  everyMs: number,
+  isWanted = true,
+) {
   const { pathname } = useLocation();
+  const { data, previous, reload, change } = useRequest(isWanted ? pathname : undefined, send);
   useEffect(() => {
-    if (!isWanted) return;
-    onAsk(false);
-    const timer = setInterval(() => onAsk(true), everyMs);
+    const timer = setInterval(() => void reload(), everyMs);
     return () => clearInterval(timer);
-  }, [pathname, everyMs, isWanted]);
+  }, [pathname, everyMs, reload]);
+  return { news: data ?? previous, change };
 }

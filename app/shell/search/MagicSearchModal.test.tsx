@@ -8,6 +8,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
 import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { stubListEnd } from '#testing/stubListEnd.ts';
 import { describeDueDate } from './describeDueDate.ts';
 import MagicSearchModal from './MagicSearchModal.tsx';
 
@@ -18,23 +19,14 @@ type Answer = Awaited<ReturnType<typeof searchAllTasks>>;
 const search = vi.mocked(searchAllTasks);
 /** Answers the requests in the order in which they were sent. */
 let answers: ((answer: Answer) => void)[];
-let reachEnd: () => void;
+let reachEnd: () => Promise<void>;
 let store: AppStore;
 let user: UserEvent;
 
 beforeEach(async () => {
   answers = [];
   search.mockReset().mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
-  vi.stubGlobal(
-    'IntersectionObserver',
-    class {
-      constructor(tell: (entries: readonly { isIntersecting: boolean }[]) => void) {
-        reachEnd = () => act(() => tell([{ isIntersecting: true }]));
-      }
-      observe() {}
-      disconnect() {}
-    },
-  );
+  reachEnd = stubListEnd();
   vi.useFakeTimers();
   vi.stubGlobal('jest', vi); // by this name the Testing Library finds the clock that it has to turn on
   user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
@@ -52,6 +44,8 @@ afterEach(() => void vi.useRealTimers());
 
 const pause = () => act(() => vi.advanceTimersByTimeAsync(500));
 const answer = (at: number, with_: Answer) => act(async () => answers[at]!(with_));
+/** What was asked for, without the signal. */
+const questions = () => search.mock.calls.map((call) => call.slice(0, 7));
 const titles = () => screen.queryAllByRole('listitem').map((row) => row.querySelector('[data-result]')!.textContent);
 const field = () => screen.getByRole<HTMLInputElement>('combobox', { name: 'Search tasks' });
 
@@ -71,14 +65,12 @@ const page = (current_page: number, total: number, ...names: readonly string[]):
 });
 
 test('a burst of changes is one request, and another order never shows rows of the last one', async () => {
-  expect(search.mock.calls).toEqual([[-1, '', '', 1, 'activity', '', '']]);
+  expect(questions()).toEqual([[-1, '', '', 1, 'activity', '', '']]);
   await answer(0, page(1, 41, 'a1', 'a2'));
-  reachEnd();
-  await pause();
+  await reachEnd();
   await answer(1, page(2, 41, 'a2', 'a3'));
   expect(titles()).toEqual(['a1', 'a2', 'a3']);
-  reachEnd();
-  await pause();
+  await reachEnd();
   const list = document.getElementById('searchBarDiv')!;
   list.scrollTop = 900;
   await user.click(screen.getByRole('button', { name: 'Priority', pressed: false }));
@@ -88,7 +80,7 @@ test('a burst of changes is one request, and another order never shows rows of t
   await pause();
   await answer(3, page(1, 20, 'p1'));
   expect([titles(), list.scrollTop]).toEqual([['p1'], 0]);
-  expect(search.mock.calls.slice(1)).toEqual([
+  expect(questions().slice(1)).toEqual([
     [-1, '', '', 2, 'activity', '', ''],
     [-1, '', '', 3, 'activity', '', ''],
     [-1, '', 'web', 1, 'priority', 'high', ''],
@@ -98,7 +90,7 @@ test('a burst of changes is one request, and another order never shows rows of t
   await user.click(screen.getByRole('button', { name: 'Remove filter Critical' }));
   expect(document.activeElement).toBe(field());
   await pause();
-  expect(search).toHaveBeenLastCalledWith(-1, '', 'web', 1, 'priority', '', '');
+  expect(questions().at(-1)).toEqual([-1, '', 'web', 1, 'priority', '', '']);
 });
 
 test('who has joined a task since the search was sent is newer than its answer', async () => {

@@ -23,7 +23,7 @@ export default function MagicSearchModal() {
   const [filters, setFilters] = useState<SearchFilters>({ text: '', sort: 'activity' });
   const change = useCallback((changed: Partial<SearchFilters>) => setFilters((all) => ({ ...all, ...changed })), []);
   const { text, person, project, client, priority, sort } = filters;
-  const { search, ...found } = useTaskSearch(toTaskQuery(filters, projects));
+  const { data, previous, isLoading, failure, reload, more } = useTaskSearch(toTaskQuery(filters, projects));
 
   const field = useRef<HTMLElement>(null);
   const results = useRef<HTMLDivElement>(null);
@@ -70,7 +70,7 @@ export default function MagicSearchModal() {
           className="flex items-center gap-2 px-3 pb-2"
           onSubmit={(event) => {
             event.preventDefault();
-            search();
+            void reload();
           }}
         >
           <TaskTitleMentionsInput
@@ -120,7 +120,7 @@ export default function MagicSearchModal() {
           </span>
         ))}
       </div>
-      <SearchResults list={results} {...found} onLeave={focusField} />
+      <SearchResults {...{ data, previous, isLoading, failure, reload, more }} list={results} onLeave={focusField} />
     </div>
   );
 }

@@ -1,48 +1,44 @@
-import { RotateCw } from 'lucide-react';
-import { memo, useEffect, useLayoutEffect, useRef, type KeyboardEvent, type RefObject } from 'react';
+import { memo, useLayoutEffect, type KeyboardEvent, type RefObject } from 'react';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { MoreRows } from '#ui/loading/MoreRows.tsx';
 import { focusResult } from './focusResult.ts';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
-import type { useTaskSearch } from './useTaskSearch.ts';
+import type { TaskSearch } from './useTaskSearch.ts';
 
-interface SearchResultsProps extends Omit<ReturnType<typeof useTaskSearch>, 'search'> {
+interface SearchResultsProps extends Pick<
+  TaskSearch,
+  'data' | 'previous' | 'isLoading' | 'failure' | 'reload' | 'more'
+> {
   readonly list: RefObject<HTMLDivElement | null>;
   /** The field above takes the focus again. */
   readonly onLeave: () => void;
 }
 
+const NO_RESULTS = 'The search got no answer.';
 const SKELETONS = [1, 2, 3, 4, 5];
 const DRAWER_WIDTH = 350;
-/** Pixels before the end at which more is loaded. */
-const AHEAD = 200;
 /** Narrower than this, rows have no room for people. */
 const PEOPLE_FROM = 640;
 
 /** What was found, with more at its end. The arrow keys lead from title to title. */
 export const SearchResults = memo(function SearchResults({
   list,
-  tasks,
-  isOutdated,
-  isWaiting,
-  loadMore,
-  retry,
+  data,
+  previous,
+  isLoading,
+  failure,
+  reload,
+  more,
   onLeave,
 }: SearchResultsProps) {
-  const end = useRef<HTMLDivElement>(null);
+  const tasks = data ?? previous;
+  /** What stands there answers an earlier question. */
+  const isOutdated = data === undefined;
   const { openDrawer } = useAppContext().state;
   const showsPeople = useWindowWidth() - (openDrawer ? DRAWER_WIDTH : 0) > PEOPLE_FROM;
-
-  useEffect(() => {
-    if (!loadMore) return;
-    const observer = new IntersectionObserver(([entry]) => entry?.isIntersecting && loadMore(), {
-      root: list.current,
-      rootMargin: `0px 0px ${AHEAD}px`,
-    });
-    observer.observe(end.current!);
-    return () => observer.disconnect();
-  }, [loadMore, list]);
 
   // Other results are read from their beginning.
   useLayoutEffect(() => {
@@ -69,38 +65,37 @@ export const SearchResults = memo(function SearchResults({
       className="tlm-scrollbar max-h-[min(500px,100dvh-220px)] overflow-y-auto overscroll-contain"
       onKeyDown={onKeyDown}
     >
-      <ul className={`tlm-rows ${faded}`} aria-label="Results" aria-busy={isWaiting}>
+      <ul className={`tlm-rows ${faded}`} aria-label="Results" aria-busy={isLoading}>
         {tasks?.map((task) => (
           <SearchResultTaskRow key={task.id} task={task} showsPeople={showsPeople} />
         ))}
       </ul>
-      <div ref={end} />
       <p role="status" className={`text-center text-ink-3 not-empty:px-3 not-empty:py-8 ${faded}`}>
-        {tasks?.length === 0 && !retry && 'No tasks found'}
+        {tasks?.length === 0 && failure === undefined && 'No tasks found'}
       </p>
-      {retry && (
-        <div role="alert" className="tlm-notice is-danger sticky bottom-0">
-          The search got no answer.
-          <button
-            type="button"
-            className="tlm-btn btn-ghost btn-sm"
-            onClick={() => {
-              onLeave(); // the button goes away
-              retry();
-            }}
-          >
-            <RotateCw className="tlm-i tlm-i-12" />
-            Try again
-          </button>
-        </div>
+      {failure !== undefined && (
+        <FailureNotice
+          className="sticky bottom-0"
+          onRetry={() => {
+            onLeave(); // the button will go away
+            return reload();
+          }}
+        >
+          {NO_RESULTS}
+        </FailureNotice>
       )}
-      {isWaiting && !(isOutdated && tasks) && (
-        <div className="flex h-[500px] flex-col gap-0.5">
-          {SKELETONS.map((place) => (
-            <AvatarSkeleton key={place} width="100%" height={65} />
-          ))}
-        </div>
-      )}
+      {isLoading && !tasks && <Skeletons />}
+      <MoreRows more={more} skeleton={<Skeletons />} failureText={NO_RESULTS} />
     </div>
   );
 });
+
+function Skeletons() {
+  return (
+    <div className="flex h-[500px] flex-col gap-0.5">
+      {SKELETONS.map((place) => (
+        <AvatarSkeleton key={place} width="100%" height={65} />
+      ))}
+    </div>
+  );
+}

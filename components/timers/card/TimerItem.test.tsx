@@ -151,7 +151,7 @@ test('a task is found and linked by keyboard; Escape closes the list alone', asy
 
   await user.keyboard('{Backspace}fen: fix');
   await screen.findByRole('option', { name: 'Fix the map' });
-  expect(loadProjectTasks).toHaveBeenLastCalledWith('p2', 'fix', 'activity', 'desc', 1, '', ME, '');
+  expect(loadProjectTasks).toHaveBeenLastCalledWith('p2', 'fix', 'activity', 'desc', 1, '', ME, '', expect.anything());
   await user.keyboard('{ArrowDown}{Enter}');
   await waitFor(() =>
     expect(timer()).toMatchObject({ notes: 'Call', project_id: 'p2', client_id: 'c2', task_id: 'b2' }),

@@ -64,7 +64,7 @@ export function WorkedDaysChart({ days, chosen, onChoose }: WorkedDaysChartProps
                 onClick={() => onChoose(date)}
               >
                 <span
-                  className={`absolute left-1/2 w-6 -translate-x-1/2 rounded-t-[3px] ${isChosen ? 'bg-primary-bright' : 'bg-[#49494b]'}`}
+                  className={`absolute left-1/2 w-6 -translate-x-1/2 rounded-t-[3px] ${isChosen ? 'bg-primary-bright forced-colors:bg-[Highlight]' : 'bg-[#49494b] forced-colors:bg-[CanvasText]'}`}
                   style={{ bottom: GROUND, height }}
                 />
                 <span

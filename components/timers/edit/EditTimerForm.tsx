@@ -5,6 +5,7 @@ import type { Contract } from '#core/records/contract.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
@@ -33,9 +34,9 @@ interface EditTimerFormProps {
 export function EditTimerForm({ id, fields, onChange, opened, fetched }: EditTimerFormProps) {
   const { hasView } = usePlaces();
   const { isAdmin } = usePresentationMode();
+  const { contracts, failure, reload } = useProjectContracts(fields.project_id);
   const moneyText = useMoneyText();
   const writeRate = (dollars: Amount | null | undefined) => moneyText(dollars, 'clientRate', 'short');
-  const contracts = useProjectContracts(fields.project_id);
   const defaultRate = fetched.timer.effective_default_client_rate;
   const title = fields.task_title ?? (sameId(opened.task_id, fields.task_id) ? opened.task_title : null);
 
@@ -94,6 +95,11 @@ export function EditTimerForm({ id, fields, onChange, opened, fetched }: EditTim
         onChange={onChange}
         clientRateHint={defaultRate?.rate ? `${writeRate(defaultRate.rate)} - ${defaultRate.source}` : undefined}
       >
+        {failure && (
+          <FailureNotice className="col-span-full" onRetry={reload}>
+            The contracts couldn't be loaded.
+          </FailureNotice>
+        )}
         <ContractChoice contracts={contracts} chosen={fields.contract_id} onChoose={chooseContract} />
       </TimerDetails>
     </div>

@@ -56,7 +56,7 @@ function EditTimerDialog({
 }: EditTimerDialogProps) {
   const formId = useId();
   const { hasPage } = usePlaces();
-  const { loaded, fields, isChanged, failure, retry, change, save } = useEditedTimer(timer.id, (saved) => {
+  const { loaded, fields, isChanged, failure, reload, change, save } = useEditedTimer(timer.id, (saved) => {
     onUpdateTimer?.(saved);
     onClose();
   });
@@ -110,7 +110,7 @@ function EditTimerDialog({
         {loaded && fields ? (
           <EditTimerForm id={formId} fields={fields} onChange={change} opened={timer} fetched={loaded} />
         ) : failure ? (
-          <FailureNotice className="m-6" onRetry={retry}>
+          <FailureNotice className="m-6" onRetry={reload}>
             {failure}
           </FailureNotice>
         ) : (

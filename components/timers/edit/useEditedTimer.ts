@@ -1,11 +1,12 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
-import { useLatest } from '#ui/hooks/useLatest.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
 import { findFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
@@ -20,33 +21,26 @@ interface Loaded extends FetchedTimer {
 export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void) {
   const { getCurrentContext } = useAppContext();
   const { save } = useTimerActions();
-  const begin = useLatest();
-  const [loaded, setLoaded] = useState<Loaded>();
-  const [fields, setFields] = useState<TimerFields>();
-  const [failure, setFailure] = useState<string>();
+  const [edited, setEdited] = useState<TimerFields>();
 
-  const load = useCallback(() => {
-    const isLatest = begin();
-    void Promise.all([getTimer(id), getCurrentContext('timers')]).then(([answer, timers]) => {
-      if (!isLatest()) return;
-      if (!answer.success) return setFailure(answer.message || "The timer couldn't be loaded.");
-      const { success: _success, message: _message, ...timer } = answer;
-      const shown = toTimerFields(timer);
-      setLoaded({ timer, shown, stored: timers.find((one) => sameId(one.id, id)) });
-      setFields(shown);
-    });
-  }, [begin, getCurrentContext, id]);
-  useEffect(load, [load]);
+  const {
+    data: loaded,
+    failure,
+    reload,
+  } = useRequest(`timer ${id}`, async (signal): Promise<ServiceResult<Loaded>> => {
+    const [answer, timers] = await Promise.all([getTimer(id, signal), getCurrentContext('timers')]);
+    if (!answer.success) return { ...answer, message: answer.message || "The timer couldn't be loaded." };
+    const { success, message: _message, ...timer } = answer;
+    return { success, timer, shown: toTimerFields(timer), stored: timers.find((one) => sameId(one.id, id)) };
+  });
+  const fields = edited ?? loaded?.shown;
 
   return {
     loaded,
     fields,
     failure,
-    retry() {
-      setFailure(undefined);
-      load();
-    },
-    change: (changes: Partial<TimerFields>) => setFields((now) => now && { ...now, ...changes }),
+    reload,
+    change: (changes: Partial<TimerFields>) => setEdited((now = loaded?.shown) => now && { ...now, ...changes }),
     isChanged: !isEqualObject(fields, loaded?.shown),
     async save(): Promise<Refusal | undefined> {
       if (!loaded || !fields) return undefined;
