@@ -163,8 +163,13 @@ test('an answer that fails is told, and asked for again on request', async () =>
 });
 
 test('time that changes in the drawer beside it is in the report at once, whose rows stay in view meanwhile', async () => {
-  const store = await open({ timers: [timer(3, {}), timer(8, { company_user_id: 9 })] });
-  expect(server).toHaveBeenCalledOnce();
+  const store = await open();
+  const load = (timers: readonly Timer[]) =>
+    store.batch(() => {
+      store.setItem('timers', timers);
+      store.setItem('isTimersInitialLoading', false);
+    });
+  act(() => load([timer(8, { company_user_id: 9 })]));
   answerWith([timer(3, { notes: 'Call' })]);
   act(() => store.setItem('timers', [timer(3, { notes: 'Call' }), timer(8, { company_user_id: 9, notes: 'Other' })]));
   expect(row(3).textContent).not.toContain('Call');

@@ -7,11 +7,13 @@ import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
 export function useOwnTimeChange(callback: () => void): void {
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const own = useSelect('timers', (timers) => timers.filter((timer) => sameId(timer.company_user_id, me)));
-  const known = useRef(own);
+  const isLoading = useSelect('isTimersInitialLoading', (isInitialLoading) => isInitialLoading);
+  const known = useRef({ own, isLoading });
   const tell = useDebouncedCallback(callback); // the server's answer and its event tell of the same change
   useEffect(() => {
-    const isChange = known.current !== own && known.current.length > 0; // at first they are loaded
-    known.current = own;
-    if (isChange) tell();
-  }, [own, tell]);
+    const { own: former, isLoading: wasLoading } = known.current;
+    known.current = { own, isLoading };
+    const haveJustCome = wasLoading && !isLoading;
+    if (own !== former && !haveJustCome) tell();
+  }, [own, isLoading, tell]);
 }

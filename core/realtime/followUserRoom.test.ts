@@ -47,7 +47,8 @@ beforeEach(() => {
 });
 
 test('every connection joins the room, and one after a loss asks what was missed', async () => {
-  store.setItem('timers', [{ ...stopped, status: 'running' }]);
+  const stoppedLongAgo = sampleTimer({ id: 6, status: 'running' });
+  store.setItem('timers', [{ ...stopped, status: 'running' }, stoppedLongAgo]);
   const stop = follow(1);
   socket.connect();
   expect(getUnreadCounts).not.toHaveBeenCalled();

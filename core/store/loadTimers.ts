@@ -1,17 +1,28 @@
+import type { Timer } from '../records/timer.ts';
 import { getTimers } from '../services/timers.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
 import { mergeLoaded } from './mergeLoaded.ts';
 
-/** Fetches the signed-in person's timers into the state. */
+/** Fetches the signed-in person's timers of these days, and whatever runs, into the state. */
 export async function loadTimers(store: AppStore): Promise<void> {
   const sender = currentSender();
   const before = store.now().timers;
   const answer = await getTimers();
   if (!isStillSignedIn(sender)) return;
   if (answer.success) {
-    store.setItemFn('timers', (now) => mergeLoaded({ now, before }, [...answer.timers, ...answer.other_timers]));
+    store.batch(() => {
+      store.setItemFn('timers', (now) =>
+        mergeLoaded({ now, before }, [...answer.timers, ...answer.other_timers], isRunning),
+      );
+      store.setItem('isTimersInitialLoading', false);
+    });
   } else {
     console.error('[Context] Failed to fetch initial timers:', answer.error ?? answer.message);
   }
+}
+
+/** One that the answer lacks was stopped on an earlier day, while nobody told this page. */
+function isRunning({ status }: Timer): boolean {
+  return status === 'running';
 }

@@ -86,6 +86,7 @@ export interface AppState {
   readonly contractUsage: Readonly<Record<string, ContractUsage>>;
 
   readonly timers: readonly Timer[];
+  /** Until the timers of today and those that run are there; a person may have none. */
   readonly isTimersInitialLoading: boolean;
   /** A timer that is on nothing yet is about to start. */
   readonly isTimerStarting: boolean;

@@ -4,7 +4,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { trayTimers } from './trayTimers.ts';
 
-const SHOWN_IN_TRAY: readonly PropertyKey[] = ['timers', 'projects', 'userData'];
+const SHOWN_IN_TRAY: readonly PropertyKey[] = ['timers', 'isTimersInitialLoading', 'projects', 'userData'];
 
 /** Keeps the desktop's tray and badge in step with the state. Returns the end of it. */
 export function syncDesktop(store: AppStore): () => void {
@@ -12,8 +12,8 @@ export function syncDesktop(store: AppStore): () => void {
   let sent: readonly TrayTimer[] | undefined;
 
   function sendTimers(): void {
-    const { timers, projects, userData } = store.now();
-    if (userData && timers.length === 0) return; // not loaded yet
+    const { timers, isTimersInitialLoading, projects, userData } = store.now();
+    if (userData && isTimersInitialLoading) return; // the tray goes on showing what it knows
     const activeTimers = trayTimers(timers, projects, userData?.companyUser?.id);
     if (isEqualObject(activeTimers, sent)) return;
     sent = activeTimers;

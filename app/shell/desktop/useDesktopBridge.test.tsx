@@ -14,15 +14,17 @@ import { useDesktopBridge } from './useDesktopBridge.ts';
 const timer = (fields: Partial<Timer> = {}) =>
   sampleTimer({ task_id: 'task', report_at: now().toISOString(), ...fields });
 
-/** A page in the desktop program, of somebody with these timers. */
-function openPage(timers: readonly Timer[] = []) {
+/** A page in the desktop program, of somebody with these timers; none: they are not loaded yet. */
+function openPage(timers?: readonly Timer[]) {
   const send = vi.fn();
   const listeners = new Map<string, (...sent: string[]) => void>();
   vi.stubGlobal('ipc', {
     send,
     on: (channel, listener) => (listeners.set(channel, listener as () => void), () => listeners.delete(channel)),
   } satisfies DesktopBridge);
-  const { store, unmount } = renderHookInApp(useDesktopBridge, { state: { timers } });
+  const { store, unmount } = renderHookInApp(useDesktopBridge, {
+    state: { timers: timers ?? [], isTimersInitialLoading: !timers },
+  });
   const choose = (command: keyof FromDesktop, ...sent: string[]) => act(async () => listeners.get(command)?.(...sent));
   return { store, send, choose, listeners, unmount };
 }
@@ -30,6 +32,14 @@ function openPage(timers: readonly Timer[] = []) {
 test('tells the desktop of timers and unread messages, each time they have changed', () => {
   const { store, send } = openPage();
   expect(send.mock.calls).toEqual([['update-badge', 0]]);
+
+  send.mockClear();
+  act(() => store.setItem('isTimersInitialLoading', false));
+  // Those of the day before, which the tray may still show, are gone.
+  expect(send.mock.calls).toEqual([
+    ['update-menu-bar', { activeTimers: [] }],
+    ['update-timer-status', false],
+  ]);
 
   send.mockClear();
   act(() => {

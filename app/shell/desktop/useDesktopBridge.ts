@@ -2,14 +2,17 @@ import { useContext, useEffect } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { useToday } from '#ui/hooks/useToday.ts';
 import { syncDesktop } from './syncDesktop.ts';
 import { useTrayCommands } from './useTrayCommands.ts';
 
 /** Feeds the desktop's tray and badge, and carries out the tray's commands. */
 export function useDesktopBridge(): void {
   const store = useContext(StoreContext)!;
-  // Beside React: the whole frame would be drawn again with every timer.
-  useEffect(() => syncDesktop(store), [store]);
+  const today = useToday();
+  // Beside React: the whole frame would be drawn again with every timer. The tray lists those of today, so a new day
+  // begins it anew.
+  useEffect(() => syncDesktop(store), [store, today]);
   useEffect(hearTray, []);
   useTrayCommands();
 }

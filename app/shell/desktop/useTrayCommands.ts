@@ -25,7 +25,7 @@ export function useTrayCommands(): void {
 
   async function ownTimersOf(taskId: string): Promise<Timer[]> {
     // The command may have opened the page, which has no timers yet.
-    if (store.now().userData && store.now().timers.length === 0) await loadTimers(store);
+    if (store.now().userData && store.now().isTimersInitialLoading) await loadTimers(store);
     const { timers, userData } = store.now();
     const ofTask = timers.filter(({ task_id }) => sameId(task_id, taskId));
     return ownTimersOfToday(ofTask, userData?.companyUser.id);
