@@ -13,7 +13,7 @@ interface HomeCardProps {
 /** One question of the morning, and what answers it. */
 export function HomeCard({ icon: Icon, title, count = 0, emptyText, children }: HomeCardProps) {
   return (
-    <section className="tlm-card min-h-37 min-w-0 pb-2">
+    <section className="tlm-card min-w-0 pb-2 md:min-h-37">
       <header className="tlm-card-head">
         <Icon className="tlm-i text-ink-3" />
         <h2 className="flex-1">{title}</h2>

@@ -1,6 +1,7 @@
 import { CircleAlert, Flag, Hourglass, Play, ReceiptText, TrendingDown } from 'lucide-react';
 import { Money } from '#components/presentation/Money.tsx';
 import type { ClientAttention, OwnerSummary } from '#core/records/ownerSummary.ts';
+import { CardColumns } from '#ui/lists/CardColumns.tsx';
 import { HomeCard } from './HomeCard.tsx';
 import { HomeRow } from './HomeRow.tsx';
 import { HomeTaskRow } from './HomeTaskRow.tsx';
@@ -17,7 +18,7 @@ export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefi
   const ifKnown = (text: string) => summary && text;
   const owed = totals?.past_due_amount ?? 0;
   return (
-    <div className="grid grid-cols-[repeat(auto-fit,minmax(max(300px,(100%-24px)/3),1fr))] gap-3">
+    <CardColumns className="grid-cols-[repeat(auto-fit,minmax(max(300px,(100%-24px)/3),1fr))]">
       <HomeCard
         icon={Play}
         title="Start here"
@@ -114,6 +115,6 @@ export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefi
           <HomeTaskRow key={task.id} {...task} note={signals[0]} />
         ))}
       </HomeCard>
-    </div>
+    </CardColumns>
   );
 }

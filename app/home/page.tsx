@@ -37,7 +37,9 @@ export default function OwnerHomePage() {
     <main className="tlm-main">
       <header className="mb-4 flex items-start gap-3">
         <div className="flex-1">
-          <h1 className="text-20 font-semibold">What needs you today</h1>
+          <h1 data-title="Home" className="text-20 font-semibold">
+            What needs you today
+          </h1>
           <p className="text-ink-3">Across every client, in one place.</p>
         </div>
         <button

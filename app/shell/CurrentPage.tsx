@@ -14,7 +14,8 @@ import { useRememberedPlace } from './useRememberedPlace.ts';
 
 const EXPIRED = { reason: 'Your session has ended. Sign in to go on.' };
 
-const pages = routes.map(({ path, load }) => ({ path, element: <Page load={load} /> }));
+/** For the router, whose matching is slow: each page as a table of its own. */
+const pages = new Map(routes.map((route) => [route, [{ path: route.path, element: <Page load={route.load} /> }]]));
 
 /** The page at the address. Whoever it is not for is led elsewhere before any of it is drawn. */
 export function CurrentPage() {
@@ -23,7 +24,7 @@ export function CurrentPage() {
   const route = routeAt(pathname);
   const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
   useRememberedPlace(!elsewhere && !route.isPublic);
-  const page = useRoutes(pages);
+  const page = useRoutes(pages.get(route)!);
 
   if (elsewhere === '/login') return <SignInFirst />;
   if (elsewhere) {

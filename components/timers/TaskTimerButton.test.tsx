@@ -94,7 +94,7 @@ test.each([
     [9, 'running'],
     [3, 'paused'],
   ]);
-  const button = screen.getByRole('button', { name: 'Stop timer' });
+  const button = screen.getByRole('button', { name: /^Stop timer/ });
   fireEvent.click(button, { detail: 2 });
   expect(button.getAttribute('aria-busy')).toBe('false'); // a double click does not stop it again
   expect(vi.mocked(updateTask).mock.calls).toEqual(Array(times).fill([{ id: 'a1', status: 'in-progress' }]));

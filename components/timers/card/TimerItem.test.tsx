@@ -66,7 +66,8 @@ function show(fields: Partial<Timer> = {}) {
 }
 
 const field = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Note' });
-const button = (name: string) => screen.getByRole('button', { name });
+/** By what it does; the task follows. */
+const button = (name: string) => screen.getByRole('button', { name: new RegExp(`^${name}`) });
 const buttons = () => screen.getAllByRole('button').map((one) => one.getAttribute('aria-label') ?? one.textContent);
 
 test('a stop while the note is written saves it once and stops with it', async () => {
@@ -74,7 +75,7 @@ test('a stop while the note is written saves it once and stops with it', async (
   expect(document.activeElement).toBe(field());
   await user.keyboard('Call Sam');
   await user.click(button('Stop timer'));
-  await screen.findByRole('button', { name: 'Resume timer' });
+  await screen.findByRole('button', { name: 'Resume timer: Map' });
   expect(requests.save).toHaveBeenCalledOnce();
   expect(requests.stop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ notes: 'Call Sam' }));
   expect(timer()).toMatchObject({ status: 'paused', notes: 'Call Sam' });
@@ -171,7 +172,7 @@ test('the duration is corrected by keyboard, and a refused one stays to be tried
   await user.keyboard('{Enter}1{Enter}');
   await waitFor(() => expect(button('Save duration').getAttribute('aria-busy')).toBe('false'));
   await user.keyboard('{Enter}');
-  await screen.findByRole('button', { name: 'Duration 01:11:40' });
+  await screen.findByRole('button', { name: /^Duration 01:11:40/ });
   expect(timer().duration).toBe(4300);
 });
 
@@ -184,7 +185,9 @@ test.each<[string, Partial<Timer>, readonly string[]]>([
   ["a colleague's", { duration: 5, company_user_id: 2 }, ['Map', 'Open project', 'Edit']],
 ])('on a timer that is %s there are the right buttons', (_, fields, expected) => {
   show(fields);
-  expect(buttons().filter((name) => !name?.startsWith('Duration'))).toEqual(expected);
+  expect(buttons().filter((name) => !name?.startsWith('Duration'))).toEqual(
+    expected.map((name) => (name === 'Map' ? name : `${name}: Map`)),
+  );
 });
 
 test('a short timer is bumped', async () => {
