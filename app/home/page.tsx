@@ -52,7 +52,11 @@ export default function OwnerHomePage() {
           Refresh
         </button>
       </header>
-      {error && <FailureNotice className="mb-4">{error}</FailureNotice>}
+      {error && (
+        <FailureNotice className="mb-4" onRetry={refresh}>
+          {error}
+        </FailureNotice>
+      )}
       {summary?.sections.since_last_login.has_activity && <Meanwhile {...summary.sections.since_last_login.totals} />}
       <HomeCards summary={summary} />
       {summary?.computed_at && <p className="mt-4 text-center text-11 text-ink-3">Updated just now</p>}

@@ -10,7 +10,7 @@ interface TimerListProps {
   /** More of them may still come. */
   readonly isLoading: boolean;
   /** Asks for them again, when they did not come. */
-  readonly retry: (() => void) | undefined;
+  readonly onRetry: (() => Promise<unknown>) | undefined;
   readonly onEdit: (timer: Timer) => void;
 }
 
@@ -21,22 +21,16 @@ const USUAL_HEIGHT = 172;
 const isRunning = ({ status }: Timer) => status === 'running';
 
 /** The timers of a day. */
-export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) {
+export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps) {
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   return (
     <div
       ref={setBox}
       tabIndex={-1}
-      className="tlm-scrollbar min-h-0 flex-[1_1_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none"
+      className="tlm-scrollbar min-h-0 flex-[1_1_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none low:flex-none low:overflow-visible"
     >
-      {retry && (
-        <FailureNotice
-          className="mb-3"
-          onRetry={() => {
-            box!.focus(); // the button goes away
-            retry();
-          }}
-        >
+      {onRetry && (
+        <FailureNotice className="mb-3" onRetry={onRetry}>
           Couldn't load the timers.
         </FailureNotice>
       )}
@@ -46,7 +40,7 @@ export function TimerList({ timers, isLoading, retry, onEdit }: TimerListProps) 
           <div className="tlm-skeleton h-43" />
         </div>
       )}
-      {timers.length === 0 && !isLoading && !retry && (
+      {timers.length === 0 && !isLoading && !onRetry && (
         <div className="tlm-empty">
           <TimerIcon className="tlm-i" />
           <strong>No timer available</strong>

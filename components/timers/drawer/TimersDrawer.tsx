@@ -51,7 +51,7 @@ export default function TimersDrawer() {
   const [dialog, setDialog] = useState<'quick' | 'full'>();
   const [typed, setTyped] = useState<Partial<NewTimerFields>>(); // goes from the short form to the full one
   const [edited, setEdited] = useState<Timer>();
-  const { days, isLoading, hasFailed, retry } = useDayTimers(day, today);
+  const { days, isLoading, hasFailed, reload } = useDayTimers(day, today);
   const startTimer = useNewTimer();
 
   // A new timer counts for today, so today is shown, also when it was started by the keyboard.
@@ -78,7 +78,7 @@ export default function TimersDrawer() {
   const showDayOf = (timer: Timer) => setDay(dayOf(timer) || day);
 
   return (
-    <div className="tlm-drawer h-full">
+    <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
       <div className="tlm-drawer-head">
         <TimerIcon className="tlm-i" />
         <h2 className="flex-1">Timers</h2>
@@ -92,8 +92,8 @@ export default function TimersDrawer() {
         </button>
       </div>
 
-      {/* In a low window this gives way first and scrolls, so that a card or two stay in view. */}
-      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3">
+      {/* Where there is little height this gives way first and scrolls, so that a card or two stay in view. */}
+      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3 low:flex-none low:overflow-visible">
         {isAdmin && (
           <fieldset className="tlm-segments mb-4 flex" aria-label="Whose timers">
             {owners.map((name) => (
@@ -147,7 +147,7 @@ export default function TimersDrawer() {
         key={`${otherDay} ${owner}`} // at midnight it stays, with the note that somebody writes
         timers={listed}
         isLoading={isLoading}
-        retry={hasFailed ? retry : undefined}
+        onRetry={hasFailed ? reload : undefined}
         onEdit={setEdited}
       />
 

@@ -9,6 +9,8 @@ import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
 
+const NOT_DELETED = 'Failed to delete timer. Please try again.';
+
 interface DeleteTimerProps {
   readonly id: Timer['id'];
   readonly onDeleted: () => void;
@@ -21,7 +23,7 @@ export function DeleteTimer({ id, onDeleted }: DeleteTimerProps) {
 
   async function remove() {
     const answer = await deleteTimer(id);
-    if (!answer.success) return { message: 'Failed to delete timer. Please try again.', ...answer };
+    if (!answer.success) return { ...answer, message: answer.message || NOT_DELETED };
     dropTimer({ setItemFn }, id);
     onDeleted();
   }
