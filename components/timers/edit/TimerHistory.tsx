@@ -20,7 +20,7 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
       request={request}
       skeleton={<div className="tlm-skeleton mx-6 my-2 h-24" />}
       failureText="The history couldn't be loaded."
-      className="m-4"
+      className="mx-6 my-2"
     >
       {({ history }) => (
         <table className="tlm-table w-full text-left">
