@@ -7,6 +7,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { secondsOn } from '../secondsOn.ts';
 import { TimerInput } from '../TimerInput.tsx';
+import { timerSubject } from '../timerSubject.ts';
 import { useClock } from '../useClock.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 
@@ -51,7 +52,7 @@ export function TimerDuration({ timer }: { readonly timer: Timer }) {
         ref={hasEdited ? takeFocus : undefined}
         type="button"
         className={`${CLOCK} tlm-target rounded-chip hover:text-primary-ink`}
-        aria-label={rowLabel(`Duration ${timeToString(seconds, true)}`, timer.task_title)}
+        aria-label={rowLabel(`Duration ${timeToString(seconds, true)}`, timerSubject(timer))}
         onClick={() => setTyped(seconds)}
         onBlur={() => setHasEdited(false)}
         onKeyDown={(event) => event.repeat && event.preventDefault()} // the Enter that ended the editing
