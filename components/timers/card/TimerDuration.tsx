@@ -3,6 +3,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import { secondsOn } from '../secondsOn.ts';
 import { TimerInput } from '../TimerInput.tsx';
+import { timerSubject } from '../timerSubject.ts';
 import { useClock } from '../useClock.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 
@@ -18,7 +19,7 @@ export function TimerDuration({ timer }: { readonly timer: Timer }) {
   return (
     <EditableCell
       label="Duration"
-      subject={timer.task_title}
+      subject={timerSubject(timer)}
       value={seconds}
       text={text}
       read={(typed) => readSeconds(typed) || undefined}
