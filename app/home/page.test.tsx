@@ -107,6 +107,15 @@ test('without anything to do the cards say so, and count nothing', async () => {
   ]);
 });
 
+test('of a card with thousands of rows only those in view are drawn', async () => {
+  const blocked = Array.from({ length: 3000 }, (_, at) => ({ task: task(`${at}`), signals: [] }));
+  server.mockResolvedValue({ success: true, ...NOTHING, sections: { ...NOTHING.sections, blocked } });
+  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(48);
+  open();
+  await screen.findByText('Task 0');
+  await waitFor(() => expect(screen.queryByText('Task 99')).toBeNull());
+});
+
 test('a failed load is told, and the cards promise nothing until the next one succeeds', async () => {
   server.mockResolvedValueOnce({ success: false });
   open();

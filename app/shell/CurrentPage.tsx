@@ -28,7 +28,7 @@ export function CurrentPage() {
 
   if (elsewhere === '/login') return <SignInFirst />;
   if (elsewhere) {
-    // What is open over the page stays in the address all the way: a reload may come in between.
+    // The open views stay in the address during the redirect, so that a reload in between keeps them.
     return <Navigate to={{ pathname: elsewhere, search: splitQuery(search).views }} replace />;
   }
   return (

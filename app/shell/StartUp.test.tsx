@@ -25,7 +25,7 @@ vi.mock('../dialogs.ts', () => ({
 
 const news: Changelog = { entries: [sampleChangelogEntry()], has_unseen: true, is_admin: false };
 const mara = sampleUserData({ access_token: 'token' });
-const hearNews = (changelog: Changelog) => act(async () => vi.mocked(loadWorkspace).mock.lastCall![1](changelog));
+const showNews = (changelog: Changelog) => act(async () => vi.mocked(loadWorkspace).mock.lastCall![1](changelog));
 
 function start() {
   const store = createAppStore();
@@ -50,20 +50,20 @@ test('shows what is new until the person has seen it, not while somebody types',
   vi.mocked(markChangelogSeen).mockResolvedValue({ success: false, error: 'offline' });
   start();
   await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
-  await hearNews({ ...news, has_unseen: false });
-  await hearNews({ ...news, entries: [] });
+  await showNews({ ...news, has_unseen: false });
+  await showNews({ ...news, entries: [] });
   for (const path of ['/whats-new', '/welcome', '/cli-login']) {
     history.replaceState(null, '', path);
-    await hearNews(news);
+    await showNews(news);
   }
   history.replaceState(null, '', '/home');
   const field = document.body.appendChild(document.createElement('input'));
   field.focus();
-  await hearNews(news);
+  await showNews(news);
   expect(screen.queryByText('Got it')).toBeNull();
 
   field.remove();
-  await hearNews(news);
+  await showNews(news);
   await userEvent.click(await screen.findByText('Got it'));
   expect(screen.queryByText('Got it')).toBeNull();
   expect(markChangelogSeen).toHaveBeenCalledExactlyOnceWith('2026.03.05');

@@ -83,10 +83,10 @@ test.each([
   isBundled.value = isOn ?? bundle !== undefined;
   answers = { ...ANSWERS, bootstrap: bundle };
   const store = createAppStore();
-  const hearNews = vi.fn<(heard: Changelog) => void>();
-  await loadWorkspace(store, hearNews);
+  const showNews = vi.fn<(news: Changelog) => void>();
+  await loadWorkspace(store, showNews);
   await vi.waitFor(() => expect(store.now()).toMatchObject(LOADED));
-  await vi.waitFor(() => expect(hearNews).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(news)));
+  await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(news)));
   expect(asked()).toHaveLength(requests);
 
   // The first screens need no request of their own, and see the order of the server.
@@ -106,13 +106,13 @@ test.each([false, true])('nobody gets what somebody before them asked for (with 
   answers = { ...ANSWERS, bootstrap: BUNDLE };
   const store = createAppStore();
   const start = store.now();
-  const hearNews = vi.fn();
-  const loading = loadWorkspace(store, hearNews);
+  const showNews = vi.fn();
+  const loading = loadWorkspace(store, showNews);
   const sent = asked().length;
   startSession(sampleUserData({ user_id: 2, access_token: 'other' }));
   await loading;
   await new Promise((done) => setTimeout(done)); // every answer is there at once
   expect(asked()).toHaveLength(sent);
   expect(store.now()).toBe(start);
-  expect(hearNews).not.toHaveBeenCalled();
+  expect(showNews).not.toHaveBeenCalled();
 });

@@ -1,4 +1,4 @@
-import { Children, type ReactNode, useLayoutEffect, useRef } from 'react';
+import { Children, type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import { stackCards } from './stackCards.ts';
 
 interface CardColumnsProps {
@@ -12,24 +12,25 @@ interface CardColumnsProps {
 export function CardColumns({ className, children }: CardColumnsProps) {
   const grid = useRef<HTMLDivElement>(null);
   const count = Children.toArray(children).length;
+  // Observers are told in the order in which they were made: a long list in a card measures its place once it is there.
+  const [observer] = useState(() => new ResizeObserver(([card]) => moveCards(card!.target.parentElement!)));
 
   useLayoutEffect(() => {
-    const { current } = grid;
-    const cards = Array.from(current!.children) as HTMLElement[];
-    const stack = () => {
-      const { gridTemplateColumns, rowGap } = getComputedStyle(current!);
-      const heights = cards.map((card) => card.getBoundingClientRect().height);
-      const moves = stackCards(heights, gridTemplateColumns.split(' ').length, Number.parseFloat(rowGap));
-      cards.forEach((card, at) => card.style.setProperty('--move', `${-moves[at]!}px`));
-    };
-    const observer = new ResizeObserver(stack); // begins with the cards as they are
-    for (const card of cards) observer.observe(card);
+    for (const card of grid.current!.children) observer.observe(card);
     return () => observer.disconnect();
-  }, [count]);
+  }, [observer, count]);
 
   return (
     <div ref={grid} className={`grid items-start gap-3 *:mt-(--move) print:*:mt-0 ${className}`}>
       {children}
     </div>
   );
+}
+
+function moveCards(grid: HTMLElement): void {
+  const cards = Array.from(grid.children) as HTMLElement[];
+  const { gridTemplateColumns, rowGap } = getComputedStyle(grid);
+  const heights = cards.map((card) => card.getBoundingClientRect().height);
+  const moves = stackCards(heights, gridTemplateColumns.split(' ').length, Number.parseFloat(rowGap));
+  cards.forEach((card, at) => card.style.setProperty('--move', `${-moves[at]!}px`));
 }

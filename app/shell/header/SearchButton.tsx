@@ -11,16 +11,16 @@ import { NOT_OPENED, OnDemand, preload } from '#ui/loading/onDemand.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 const loadSearch = () => loadOnDemand(() => import('../search/MagicSearchModal.tsx'));
-/** When the page has had its turn. */
+/** Leaves the network to the page first. */
 const LOADED_AFTER_MS = 1000;
 
 /** Magic Search, which a key and the menu of phones open as well, wherever the button is hidden. */
 export function SearchButton() {
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
-  // Whoever presses the key types on at once: the code is there by then, and the field before the next key.
+  // Loaded ahead, and drawn at once (flushSync below): people press the shortcut and type on without waiting.
   useEffect(() => {
-    const timer = setTimeout(() => void preload(loadSearch).catch(() => {}), LOADED_AFTER_MS); // told when it is opened
+    const timer = setTimeout(() => void preload(loadSearch).catch(() => {}), LOADED_AFTER_MS); // shown when it is opened
     return () => clearTimeout(timer);
   }, []);
   usePageEvent('toggleMagicSearch', () => {

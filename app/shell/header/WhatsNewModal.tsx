@@ -12,7 +12,7 @@ interface WhatsNewModalProps {
   readonly onClose: () => void;
   /** Newest first. */
   readonly entries?: readonly ChangelogEntry[];
-  /** Told the newest version each time the dialog is closed. Without entries there is then nothing to show. */
+  /** Called with the newest version each time the dialog is closed. With this and without entries, nothing is shown. */
   readonly onDismiss?: (version: string) => void;
 }
 

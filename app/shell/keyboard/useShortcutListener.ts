@@ -6,7 +6,7 @@ interface ListenerOptions {
   readonly enabled?: boolean;
   /** Keeps the browser, and whatever has the focus, from acting on the key as well. */
   readonly preventDefault?: boolean;
-  /** Told before a shortcut runs. */
+  /** Called before a shortcut runs. */
   readonly onRun?: (shortcut: KeyboardShortcut) => void;
 }
 
@@ -28,9 +28,9 @@ export function useShortcutListener(
   });
   useEffect(() => {
     if (!enabled) return;
-    const heard = (event: KeyboardEvent) => onKeyDown(event);
-    // Before the field that has the focus: it may know a shorter combination, such as Control+Enter to send.
-    window.addEventListener('keydown', heard, { capture: true });
-    return () => window.removeEventListener('keydown', heard, { capture: true });
+    const listener = (event: KeyboardEvent) => onKeyDown(event);
+    // In the capture phase, before the focused field: it may react to a shorter combination, such as Control+Enter.
+    window.addEventListener('keydown', listener, { capture: true });
+    return () => window.removeEventListener('keydown', listener, { capture: true });
   }, [enabled]);
 }

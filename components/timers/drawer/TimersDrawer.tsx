@@ -76,7 +76,7 @@ export default function TimersDrawer() {
   const showDayOf = (timer: Timer) => setDay(dayOf(timer) || day);
 
   return (
-    <div className="tlm-drawer h-full">
+    <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
       <div className="tlm-drawer-head">
         <TimerIcon className="tlm-i" />
         <h2 className="flex-1">Timers</h2>
@@ -90,8 +90,8 @@ export default function TimersDrawer() {
         </button>
       </div>
 
-      {/* In a low window this gives way first and scrolls, so that a card or two stay in view. */}
-      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3">
+      {/* Where there is little height this gives way first and scrolls, so that a card or two stay in view. */}
+      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3 low:flex-none low:overflow-visible">
         {isAdmin && (
           <fieldset className="tlm-segments mb-4 flex" aria-label="Whose timers">
             {owners.map((name) => (
