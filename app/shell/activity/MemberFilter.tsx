@@ -1,13 +1,11 @@
-import { Check, ChevronDown, X } from 'lucide-react';
+import { Check, ChevronDown } from 'lucide-react';
 import { useId, useMemo, useRef, useState } from 'react';
 import { findMembers } from '#components/people/findMembers.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useHighlight } from '#ui/forms/useHighlight.ts';
-import { OptionList } from '#ui/lists/OptionList.tsx';
-import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
+import { SearchPicker } from '#ui/lists/SearchPicker.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 
 interface MemberFilterProps {
@@ -15,8 +13,6 @@ interface MemberFilterProps {
   readonly memberId: CompanyUser['id'] | undefined;
   readonly onSelect: (memberId: CompanyUser['id'] | undefined) => void;
 }
-
-const EVERYBODY = { id: '', name: 'All Users' } as const;
 
 /** Chooses whose activity is listed. */
 export function MemberFilter({ memberId, onSelect }: MemberFilterProps) {
@@ -69,53 +65,37 @@ interface MemberOptionsProps extends MemberFilterProps {
 }
 
 function MemberOptions({ members, memberId, onSelect, onClose }: MemberOptionsProps) {
-  const listId = useId();
   const [search, setSearch] = useState('');
   const viewerId = useAppContext().state.userData?.companyUser.id;
-  const options = useMemo(() => {
-    const found = findMembers(members, search, viewerId);
-    return found.length > 0 ? [EVERYBODY, ...found] : [];
-  }, [members, search, viewerId]);
-  const groups = useMemo(() => [{ key: '', options }], [options]);
-  const pick = ({ id }: (typeof options)[number]) => onSelect(id === '' ? undefined : id);
-  const { highlighted, setHighlighted, onKeyDown } = useHighlight(options.length, (at) => pick(options[at]!));
-  return (
+  const found = useMemo(() => findMembers(members, search, viewerId), [members, search, viewerId]);
+  const entry = (name: string, isChosen: boolean) => (
     <>
-      <div className="tlm-menu-head">
-        <OptionSearch
-          placeholder="Search Users"
-          value={search}
-          onChange={(text) => {
-            setSearch(text);
-            setHighlighted(text ? 1 : 0); // a search highlights its first member, not "Everybody"
-          }}
-          onKeyDown={onKeyDown}
-          listId={listId}
-          highlighted={highlighted}
-          focusAfterMs={150}
-        />
-        <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={onClose}>
-          <X className="tlm-i" />
-        </button>
-      </div>
-      <OptionList
-        id={listId}
-        label="Users"
-        groups={groups}
-        emptyText="No Company Users Available"
-        isChosen={({ id }) => sameId(id, memberId ?? EVERYBODY.id)}
-        onPick={pick}
-        highlighted={highlighted}
-        onHighlight={setHighlighted}
-        height={300}
-      >
-        {({ id, name }) => (
-          <>
-            <span className="flex-1 truncate">{name}</span>
-            {sameId(id, memberId ?? EVERYBODY.id) && <Check className="tlm-i" />}
-          </>
-        )}
-      </OptionList>
+      <span className="flex-1 truncate">{name}</span>
+      {isChosen && <Check className="tlm-i" />}
     </>
+  );
+  const isChosen = ({ id }: CompanyUser) => sameId(id, memberId);
+  const isEverybody = memberId === undefined;
+
+  return (
+    <SearchPicker
+      label="Users"
+      placeholder="Search Users"
+      query={search}
+      onQuery={setSearch}
+      groups={useMemo(() => [{ key: '', options: found }], [found])}
+      emptyText="No Company Users Available"
+      isChosen={isChosen}
+      onPick={({ id }) => onSelect(id)}
+      none={
+        found.length > 0
+          ? { label: entry('All Users', isEverybody), isChosen: isEverybody, onPick: () => onSelect(undefined) }
+          : undefined
+      }
+      onClose={onClose}
+      height={300}
+    >
+      {(member) => entry(member.name, isChosen(member))}
+    </SearchPicker>
   );
 }
