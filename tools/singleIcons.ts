@@ -13,7 +13,10 @@ export function singleIcons(): Plugin {
   }
 
   const importEach = (whole: string, list: string) => {
-    const names = list.split(/[\s,]+/).filter(Boolean);
+    const names = list
+      .replace(/type \w+/g, '')
+      .split(/[\s,]+/)
+      .filter(Boolean);
     if (!names.every((name) => files.has(name))) return whole;
     const imports = names.map((name) => `import ${name} from 'lucide-react/icons/${files.get(name)}';`);
     return imports.join(' ') + whole.replace(/[^\n]/g, ''); // what follows keeps its line
