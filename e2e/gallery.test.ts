@@ -23,6 +23,7 @@ test.each([
   ['projects', 'Project', 'Enter'],
   ['projects', 'Select Project', 'Enter'],
   ['clients', 'Client', 'Enter'],
+  ['search-picker', 'Harbour', 'Enter'],
   ['member-picker', 'Add member', 'Enter'],
   ['member-picker', 'Owner: Theo Okafor', 'Enter'],
   ['colour-picker', 'Color #009688', 'Enter'],

@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { LiveMessage } from '#core/realtime/events.ts';
@@ -36,8 +36,8 @@ function open() {
 const rows = () => screen.getAllByRole('listitem').map((item) => /Change \d+/.exec(item.textContent)?.[0]);
 const pagesAsked = () => vi.mocked(getChats).mock.calls.map(([, page]) => page);
 const choose = async (name: string) => {
-  await userEvent.click(screen.getByRole('button', { name: /^(Select User|Theo Okafor)$/ }));
-  await userEvent.click(screen.getByRole('option', { name }));
+  await userEvent.click(screen.getByRole('combobox', { name: 'User' }));
+  await userEvent.click(within(screen.getByRole('dialog')).getByText(name));
 };
 
 beforeEach(() => void vi.mocked(getChats).mockReset());

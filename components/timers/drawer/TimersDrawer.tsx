@@ -10,6 +10,7 @@ import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { AddTimerModal } from '../add/AddTimerModal.tsx';
+import type { NewTimerFields } from '../add/newTimerFields.ts';
 import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
 import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
@@ -48,6 +49,7 @@ export default function TimersDrawer() {
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full'>();
+  const [typed, setTyped] = useState<Partial<NewTimerFields>>(); // goes from the short form to the full one
   const [edited, setEdited] = useState<Timer>();
   const { days, isLoading, hasFailed, reload } = useDayTimers(day, today);
   const startTimer = useNewTimer();
@@ -153,9 +155,12 @@ export default function TimersDrawer() {
         isOpen={dialog === 'quick'}
         onClose={closeDialog}
         onAdded={showDayOf}
-        onSwitchToDetailed={() => setDialog('full')}
+        onSwitchToDetailed={(soFar) => {
+          setTyped(soFar);
+          setDialog('full');
+        }}
       />
-      <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} onAdded={showDayOf} />
+      <AddTimerModal isOpen={dialog === 'full'} typed={typed} onClose={closeDialog} onAdded={showDayOf} />
       <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );
