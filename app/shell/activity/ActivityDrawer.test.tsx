@@ -36,7 +36,7 @@ function open() {
 const rows = () => screen.getAllByRole('listitem').map((item) => /Change \d+/.exec(item.textContent)?.[0]);
 const pagesAsked = () => vi.mocked(getChats).mock.calls.map(([, page]) => page);
 const choose = async (name: string) => {
-  await userEvent.click(screen.getByRole('button', { name: /^(Select User|Theo Okafor)$/ }));
+  await userEvent.click(screen.getByRole('combobox', { name: 'User' }));
   await userEvent.click(within(screen.getByRole('dialog')).getByText(name));
 };
 
