@@ -1,10 +1,11 @@
 import { afterEach, expect, test } from 'vitest';
+import { findBarriers } from '#testing/findBarriers.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
 afterEach(() => world.close());
 
-test('at 400 % every page of the menu fits, and a timer is corrected', async () => {
+test('at 400 % every page of the menu fits and can be read, and a timer is corrected', async () => {
   world = await openWorld();
   const page = await world.open('/login');
   await page.setViewportSize({ width: 320, height: 256 }); // what is left of 1280 × 1024
@@ -20,9 +21,10 @@ test('at 400 % every page of the menu fits, and a timer is corrected', async () 
     const path = (await link.getAttribute('href'))!;
     await link.click();
     await page.waitForURL(`**${path}`);
-    await page.getByRole('main').getByRole('heading').first().waitFor();
+    const main = page.getByRole('main');
+    await main.getByRole('heading').first().waitFor();
     const width = await page.evaluate(() => document.documentElement.scrollWidth);
-    expect({ title, width }).toEqual({ title, width: 320 });
+    expect({ title, width, barriers: await findBarriers(page, main) }).toEqual({ title, width: 320, barriers: [] });
   }
 
   await page.getByRole('button', { name: 'Timer', exact: true }).click();

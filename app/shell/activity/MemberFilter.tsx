@@ -1,12 +1,11 @@
 import { Check, ChevronDown } from 'lucide-react';
-import { useId, useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { findMembers } from '#components/people/findMembers.ts';
-import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { SearchPicker } from '#ui/lists/SearchPicker.tsx';
-import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 
 interface MemberFilterProps {
   /** None: everybody. */
@@ -17,45 +16,29 @@ interface MemberFilterProps {
 /** Chooses whose activity is listed. */
 export function MemberFilter({ memberId, onSelect }: MemberFilterProps) {
   const { company_users: members } = useAppContext().state;
-  const [isOpen, setIsOpen] = useState(false);
-  const trigger = useRef<HTMLButtonElement>(null);
-  const panelId = useId();
   return (
-    <>
-      <button
-        ref={trigger}
-        type="button"
-        aria-haspopup="dialog"
-        aria-expanded={isOpen}
-        aria-controls={panelId}
-        className="flex h-10 w-full items-center gap-2 rounded-control px-3 text-left font-medium"
-        style={{ backgroundColor: DEFAULT_CLIENT_COLOR, color: getTextColor(DEFAULT_CLIENT_COLOR) }}
-        onClick={() => setIsOpen(!isOpen)}
-      >
-        <span className="min-w-0 flex-1 truncate">
-          {members.find(({ id }) => sameId(id, memberId))?.name ?? 'Select User'}
-        </span>
-        <ChevronDown className="tlm-i" />
-      </button>
-      <Dropdown
-        isOpen={isOpen}
-        id={panelId}
-        label="Users"
-        trigger={trigger}
-        className="tlm-menu w-[318px] max-md:w-[calc(100vw-32px)]"
-        onClose={() => setIsOpen(false)}
-      >
+    <DropdownButton
+      aria-label="User"
+      className="flex h-10 w-full items-center gap-2 rounded-control bg-fill-strong px-3 text-left font-medium text-ink-2"
+      panelLabel="Users"
+      panelClassName="tlm-menu w-[318px] max-md:w-[calc(100vw-32px)]"
+      panel={(close) => (
         <MemberOptions
           members={members}
           memberId={memberId}
           onSelect={(id) => {
-            setIsOpen(false);
+            close();
             onSelect(id);
           }}
-          onClose={() => setIsOpen(false)}
+          onClose={close}
         />
-      </Dropdown>
-    </>
+      )}
+    >
+      <span className="min-w-0 flex-1 truncate">
+        {members.find(({ id }) => sameId(id, memberId))?.name ?? 'Select User'}
+      </span>
+      <ChevronDown className="tlm-i" />
+    </DropdownButton>
   );
 }
 
