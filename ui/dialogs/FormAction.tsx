@@ -27,14 +27,20 @@ export function FormAction({ work, busyLabel, disabled, className = '', children
         void run(id, work);
       }}
     >
-      {isBusy && busyLabel && <Spinner size="sm" />}
-      <span className={`inline-flex items-center gap-1.5 ${isCovered ? 'opacity-0' : ''}`}>
-        {(isBusy && busyLabel) || children}
-      </span>
-      {isCovered && (
-        <span className="absolute inset-0 grid place-items-center">
-          <Spinner />
-        </span>
+      {isCovered ? (
+        <>
+          <span className="inline-flex items-center gap-1.5 opacity-0">{children}</span>
+          <span className="absolute inset-0 grid place-items-center">
+            <Spinner />
+          </span>
+        </>
+      ) : isBusy ? (
+        <>
+          <Spinner size="sm" />
+          {busyLabel}
+        </>
+      ) : (
+        children
       )}
     </button>
   );
