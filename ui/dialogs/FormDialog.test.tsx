@@ -60,7 +60,8 @@ test('saves once at a time; a refusal keeps all that was typed and leads to the 
   await press('Delete');
   expect([save.mock.calls.length, remove.mock.calls.length]).toEqual([1, 0]);
 
-  await act(async () => answer({ message: 'Nothing was saved.', errors: { city: ['Unknown city.'] } }));
+  const refusal = { message: 'Nothing was saved.', errors: { city: ['Unknown city.'] } };
+  await act(async () => answer(refusal));
   expect(screen.getByRole('alert').textContent).toBe('Nothing was saved.');
   expect(document.activeElement).toBe(input('City'));
   expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Address');
@@ -68,6 +69,9 @@ test('saves once at a time; a refusal keeps all that was typed and leads to the 
   expect([input('Name').value, input('City').value]).toEqual(['Lee', 'Kiel']);
   await userEvent.type(input('City'), '!');
   expect(input('City').getAttribute('aria-invalid')).toBe('false');
+  await press('Save');
+  await act(async () => answer(refusal));
+  expect(describedBy(input('City'))).toBe('Unknown city.');
 
   await press('Save');
   await act(async () => answer());

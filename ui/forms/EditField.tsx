@@ -46,8 +46,12 @@ export function EditField<Value>({ label, value, text, read, save, onClose, chil
     const next = typed === first ? undefined : read(typed);
     if (next === undefined || Number.isNaN(next) || next === value) return close();
     setState('saving');
-    if (await save(next)) close();
-    else setState('refused');
+    try {
+      if (await save(next)) return close();
+    } catch (error) {
+      console.error('[Form] Something broke while it was saved:', error);
+    }
+    setState('refused');
   };
 
   const onBlur = ({ currentTarget, relatedTarget }: FocusEvent) => {

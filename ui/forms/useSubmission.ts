@@ -28,7 +28,7 @@ export function useSubmission(form: RefObject<HTMLElement | null>, failure: stri
     }
     isLocked.current = false;
     setRunning(undefined);
-    setErrors(refusal?.errors ?? NO_ERRORS);
+    setErrors(refusal?.errors ? { ...refusal.errors } : NO_ERRORS); // a new object, since fields show each refusal once
     setNotice(refusal ? noticeOf(refusal, fieldsOf(form.current), failure) : undefined);
   }
 
