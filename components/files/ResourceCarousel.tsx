@@ -33,8 +33,8 @@ export function ResourceCarousel<Resource extends ViewedResource>({
   const newest = useRef({ files, onResourceUpdate });
   useLayoutEffect(() => void (newest.current = { files, onResourceUpdate }));
   const onSaved = useCallback((saved: ViewedResource, fields: ViewedResource) => {
-    const { files: list, onResourceUpdate: tell } = newest.current;
-    tell?.(list.map((file) => (identityOf(file) === identityOf(saved) ? { ...file, ...fields } : file)));
+    const { files: list, onResourceUpdate: onUpdate } = newest.current;
+    onUpdate?.(list.map((file) => (identityOf(file) === identityOf(saved) ? { ...file, ...fields } : file)));
   }, []);
   const file = files[openIndex];
   return file && <Viewer {...others} file={file} openIndex={openIndex} onSaved={onSaved} />;

@@ -104,7 +104,7 @@ export function TaskTitleMentionsInput({
     setPicked({ ...entry });
   };
   // Told once the caller has drawn the new title, so that it finds the markup in the one it holds.
-  const tell = useEffectEvent((entry: TitleEntry) => {
+  const report = useEffectEvent((entry: TitleEntry) => {
     const { kind, id, display } = entry;
     if (kind === 'person') onAddUser?.(id, display);
     else if (kind === 'priority') onAddPriority?.(id, display);
@@ -113,7 +113,7 @@ export function TaskTitleMentionsInput({
     else onClient?.(id, display);
   });
   useLayoutEffect(() => {
-    if (picked) tell(picked);
+    if (picked) report(picked);
   }, [picked]);
 
   const list = useHighlight(entries.length, (at) => pick(entries[at]!));

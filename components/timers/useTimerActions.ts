@@ -59,7 +59,7 @@ export function useTimerActions() {
         return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
       });
 
-    const tellFailure = <Answer extends ServiceResult<object>>(
+    const reportFailure = <Answer extends ServiceResult<object>>(
       answer: Answer,
       text = "Couldn't save the timer.",
       onRefusal: OnRefusal = (refusal) => toastFailure(refusal, text),
@@ -72,16 +72,16 @@ export function useTimerActions() {
       start: (on: TimerStart) => inTurn('timers', async () => takeOver(await startProjectTimer(on))),
       /** Records work that is done already. */
       add: async (timer: NewTimer, onRefusal: OnRefusal) =>
-        takeOver(tellFailure(await saveTimerAjax(timer), undefined, onRefusal)),
+        takeOver(reportFailure(await saveTimerAjax(timer), undefined, onRefusal)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
       stop: (timer: Timer, changes: TimerChanges = {}) =>
         send(timer, changes, (edited) => stopTimer({ ...edited, notes: getTimerNotes(edited.notes) })),
       save: (timer: Timer, changes: TimerChanges, failed?: string, onRefusal?: OnRefusal) =>
-        send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed, onRefusal)),
+        send(timer, changes, async (edited) => reportFailure(await saveTimer(edited), failed, onRefusal)),
       /** Makes a short timer count for ten minutes. */
       bump: ({ id }: Timer) =>
         inTurn('timers', async () => {
-          const answer = tellFailure(await bumpTimerDuration(id));
+          const answer = reportFailure(await bumpTimerDuration(id));
           return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
         }),
     };
