@@ -2,10 +2,10 @@ import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { memo, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { isComposing } from '#ui/overlay/useEscape.ts';
+import { isStoredFile } from '../isStoredFile.ts';
+import { identityOf, type ViewedResource } from '../viewedResource.ts';
 import { DescriptionBox } from './DescriptionBox.tsx';
-import { isStoredFile } from './isStoredFile.ts';
 import { ResourceView } from './ResourceView.tsx';
-import { identityOf, type ViewedResource } from './viewedResource.ts';
 
 export interface ResourceCarouselProps<Resource extends ViewedResource> {
   readonly files: readonly Resource[];
