@@ -13,9 +13,9 @@ import {
 } from 'react';
 import type { TaskPriority } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { optionId } from '#ui/lists/OptionList.tsx';
-import { isComposing } from '#ui/overlay/useEscape.ts';
+import { useHighlight } from '#ui/lists/useHighlight.ts';
 import {
   filterTitleEntries,
   listTitleEntries,

@@ -1,7 +1,7 @@
 import { CircleAlert } from 'lucide-react';
 import { useLayoutEffect, useRef, useState, type FocusEvent, type KeyboardEvent, type ReactNode } from 'react';
+import { isComposing } from '../keyboard/isComposing.ts';
 import { Spinner } from '../loading/Spinner.tsx';
-import { isComposing } from '../overlay/useEscape.ts';
 
 /** What can be edited in its place. */
 export interface Editable<Value> {

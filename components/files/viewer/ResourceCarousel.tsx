@@ -1,7 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { memo, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { isComposing } from '#ui/overlay/useEscape.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { isStoredFile } from '../isStoredFile.ts';
 import { identityOf, type ViewedResource } from '../viewedResource.ts';
 import { DescriptionBox } from './DescriptionBox.tsx';
