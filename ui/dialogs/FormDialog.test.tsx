@@ -1,8 +1,10 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
+import { useNavigate } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
 import type { Refusal } from '../forms/refusal.ts';
 import { TextField } from '../forms/TextField.tsx';
 import { FormAction } from './FormAction.tsx';
@@ -115,4 +117,31 @@ test('the window closes unasked unless something typed would be lost', async () 
   expect(isHeld()).toBe(true);
   unmount();
   expect(isHeld()).toBe(false);
+});
+
+test('a save that leads to another page is not asked about', async () => {
+  function NewInvoice() {
+    const navigate = useNavigate();
+    const [isOpen, setIsOpen] = useState(true);
+    const [text, setText] = useState('');
+    const create = async () => {
+      await save();
+      setIsOpen(false);
+      void navigate('/invoice/1');
+    };
+    return (
+      isOpen && (
+        <FormDialog title="New Invoice" isChanged={text !== ''} onClose={onClose} save={create}>
+          <TextField name="title" label="Title" value={text} onChange={setText} />
+        </FormDialog>
+      )
+    );
+  }
+  let answer = () => {};
+  save.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  renderInApp(<NewInvoice />);
+  await userEvent.type(input('Title'), 'Lamps{Enter}');
+  await act(async () => answer());
+  expect(address()).toBe('/invoice/1');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
 });

@@ -66,8 +66,8 @@ export function FormDialog({
   const cancelButton = useRef<HTMLButtonElement>(null);
   const wasBusy = useRef(false);
   const { running, run, errors, notice } = useSubmission(form, failureText);
-  const close = useUnsavedChangesGuard(isChanged, onClose, lossWords);
   const isBusy = running !== undefined;
+  const close = useUnsavedChangesGuard(isChanged, onClose, lossWords, isBusy);
 
   // "Done" may have come in the place of the button that was pressed.
   useLayoutEffect(() => {

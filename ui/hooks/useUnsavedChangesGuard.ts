@@ -5,9 +5,14 @@ import { FadingMs } from '../overlay/FadeOut.tsx';
 
 /**
  * The handler that closes a form: it asks first when something typed would be lost. So does every step to another page,
- * and closing the window.
+ * and closing the window. While the form is saved, only the window is held: what is saved may lead to a page of its own.
  */
-export function useUnsavedChangesGuard(isDirty: boolean, close: () => void, words?: LossWords): () => void {
+export function useUnsavedChangesGuard(
+  isDirty: boolean,
+  close: () => void,
+  words?: LossWords,
+  isSaving = false,
+): () => void {
   const question = useRef<Question>(undefined);
   const isOpen = useContext(FadingMs) === undefined;
   const ask = useEffectEvent((onConfirm: () => void, onCancel: () => void) =>
@@ -18,12 +23,13 @@ export function useUnsavedChangesGuard(isDirty: boolean, close: () => void, word
     if (!isDirty || !isOpen) return;
     let isAsking = false; // Back may be pressed while the question is open already
     const askOnce: Question = (goOn) => {
+      if (isSaving) return goOn();
       if (!isAsking) ask(goOn, () => (isAsking = false));
       isAsking = true;
     };
     question.current = askOnce;
     return askBeforeLeaving(askOnce);
-  }, [isDirty, isOpen]);
+  }, [isDirty, isOpen, isSaving]);
 
   return () => {
     if (question.current && isStillAsked(question.current)) question.current(close);
