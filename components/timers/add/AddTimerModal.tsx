@@ -74,7 +74,7 @@ function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'i
       lossWords={DISCARD}
       onClose={onClose}
       save={save}
-      failure="Couldn't save the timer."
+      failureText="Couldn't save the timer."
     >
       <div className="col-span-full">
         <InputLabel htmlFor="project_id" value="Project" />

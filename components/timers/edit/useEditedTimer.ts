@@ -53,7 +53,7 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
         return { ...now, ...changes, duration };
       };
       let refusal: Refusal | undefined;
-      const saved = await save(loaded.timer, onTop, undefined, (answer) => (refusal = answer));
+      const saved = await save(loaded.timer, onTop, (answer) => (refusal = answer));
       if (saved) onSaved(saved);
       return refusal;
     },
