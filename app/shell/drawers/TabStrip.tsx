@@ -70,7 +70,7 @@ function Tab({ title, icon: Icon, isOpen, count = 0, hasNews = false, toggle, bu
       <Icon className="tlm-i tlm-i-14" />
       {title}
       {count > 0 && <span className="tlm-count">{count}</span>}
-      {hasNews && <span role="img" aria-label="New" className="size-1.5 rounded-full bg-danger" />}
+      {hasNews && <span role="img" aria-label="New" className="tlm-dot size-1.5 bg-danger" />}
     </button>
   );
 }
