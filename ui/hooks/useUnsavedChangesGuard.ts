@@ -15,17 +15,21 @@ export function useUnsavedChangesGuard(
 ): () => void {
   const question = useRef<Question>(undefined);
   const isOpen = useContext(FadingMs) === undefined;
-  const ask = useEffectEvent((onConfirm: () => void, onCancel: () => void) =>
-    askToDiscard({ onConfirm, onCancel }, words),
-  );
+  const ask = useEffectEvent((answers: Parameters<typeof askToDiscard>[0]) => askToDiscard(answers, words));
 
   useLayoutEffect(() => {
     if (!isDirty || !isOpen) return;
     let isAsking = false; // Back may be pressed while the question is open already
     const askOnce: Question = (goOn, isByLink) => {
       if (isSaving && isByLink) return goOn();
-      if (!isAsking) ask(goOn, () => (isAsking = false));
+      if (isAsking) return;
       isAsking = true;
+      const onCancel = () => void (isAsking = false);
+      const onConfirm = () => {
+        isAsking = false; // the form may stay all the same
+        goOn();
+      };
+      ask({ onConfirm, onCancel });
     };
     question.current = askOnce;
     return askBeforeLeaving(askOnce);
