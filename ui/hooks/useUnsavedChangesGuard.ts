@@ -5,7 +5,7 @@ import { FadingMs } from '../overlay/FadeOut.tsx';
 
 /**
  * The handler that closes a form: it asks first when something typed would be lost. So does every step to another page,
- * and closing the window. While the form is saved, only the window is held: what is saved may lead to a page of its own.
+ * and closing the window. While the form is saved no link can be pressed: it is the save that leads to another page.
  */
 export function useUnsavedChangesGuard(
   isDirty: boolean,
@@ -22,8 +22,8 @@ export function useUnsavedChangesGuard(
   useLayoutEffect(() => {
     if (!isDirty || !isOpen) return;
     let isAsking = false; // Back may be pressed while the question is open already
-    const askOnce: Question = (goOn) => {
-      if (isSaving) return goOn();
+    const askOnce: Question = (goOn, isByLink) => {
+      if (isSaving && isByLink) return goOn();
       if (!isAsking) ask(goOn, () => (isAsking = false));
       isAsking = true;
     };
