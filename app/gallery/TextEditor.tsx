@@ -17,7 +17,7 @@ const DESCRIPTION = `
 
 const INTERRUPTED = `<p>The new logo: <img src="/apple-touch-icon.png" title="loading" alt="1f0c"></p>`;
 
-const candidates = people.map((person) => ({ ...person, isProjectUser: person.id <= 3 }));
+const candidates = people.map((person, at) => ({ ...person, isProjectUser: at < 3 }));
 
 export default function TextEditor({ isDark }: SectionProps) {
   const [isOpen, setIsOpen] = useState(false);
