@@ -5,5 +5,6 @@ export function nameWindow(changed: Partial<typeof shown>): void {
   Object.assign(shown, changed);
   const { unread, page } = shown;
   const title = `${unread && `(${unread}) `}${page && `${page} · `}Tallowmere`;
-  if (title !== document.title) document.title = title; // the same one again would part what is just typed for undo
+  // Only a new one: each change of the document ends what undo takes back at once while somebody types.
+  if (document.title !== title) document.title = title;
 }

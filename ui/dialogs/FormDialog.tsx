@@ -93,7 +93,11 @@ export function FormDialog({
             </div>
             {notice && <FailureNotice className="mx-6 mb-3 flex-none">{notice}</FailureNotice>}
             <div className="tlm-dialog-foot">
-              {foot && <div className="mr-auto flex items-center gap-2">{foot}</div>}
+              {foot && (
+                <fieldset disabled={isBusy} className="mr-auto flex items-center gap-2">
+                  {foot}
+                </fieldset>
+              )}
               <button
                 ref={cancelButton}
                 type="button"
