@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
@@ -26,4 +26,14 @@ test.each([
   expect(close).toHaveBeenCalledTimes(times);
   await userEvent.click(screen.getByText('Close')); // again, since the form is still there
   expect(screen.queryByText('You have unsaved data.') !== null).toBe(isDirty);
+});
+
+test('takes the question back when the text is saved meanwhile', async () => {
+  const close = vi.fn();
+  const { rerender } = render(<Form isDirty close={close} />);
+  await userEvent.click(screen.getByText('Close'));
+  await screen.findByText('You have unsaved data.');
+  rerender(<Form isDirty={false} close={close} />);
+  await waitFor(() => expect(screen.queryByText('You have unsaved data.')).toBeNull());
+  expect(close).not.toHaveBeenCalled();
 });

@@ -20,6 +20,7 @@ export function useUnsavedChangesGuard(
   useLayoutEffect(() => {
     if (!isDirty || !isOpen) return;
     let isAsking = false; // Back may be pressed while the question is open already
+    let withdraw = () => {};
     const askOnce: Question = (goOn, isByLink) => {
       if (isSaving && isByLink) return goOn();
       if (isAsking) return;
@@ -29,10 +30,14 @@ export function useUnsavedChangesGuard(
         isAsking = false; // the form may stay all the same
         goOn();
       };
-      ask({ onConfirm, onCancel });
+      withdraw = ask({ onConfirm, onCancel });
     };
     question.current = askOnce;
-    return askBeforeLeaving(askOnce);
+    const forget = askBeforeLeaving(askOnce);
+    return () => {
+      forget();
+      queueMicrotask(withdraw); // saved or refused meanwhile, which the form tells; React is still drawing it
+    };
   }, [isDirty, isOpen, isSaving]);
 
   return () => {
