@@ -7,6 +7,7 @@ import { currentSender, isStillSignedIn, type Sender } from '#core/session/sessi
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { preload } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
 import { isEditable } from './keyboard/isEditable.ts';
@@ -52,9 +53,11 @@ export function StartUp() {
     void whenIdle().then(() => begin(sender)); // the page comes first
   }, [userData]);
 
-  useReconnect(() => {
+  const loadMissing = () => {
     if (missing.current.length > 0) void load(currentSender(), missing.current);
-  });
+  };
+  useReconnect(loadMissing);
+  useRefetchOnReturn(loadMissing); // the server may have refused while the connection stood
 
   return (
     <DialogOnDemand
