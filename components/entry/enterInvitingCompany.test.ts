@@ -13,18 +13,24 @@ const HERE = company(101, 'Northlight');
 
 const set = vi.fn<typeof companies.setCurrentCompany>();
 const told = vi.fn<typeof toasts.toastError>();
+const hinted = vi.fn<typeof toasts.toastNotification>();
 beforeEach(() => {
   set.mockReset().mockResolvedValue({ success: true });
   vi.spyOn(companies, 'setCurrentCompany').mockImplementation(set);
   vi.spyOn(membership, 'takeOverMembership').mockResolvedValue(true);
   vi.spyOn(toasts, 'toastError').mockImplementation(told.mockReset());
+  vi.spyOn(toasts, 'toastNotification').mockImplementation(hinted.mockReset());
 });
 
 test.each([
-  ['the one that invited them', [HERE, company(102, 'Fjord')], 102],
-  ['theirs, when another company of that name has them too', [HERE, company(102, 'Fjord'), company(103, 'Fjord')]],
-  ['theirs, when it is the one', [company(101, 'Fjord')]],
-])('who has joined Fjord goes on in %s', async (_, mine, moved?: number) => {
+  { where: 'the one that invited them', mine: [HERE, company(102, 'Fjord')], moved: 102 },
+  {
+    where: 'theirs, with a hint, when two have that name',
+    mine: [company(102, 'Fjord'), company(103, 'Fjord')],
+    hints: 1,
+  },
+  { where: 'theirs, when it is the one', mine: [company(101, 'Fjord')] },
+])('who has joined Fjord goes on in $where', async ({ mine, moved, hints = 0 }) => {
   const answer = { success: true as const, companies: mine, current_company_id: 101 };
   vi.spyOn(companies, 'getMyCompanies').mockImplementation(async () => {
     expect(readSession()?.access_token).toBe('token'); // signs the request
@@ -32,7 +38,7 @@ test.each([
   });
   expect(await enterInvitingCompany(session, 'Fjord')).toBe(moved !== undefined);
   expect(set.mock.calls).toEqual(moved ? [[moved]] : []);
-  expect(told).not.toHaveBeenCalled();
+  expect([told.mock.calls.length, hinted.mock.calls.length]).toEqual([0, hints]);
 });
 
 test('who could not be moved is told', async () => {

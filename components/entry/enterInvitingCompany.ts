@@ -3,18 +3,22 @@ import type { UserData } from '#core/records/person.ts';
 import { getMyCompanies, setCurrentCompany } from '#core/services/companies.ts';
 import { startSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastNotification } from '#ui/toasts/toasts.ts';
 
 /**
  * Whoever joins with an account that they have is signed in to their former company. This signs them in and moves them to
- * the one that invited them, known by its name; where two have that name, they stay. Says whether they were moved.
+ * the one that invited them, known by its name; where two have that name, they stay, and are told. Says whether they were moved.
  */
 export async function enterInvitingCompany(session: UserData, name: string): Promise<boolean> {
   startSession(session); // its token signs the requests
   const answer = await getMyCompanies();
   if (answer.success) {
     const [company, another] = answer.companies.filter((one) => one.name === name);
-    if (!company || another || sameId(company.id, session.companyUser.company_id)) return false;
+    if (another) {
+      toastNotification(`You have joined ${name}.`, 'Two have that name: choose in your account menu.');
+      return false;
+    }
+    if (!company || sameId(company.id, session.companyUser.company_id)) return false;
     if ((await setCurrentCompany(company.id)).success) {
       await takeOverMembership(); // when that fails, the header of the next page does it
       return true;
