@@ -21,7 +21,10 @@ export default defineConfig(({ mode }) => ({
   // Absolute, so that a page on a deep path such as /reset-password/<token> finds its parts.
   base: '/',
   publicDir: mode === 'sandbox' ? false : 'app/public',
-  define: { __SETTINGS__: JSON.stringify(settings) },
+  define: {
+    __SETTINGS__: JSON.stringify(settings),
+    'import.meta.env.API_BASE': JSON.stringify(settings.API_BASE), // index.html names it
+  },
   plugins: mode === 'sandbox' ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings)],
   build: { target: 'es2023', assetsInlineLimit: 0, ...builds[mode] },
   server: {
