@@ -13,14 +13,14 @@ export interface DialogPropsByName {
   readonly whatsNew: DialogProps & {
     /** Newest first. */
     readonly entries?: readonly ChangelogEntry[];
-    /** Told the newest version each time the dialog is closed. */
+    /** Called with the newest version each time the dialog is closed. */
     readonly onDismiss?: (version: string) => void;
   };
   readonly newTask: DialogProps;
   readonly taskProject: DialogProps & { readonly isProjectsPage: boolean };
   readonly supportTickets: DialogProps & { readonly prefill: PageEvents['open-support-ticket'] };
   readonly welcome: DialogProps & { readonly onStartTour: () => void };
-  /** Shows a new person around; it stands open for as long as it is drawn. */
+  /** The guided tour for new people. It has no `isOpen`: mount it to open it. */
   readonly tour: { readonly onFinish: () => void };
 }
 

@@ -1,5 +1,5 @@
 import './styles/index.css';
-import './home/firstSummary.ts'; // asks the server before React starts
+import './home/firstSummary.ts'; // sends the first request before React starts
 import { StrictMode } from 'react';
 import { createRoot } from 'react-dom/client';
 import {
@@ -17,7 +17,7 @@ import { ErrorFallback } from './shell/ErrorFallback.tsx';
 const history = holdSteps(createBrowserHistory({ v5Compat: true }));
 const root = createRoot(document.getElementById('root')!);
 
-// Until the page's code is there, the document shows its loading screen. A failure is told in the page's place.
+// index.html shows its loading screen until the page's code has loaded. If it fails, the page is replaced by ErrorFallback.
 void preloadPage(location.pathname, readSession()).then(start, start);
 
 function start(): void {

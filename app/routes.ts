@@ -12,7 +12,7 @@ export interface AppRoute {
 /** Every page of the web client. */
 export const routes: readonly AppRoute[] = [
   { path: '/', load: () => loadOnDemand(() => import('./landing/page.tsx')) },
-  // The desktop's window opens here, so it comes with the frame.
+  // Bundled with the frame: the desktop's window opens here.
   { path: '/home', load: async () => home },
   { path: '/daily-report', load: () => loadOnDemand(() => import('./daily-report/page.tsx')) },
   { path: '/days', load: () => loadOnDemand(() => import('./days/page.tsx')) },

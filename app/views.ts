@@ -11,7 +11,7 @@ interface ViewProps {
   readonly onClose: () => void;
 }
 
-/** The info is the view's line in the list of chats, when that is loaded. */
+/** `…Info` is the entry of the view's chat in the list of chats; none until the list is loaded. */
 export interface ViewPropsByType {
   readonly task: ViewProps & { readonly taskId: Id; readonly taskInfo: ChatEntry | undefined };
   readonly project: ViewProps & { readonly projectId: Id; readonly projectInfo: ChatEntry | undefined };

@@ -79,15 +79,29 @@ test('what is new opens by itself until the person has closed it', async () => {
   expect(await page.getByRole('dialog').count()).toBe(0);
 });
 
+test('another page is read from its heading, and printed without what stands around it', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('link', { name: 'Finances' }).press('ArrowDown');
+  await page.getByRole('menuitem', { name: 'Daily Report' }).press('Enter');
+  const heading = page.getByRole('heading', { name: 'Daily Report' });
+  await heading.and(page.locator(':focus')).waitFor();
+  await page.emulateMedia({ media: 'print' });
+  const shown = [heading, page.getByRole('banner'), page.getByText('Activity', { exact: true })].map((part) =>
+    part.isVisible(),
+  );
+  expect(await Promise.all(shown)).toEqual([true, false, false]);
+});
+
 test('the tab of the browser tells how many messages are unread', async () => {
   const page = await world.open('/login');
   await signIn(page);
   const icon = () =>
     page.evaluate(() => document.querySelector<HTMLLinkElement>('link[rel="icon"]')!.href.slice(0, 14));
   for (const [total_unread_messages, title, begin] of [
-    [5, '(5) Tallowmere', /^data:image/],
-    [100, '(99+) Tallowmere', /^data:image/],
-    [0, 'Tallowmere', /^(?!data:)/],
+    [5, '(5) Home · Tallowmere', /^data:image/],
+    [100, '(99+) Home · Tallowmere', /^data:image/],
+    [0, 'Home · Tallowmere', /^(?!data:)/],
   ] as const) {
     // More than once: the count that the page asks for at its start may arrive later than the first.
     const shown = async () => {

@@ -8,9 +8,12 @@ test('an owner finds their morning, and goes on by keyboard alone', async () => 
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page);
-  const waiting = page.locator('section', { has: page.getByRole('heading', { name: 'Waiting on you' }) });
+  const card = (title: string) => page.locator('section', { has: page.getByRole('heading', { name: title }) });
+  const waiting = card('Waiting on you');
   await waiting.getByText('Approve the homepage photography').waitFor();
   expect(world.sandbox.steering.received('GET home/owner-summary')).toHaveLength(1);
+  const [above, below] = [(await waiting.boundingBox())!, (await card('Overdue invoices').boundingBox())!];
+  expect(below.y).toBeCloseTo(above.y + above.height + 12, 0); // although the cards beside it are longer
 
   await page.keyboard.press('Control+/');
   const help = page.getByRole('dialog', { name: 'Keyboard Shortcuts' });

@@ -54,7 +54,7 @@ test('a report of a thousand timers draws those in view, and keeps the one with 
   await signIn(page);
   await page.goto('/daily-report?use_start_date=0&use_end_date=0&anytime=1');
   await page.getByText('1000 Entries').waitFor();
-  const edit = (id: number) => page.getByRole('button', { name: `Edit timer ${id}`, exact: true });
+  const edit = (id: number) => page.getByRole('button', { name: new RegExp(`^Edit timer ${id}\\b`) });
   await edit(2).focus();
   await expect
     .poll(async () => {
@@ -66,6 +66,6 @@ test('a report of a thousand timers draws those in view, and keeps the one with 
   expect(await edit(2).evaluate((button) => button === document.activeElement)).toBe(true);
   await page.keyboard.press('Shift+Tab');
   await page.keyboard.press('Space');
-  expect(await page.getByLabel('Select timer 2', { exact: true }).isChecked()).toBe(true);
+  expect(await page.getByLabel(/^Select timer 2\b/).isChecked()).toBe(true);
   expect(world.complaints).toEqual([]);
 });

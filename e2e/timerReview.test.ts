@@ -9,9 +9,9 @@ test('an owner corrects, reviews and moves time, by keyboard alone', async () =>
   const page = await world.open('/login');
   await signIn(page);
   await page.goto('/timer-review');
-  const row = page.getByRole('row').filter({ has: page.getByRole('button', { name: 'Edit timer 7', exact: true }) });
+  const row = page.getByRole('row').filter({ has: page.getByRole('button', { name: /^Edit timer 7\b/ }) });
 
-  await row.getByRole('button', { name: 'Edit timer 7', exact: true }).press('Enter');
+  await row.getByRole('button', { name: /^Edit timer 7\b/ }).press('Enter');
   const dialog = page.getByRole('dialog', { name: 'Edit Timer' });
   await dialog.getByLabel('Notes', { exact: true }).fill('Valleys come apart at once');
   await dialog.getByRole('button', { name: 'Save' }).press('Enter');
@@ -23,7 +23,7 @@ test('an owner corrects, reviews and moves time, by keyboard alone', async () =>
   await page.getByLabel('Move to contract:').selectOption('Kestrel Outdoors — Care plan (KES)');
   await page.getByRole('button', { name: 'Move', exact: true }).press('Enter');
   await page.getByText('Moved 1 timer').waitFor();
-  await row.getByRole('button', { name: 'Review', exact: true }).press('Enter');
+  await row.getByRole('button', { name: /^Review\b/ }).press('Enter');
   await row.getByRole('button', { name: 'Reviewed' }).waitFor();
   expect(world.sandbox.records.timers.find(({ id }) => id === 7)).toMatchObject({
     notes: 'Valleys come apart at once',

@@ -1,9 +1,13 @@
 import { render, renderHook } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { createContext, useContext, type ReactNode } from 'react';
-import { createMemoryRouter, RouterProvider, useRouteError } from 'react-router';
+import type { ReactNode } from 'react';
+import {
+  UNSAFE_createBrowserHistory as createBrowserHistory,
+  unstable_HistoryRouter as HistoryRouter,
+} from 'react-router';
 import { vi } from 'vitest';
-import { type Places, PlacesContext, usePlaces } from '#core/navigation/usePlaces.ts';
+import { holdSteps } from '#app/pageHistory.ts';
+import { type Places, PlacesContext } from '#core/navigation/usePlaces.ts';
 import { type AppStore, createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
@@ -33,37 +37,28 @@ export function renderHookInApp<Result, Props>(hook: (props: Props) => Result, s
   return { ...renderHook(hook, { wrapper }), ...app };
 }
 
-const Children = createContext<ReactNode>(undefined);
-
 function createApp({ state, path = '/', places, store: given }: Surroundings = {}) {
   const store = given ?? createAppStore({ userData: sampleUserData(), ...state });
-  const page = { path: '*', Component: Page, ErrorBoundary: Rethrow };
-  const router = createMemoryRouter([page], { initialEntries: [path] });
-  function Page() {
-    const everywhere = usePlaces();
-    return (
-      <StoreProvider store={store}>
-        <PlacesContext value={{ ...everywhere, ...places }}>
-          {useContext(Children)}
-          <ToastArea />
-        </PlacesContext>
-      </StoreProvider>
-    );
-  }
+  window.history.replaceState(null, '', path);
+  const history = holdSteps(createBrowserHistory({ v5Compat: true }));
+  const everywhere = { hasPage: yes, hasView: yes, hasDrawer: yes, hasDialog: yes, ...places };
   return {
     store,
     user: userEvent.setup({ advanceTimers: (ms) => void (vi.isFakeTimers() && vi.advanceTimersByTime(ms)) }),
-    /** Path and query of where the application stands now. */
-    address: () => router.state.location.pathname + router.state.location.search,
     wrapper: ({ children }: { readonly children: ReactNode }) => (
-      <Children value={children}>
-        <RouterProvider router={router} />
-      </Children>
+      <HistoryRouter history={history}>
+        <StoreProvider store={store}>
+          <PlacesContext value={everywhere}>
+            {children}
+            <ToastArea />
+          </PlacesContext>
+        </StoreProvider>
+      </HistoryRouter>
     ),
   };
 }
 
-/** Else the router would draw the failure of a test's component in its place. */
-function Rethrow(): never {
-  throw useRouteError();
-}
+const yes = () => true;
+
+/** Path and query of the page that the application shows. */
+export const address = () => location.pathname + location.search;

@@ -75,7 +75,8 @@ export async function fillSignIn(page: Page, user = 1): Promise<void> {
   await form.getByLabel('Email').fill(`user${user}@demo.test`);
   await form.getByLabel('Password').fill(PASSWORD);
   await form.getByRole('button', { name: 'Log In' }).click();
-  await page.getByRole('button', { name: 'Account menu' }).waitFor();
+  await form.waitFor({ state: 'detached' });
+  await page.getByRole('heading', { level: 1 }).first().waitFor(); // which takes the focus
 }
 
 /** Toasts lie over it for some seconds; they are closed first. */

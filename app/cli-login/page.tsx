@@ -1,5 +1,5 @@
 import { Check, KeyRound, SquareTerminal } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { Link, Navigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { signInPath } from '#core/navigation/signInPath.ts';
@@ -7,7 +7,10 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { authorizeCliLogin, type CliLogin, getCliLogin } from '#core/services/cliLogin.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
 
 /** Where the command-line tool sends the person who has to let it in. */
 export default function CliLoginPage() {
@@ -25,24 +28,21 @@ export default function CliLoginPage() {
         </span>
       }
     >
-      <Request key={id} id={id} />
+      {id ? (
+        <Request key={id} id={id} />
+      ) : (
+        <FailureNotice>Missing state parameter. Re-run `tm login` in your terminal.</FailureNotice>
+      )}
     </EntryCard>
   );
 }
 
 function Request({ id }: { readonly id: string }) {
-  const [step, setStep] = useState<'loading' | 'asking' | 'authorizing' | 'authorized'>(id ? 'loading' : 'asking');
-  const [request, setRequest] = useState<CliLogin>();
-  const [error, setError] = useState(id ? '' : 'Missing state parameter. Re-run `tm login` in your terminal.');
-
-  useEffect(() => {
-    if (!id) return;
-    void getCliLogin(id).then((answer) => {
-      if (answer.success) setRequest(answer);
-      else setError(answer.message || 'Auth request not found or expired.');
-      setStep('asking');
-    });
-  }, [id]);
+  const request = useRequest(id, async (signal) =>
+    refusalAsAnswer(await getCliLogin(id, signal), 'Auth request not found or expired.'),
+  );
+  const [step, setStep] = useState<'asking' | 'authorizing' | 'authorized'>('asking');
+  const [error, setError] = useState('');
 
   async function authorize() {
     if (step === 'authorizing') return;
@@ -53,20 +53,24 @@ function Request({ id }: { readonly id: string }) {
     setStep(answer.success ? 'authorized' : 'asking');
   }
 
-  if (step === 'loading') {
-    return (
-      <p role="status" className="flex items-center gap-2 text-ink-2">
-        <Spinner />
-        Loading request…
-      </p>
-    );
-  }
   if (step === 'authorized') return <Authorized />;
   return (
-    <>
-      {error && <FailureNotice>{error}</FailureNotice>}
-      {request && <Question request={request} isBusy={step === 'authorizing'} onAuthorize={() => void authorize()} />}
-    </>
+    <Loaded
+      request={request}
+      skeleton={
+        <p role="status" className="flex items-center gap-2 text-ink-2">
+          <Spinner />
+          Loading request…
+        </p>
+      }
+    >
+      {({ found, refusal = error }) => (
+        <>
+          {refusal && <FailureNotice>{refusal}</FailureNotice>}
+          {found && <Question request={found} isBusy={step === 'authorizing'} onAuthorize={() => void authorize()} />}
+        </>
+      )}
+    </Loaded>
   );
 }
 

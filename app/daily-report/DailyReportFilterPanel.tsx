@@ -33,6 +33,7 @@ export function DailyReportFilterPanel(owner: ReportFilterOwner) {
   return (
     <ReportFilterFrame
       title="Daily Report"
+      listed="Clients, projects"
       lists={
         <>
           <ClientColumn clients={clients} filters={filters} onChange={change} height={LIST_HEIGHT} />

@@ -69,7 +69,7 @@ async function open(state: Partial<AppState> = {}) {
   await waitFor(() => expect(screen.getByRole('table').getAttribute('aria-busy')).toBe('false'));
   return store;
 }
-const row = (id: number) => screen.getByRole('button', { name: `Edit timer ${id}` }).closest('tr')!;
+const row = (id: number) => screen.getByRole('button', { name: new RegExp(`^Edit timer ${id}\\b`) }).closest('tr')!;
 const cells = (id: number) => within(row(id)).getAllByRole('cell');
 
 test("asks for the person's own day, for what is chosen, and for nothing while a day is missing", async () => {

@@ -1,5 +1,7 @@
 import type { LucideIcon } from 'lucide-react';
-import { Children, type ReactNode } from 'react';
+import { Children, isValidElement, lazy, type ReactNode, Suspense, useMemo } from 'react';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { CardRows } from './LongRows.tsx';
 
 interface HomeCardProps {
   readonly icon: LucideIcon;
@@ -10,20 +12,42 @@ interface HomeCardProps {
   readonly children: ReactNode;
 }
 
+/** Most cards are short, and the page comes sooner without the code for long ones. If it fails, all rows are drawn. */
+const LongRows = lazy(() => loadOnDemand(() => import('./LongRows.tsx')).catch(() => ({ default: AllRows })));
+const LONGEST_WHOLE = 100;
+
 /** One question of the morning, and what answers it. */
 export function HomeCard({ icon: Icon, title, count = 0, emptyText, children }: HomeCardProps) {
+  const rows = useMemo(
+    () => Children.toArray(children).flatMap((row) => (isValidElement(row) ? { id: row.key!, row } : [])),
+    [children],
+  );
   return (
-    <section className="tlm-card min-h-37 min-w-0 pb-2">
+    <section className="tlm-card min-w-0 pb-2 md:min-h-37">
       <header className="tlm-card-head">
         <Icon className="tlm-i text-ink-3" />
         <h2 className="flex-1">{title}</h2>
         {count > 0 && <span className="tlm-count is-neutral">{count}</span>}
       </header>
-      {Children.toArray(children).length > 0 ? (
-        <ul>{children}</ul>
-      ) : (
+      {rows.length === 0 ? (
         <p className="px-4 py-1 text-ink-3">{emptyText}</p>
+      ) : rows.length <= LONGEST_WHOLE ? (
+        <AllRows label={title} rows={rows} />
+      ) : (
+        <Suspense fallback={<AllRows label={title} rows={rows.slice(0, LONGEST_WHOLE)} />}>
+          <LongRows label={title} rows={rows} />
+        </Suspense>
       )}
     </section>
+  );
+}
+
+function AllRows({ label, rows }: CardRows) {
+  return (
+    <ul aria-label={label}>
+      {rows.map(({ id, row }) => (
+        <li key={id}>{row}</li>
+      ))}
+    </ul>
   );
 }

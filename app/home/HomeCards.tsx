@@ -1,6 +1,8 @@
 import { CircleAlert, Flag, Hourglass, Play, ReceiptText, TrendingDown } from 'lucide-react';
+import { memo } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
 import type { ClientAttention, OwnerSummary } from '#core/records/ownerSummary.ts';
+import { CardColumns } from '#ui/lists/CardColumns.tsx';
 import { HomeCard } from './HomeCard.tsx';
 import { HomeRow } from './HomeRow.tsx';
 import { HomeTaskRow } from './HomeTaskRow.tsx';
@@ -12,12 +14,12 @@ const TONES: Readonly<Record<ClientAttention['tone'], string>> = {
 };
 
 /** The six cards; without a summary they make no claim. */
-export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {
+export const HomeCards = memo(function HomeCards({ summary }: { readonly summary: OwnerSummary | undefined }) {
   const { sections, totals } = summary ?? {};
   const ifKnown = (text: string) => summary && text;
   const owed = totals?.past_due_amount ?? 0;
   return (
-    <div className="grid grid-cols-[repeat(auto-fit,minmax(max(300px,(100%-24px)/3),1fr))] gap-3">
+    <CardColumns className="grid-cols-[repeat(auto-fit,minmax(max(300px,(100%-24px)/3),1fr))]">
       <HomeCard
         icon={Play}
         title="Start here"
@@ -86,10 +88,10 @@ export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefi
         emptyText={ifKnown('No past-due invoices.')}
       >
         {owed > 0 && (
-          <li className="px-4 pb-1 text-ink-3">
+          <p className="px-4 pb-1 text-ink-3">
             <Money amount={owed} kind="clientRate" format="whole" className="text-28 font-semibold text-danger-ink" />{' '}
             owed
-          </li>
+          </p>
         )}
         {sections?.past_due.map(({ client, total_owed, oldest_days }) => (
           <HomeRow
@@ -114,6 +116,6 @@ export function HomeCards({ summary }: { readonly summary: OwnerSummary | undefi
           <HomeTaskRow key={task.id} {...task} note={signals[0]} />
         ))}
       </HomeCard>
-    </div>
+    </CardColumns>
   );
-}
+});

@@ -28,15 +28,10 @@ export function HomeRow({ title, detail, badge, note, to }: HomeRowProps) {
       <span className="max-w-3/5 truncate text-12 text-ink-3">{note}</span>
     </>
   );
+  if (!to) return <div className={LAYOUT}>{content}</div>;
   return (
-    <li>
-      {to ? (
-        <Link to={to} className={`${LAYOUT} text-ink hover:bg-canvas hover:no-underline`}>
-          {content}
-        </Link>
-      ) : (
-        <div className={LAYOUT}>{content}</div>
-      )}
-    </li>
+    <Link to={to} className={`${LAYOUT} text-ink hover:bg-canvas hover:no-underline`}>
+      {content}
+    </Link>
   );
 }

@@ -107,10 +107,19 @@ test('without anything to do the cards say so, and count nothing', async () => {
   ]);
 });
 
+test('of a card with thousands of rows only those in view are drawn', async () => {
+  const blocked = Array.from({ length: 3000 }, (_, at) => ({ task: task(`${at}`), signals: [] }));
+  server.mockResolvedValue({ success: true, ...NOTHING, sections: { ...NOTHING.sections, blocked } });
+  vi.spyOn(HTMLElement.prototype, 'offsetHeight', 'get').mockReturnValue(48);
+  open();
+  await screen.findByText('Task 0');
+  await waitFor(() => expect(screen.queryByText('Task 99')).toBeNull());
+});
+
 test('a failed load is told, and the cards promise nothing until the next one succeeds', async () => {
   server.mockResolvedValueOnce({ success: false });
   open();
-  expect((await screen.findByRole('alert')).textContent).toBe("Couldn't load your home.");
+  expect((await screen.findByRole('alert')).textContent).toContain("Couldn't load your home.");
   expect(card('Overdue invoices')).toBe('Overdue invoices');
   await userEvent.click(screen.getByRole('button', { name: 'Refresh' }));
   await waitFor(() => expect(card('Overdue invoices')).toBe('Overdue invoices No past-due invoices.'));
@@ -130,11 +139,19 @@ test.each([
 test('whoever comes back finds fresh cards, unless they are half a minute old at most', async () => {
   vi.useFakeTimers();
   const { container } = open();
+  const comeBack = () =>
+    act(() => {
+      window.dispatchEvent(new Event('blur'));
+      window.dispatchEvent(new Event('focus'));
+    });
+  await act(() => vi.advanceTimersByTimeAsync(0));
   await act(() => vi.advanceTimersByTimeAsync(20_000));
-  window.dispatchEvent(new Event('focus'));
+  comeBack();
   expect(server).toHaveBeenCalledTimes(1);
+  server.mockResolvedValue({ success: false });
   await act(() => vi.advanceTimersByTimeAsync(11_000));
-  window.dispatchEvent(new Event('focus'));
+  await comeBack();
   expect(server).toHaveBeenCalledTimes(2);
+  expect(screen.queryByRole('alert')).toBeNull();
   expect(container.querySelector('.tlm-spinner')).toBeNull();
 });

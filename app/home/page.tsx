@@ -37,7 +37,9 @@ export default function OwnerHomePage() {
     <main className="tlm-main">
       <header className="mb-4 flex items-start gap-3">
         <div className="flex-1">
-          <h1 className="text-20 font-semibold">What needs you today</h1>
+          <h1 data-title="Home" className="text-20 font-semibold">
+            What needs you today
+          </h1>
           <p className="text-ink-3">Across every client, in one place.</p>
         </div>
         <button
@@ -50,7 +52,11 @@ export default function OwnerHomePage() {
           Refresh
         </button>
       </header>
-      {error && <FailureNotice className="mb-4">{error}</FailureNotice>}
+      {error && (
+        <FailureNotice className="mb-4" onRetry={refresh}>
+          {error}
+        </FailureNotice>
+      )}
       {summary?.sections.since_last_login.has_activity && <Meanwhile {...summary.sections.since_last_login.totals} />}
       <HomeCards summary={summary} />
       {summary?.computed_at && <p className="mt-4 text-center text-11 text-ink-3">Updated just now</p>}

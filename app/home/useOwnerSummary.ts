@@ -1,62 +1,62 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { getOwnerSummary } from '#core/services/home.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
 import { takeFirstSummary } from './firstSummary.ts';
 
 const RELOAD_EVERY_MS = 180_000;
 const FRESH_FOR_MS = 30_000;
 
-type Answer = Awaited<ReturnType<typeof getOwnerSummary>>;
+interface Found {
+  readonly summary?: OwnerSummary;
+  /** The server says that the page is not for this person. */
+  readonly isRefused?: boolean;
+}
 
 /** Loads the summary, when the person may have it, and keeps it fresh while the page is in view. */
 export function useOwnerSummary(isAllowed: boolean) {
   const [early] = useState(takeFirstSummary);
-  const [summary, setSummary] = useState<OwnerSummary | undefined>(early?.success ? early : undefined);
-  const [isLoading, setIsLoading] = useState(!early?.success);
-  const [isRefused, setIsRefused] = useState(false);
-  const [error, setError] = useState<string>();
-  const answeredAt = useRef(0);
-
-  const take = useCallback((answer: Answer, tellsFailure: boolean) => {
-    if (answer.success || answer.status) answeredAt.current = Date.now();
-    if (answer.success) {
-      setSummary(answer);
-      setIsRefused(false);
-      setError(undefined);
-    } else if (answer.status === 403 || /admin only/i.test(answer.message ?? '')) {
-      setIsRefused(true);
-    } else if (tellsFailure && !answer.signedOut) {
-      setError(answer.message || "Couldn't load your home.");
-    }
-    setIsLoading(false);
-  }, []);
-
-  const load = useCallback(
-    (tellsFailure: boolean) => getOwnerSummary().then((answer) => take(answer, tellsFailure)),
-    [take],
+  const { data, isLoading, failure, reload } = useRequest(
+    isAllowed ? 'summary' : undefined,
+    async (signal) => toFound(await getOwnerSummary(signal)),
+    early?.success ? { success: true, summary: early } : undefined,
   );
+  /** Else it was loaded by itself, and then a failure says nothing to somebody who has a summary. */
+  const [isAskedFor, setIsAskedFor] = useState(true);
+  const load = (isWish: boolean) => {
+    setIsAskedFor(isWish);
+    return reload();
+  };
+
+  const answeredAt = useRef(0);
+  useEffect(() => {
+    if (data) answeredAt.current = Date.now();
+  }, [data]);
+  const reloadOld = () => {
+    if (!document.hidden && Date.now() - answeredAt.current >= FRESH_FOR_MS) void load(false);
+  };
+  useRefetchOnReturn(reloadOld, { minHiddenTime: 0, enabled: isAllowed });
+  const onTime = useEffectEvent(reloadOld);
   useEffect(() => {
     if (!isAllowed) return;
-    const reloadOld = () => {
-      if (!document.hidden && Date.now() - answeredAt.current >= FRESH_FOR_MS) void load(false);
-    };
-    if (early?.success) answeredAt.current = Date.now();
-    else void load(true);
-    const timer = setInterval(reloadOld, RELOAD_EVERY_MS);
-    window.addEventListener('focus', reloadOld);
-    document.addEventListener('visibilitychange', reloadOld);
-    return () => {
-      clearInterval(timer);
-      window.removeEventListener('focus', reloadOld);
-      document.removeEventListener('visibilitychange', reloadOld);
-    };
-  }, [isAllowed, early, load]);
+    const timer = setInterval(() => onTime(), RELOAD_EVERY_MS);
+    return () => clearInterval(timer);
+  }, [isAllowed]);
 
   return {
-    summary,
+    summary: data?.summary,
     isLoading: isAllowed && isLoading,
-    isRefused: !isAllowed || isRefused,
-    error,
+    isRefused: !isAllowed || data?.isRefused === true,
+    error: isAskedFor || !data ? failure : undefined,
     refresh: () => load(true),
   };
+}
+
+function toFound(answer: Awaited<ReturnType<typeof getOwnerSummary>>): ServiceResult<Found> {
+  if (answer.success) return { success: true, summary: answer };
+  const { status, message = '' } = answer;
+  if (status === 403 || /admin only/i.test(message)) return { success: true, isRefused: true };
+  return { ...answer, message: message || "Couldn't load your home." };
 }

@@ -12,6 +12,7 @@ import { GlobalKeyboardShortcuts } from './keyboard/GlobalKeyboardShortcuts.tsx'
 import { PresentationBanner } from './presentation/PresentationBanner.tsx';
 import { StagingBanner } from './StagingBanner.tsx';
 import { StickyTopBar } from './StickyTopBar.tsx';
+import { usePageHeading } from './usePageHeading.ts';
 
 const deferredShell = () => whenIdle().then(() => loadOnDemand(() => import('./DeferredShell.tsx')));
 
@@ -20,6 +21,7 @@ export function AppShell() {
   const { state } = useAppContext();
   const isSignedIn = state.userData !== undefined;
   useViewsInAddress();
+  const page = usePageHeading();
 
   return (
     <>
@@ -41,7 +43,7 @@ export function AppShell() {
           <AppDrawer />
         </ErrorBoundary>
       )}
-      <div className="tlm-page">
+      <div ref={page} className="tlm-page">
         <CurrentPage />
       </div>
       <ErrorBoundary label="panels">

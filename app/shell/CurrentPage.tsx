@@ -14,7 +14,8 @@ import { useRememberedPlace } from './useRememberedPlace.ts';
 
 const EXPIRED = { reason: 'Your session has ended. Sign in to go on.' };
 
-const pages = routes.map(({ path, load }) => ({ path, element: <Page load={load} /> }));
+/** For the router, whose matching is slow: each page as a table of its own. */
+const pages = new Map(routes.map((route) => [route, [{ path: route.path, element: <Page load={route.load} /> }]]));
 
 /** The page at the address. Whoever it is not for is led elsewhere before any of it is drawn. */
 export function CurrentPage() {
@@ -23,11 +24,11 @@ export function CurrentPage() {
   const route = routeAt(pathname);
   const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
   useRememberedPlace(!elsewhere && !route.isPublic);
-  const page = useRoutes(pages);
+  const page = useRoutes(pages.get(route)!);
 
   if (elsewhere === '/login') return <SignInFirst />;
   if (elsewhere) {
-    // What is open over the page stays in the address all the way: a reload may come in between.
+    // The open views stay in the address during the redirect, so that a reload in between keeps them.
     return <Navigate to={{ pathname: elsewhere, search: splitQuery(search).views }} replace />;
   }
   return (

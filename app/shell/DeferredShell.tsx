@@ -12,12 +12,12 @@ import { StandaloneView } from './StandaloneView.tsx';
 import { StartUp } from './StartUp.tsx';
 import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 
-/** What shows nothing by itself, or only later. The page stands the sooner without it. */
+/** The parts of the frame that show nothing at first. They load after the page, which is there sooner without them. */
 export default function DeferredShell() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
   useUnsavedNotes();
-  useEffect(() => void loadToasts().catch(() => undefined), []); // the first may tell of a lost connection
+  useEffect(() => void loadToasts().catch(() => undefined), []); // the first may say that the connection is lost
   return (
     <>
       <FaviconBadge />

@@ -1,17 +1,16 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { ReactNode } from 'react';
-import { Link, MemoryRouter, Route, Routes } from 'react-router';
+import { Link, Route, Routes } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sendFrontendErrorAlert } from '#core/errors/alerts.ts';
 import { ChunkLoadError } from '#core/lib/loadOnDemand.ts';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
-import { PlacesContext } from '#core/navigation/usePlaces.ts';
-import type { UserData } from '#core/records/person.ts';
+import type { Places } from '#core/navigation/usePlaces.ts';
 import { reportSupportError } from '#core/services/supportTickets.ts';
 import { startSession } from '#core/session/session.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { ErrorFallback } from './ErrorFallback.tsx';
 
@@ -21,25 +20,25 @@ vi.mock('#core/services/supportTickets.ts', () => ({ reportSupportError: vi.fn(a
 
 beforeEach(() => {
   vi.spyOn(console, 'error').mockReturnValue();
-  startSession({ user_id: 7, access_token: 'token' } as UserData);
+  startSession(sampleUserData({ user_id: 7, access_token: 'token' }));
 });
 
-function show(error: Error, around: (page: ReactNode) => ReactNode = (page) => page) {
+function show(error: Error, places?: Partial<Places>, header?: ReactNode) {
   function Broken(): never {
     throw error;
   }
-  render(
-    <MemoryRouter initialEntries={['/broken']}>
+  renderInApp(
+    <>
+      {header}
       <Link to="/tasks">Tasks</Link>
-      {around(
-        <ErrorBoundary fallback={(failure) => <ErrorFallback {...failure} />}>
-          <Routes>
-            <Route path="/broken" element={<Broken />} />
-            <Route path="*" element="Another page" />
-          </Routes>
-        </ErrorBoundary>,
-      )}
-    </MemoryRouter>,
+      <ErrorBoundary fallback={(failure) => <ErrorFallback {...failure} />}>
+        <Routes>
+          <Route path="/broken" element={<Broken />} />
+          <Route path="*" element="Another page" />
+        </Routes>
+      </ErrorBoundary>
+    </>,
+    { path: '/broken', places },
   );
 }
 
@@ -62,12 +61,7 @@ test('the ticket about it tells what happened, without markup and secrets', asyn
     usePageEvent('open-support-ticket', (ticket) => opened.push(ticket));
     return null;
   }
-  show(new Error(`1 < 2 at /?token=s3cret ${'x'.repeat(90)}\nsecond line`), (page) => (
-    <StoreProvider store={createAppStore()}>
-      <Header />
-      {page}
-    </StoreProvider>
-  ));
+  show(new Error(`1 < 2 at /?token=s3cret ${'x'.repeat(90)}\nsecond line`), {}, <Header />);
   expect(buttons()).toEqual(['Go Home', 'Create Support Ticket']);
   await userEvent.click(screen.getByText('Create Support Ticket'));
   const { subject, detail } = opened[0]!;
@@ -85,10 +79,6 @@ test.each<[when: string, error: Error, hasDialog: boolean]>([
   ['there are no tickets', new Error('boom'), false],
   ['the code of the page did not arrive', new ChunkLoadError('offline'), true],
 ])('a refresh is offered when %s', (_, error, hasDialog) => {
-  show(error, (page) => (
-    <StoreProvider store={createAppStore()}>
-      <PlacesContext value={{ hasDialog: () => hasDialog } as never}>{page}</PlacesContext>
-    </StoreProvider>
-  ));
+  show(error, { hasDialog: () => hasDialog });
   expect(buttons()).toEqual(['Go Home', 'Refresh']);
 });

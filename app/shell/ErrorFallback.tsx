@@ -24,7 +24,7 @@ export function ErrorFallback({ error, reset }: ErrorFallbackProps) {
   const [brokenKey] = useState(key);
   const userId = readSession()?.user_id;
   const isLoadFailure = isChunkLoadError(error);
-  // The header opens the ticket. It is gone, too, when all that stands around the pages broke.
+  // The header listens for this event. When the whole frame broke, there is no header.
   const hasHeader = useContext(StoreContext) !== undefined && userId !== undefined;
 
   useEffect(() => {
@@ -69,5 +69,5 @@ function report(error: unknown, userId: number | undefined): void {
     .then(({ reportSupportError }) =>
       reportSupportError(location.href, (error as Partial<Error> | null)?.stack ?? errorMessage(error)),
     )
-    .catch(() => {}); // a report that fails has nobody to tell
+    .catch(() => {}); // nothing else to do when the report fails as well
 }

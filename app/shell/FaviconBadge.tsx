@@ -1,8 +1,7 @@
 import { useEffect } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { drawBadge } from './drawBadge.ts';
-
-const COUNT_IN_TITLE = /^\(\d+\+?\)\s*/;
+import { nameWindow } from './nameWindow.ts';
 
 /** The page's own icon, before any count was drawn on it. */
 let plain: Pick<HTMLLinkElement, 'href' | 'type'> | undefined;
@@ -15,14 +14,14 @@ export function FaviconBadge() {
     plain ??= { href: icon.href, type: icon.type };
     const label = count > 99 ? '99+' : String(count);
     let isCurrent = true;
-    function show(image: Pick<HTMLLinkElement, 'href' | 'type'>, mark: string): void {
+    function show(image: Pick<HTMLLinkElement, 'href' | 'type'>, unread: string): void {
       Object.assign(icon, image);
-      document.title = mark + document.title.replace(COUNT_IN_TITLE, '');
+      nameWindow({ unread });
     }
 
     if (count > 0) {
       drawBadge(plain.href, label).then(
-        (href) => isCurrent && show({ href, type: 'image/png' }, `(${label}) `),
+        (href) => isCurrent && show({ href, type: 'image/png' }, label),
         () => console.warn('Failed to load favicon for dynamic update'),
       );
     } else if (icon.href !== plain.href) show(plain, '');

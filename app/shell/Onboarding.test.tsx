@@ -1,11 +1,9 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { MemoryRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
-import type { UserData } from '#core/records/person.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import type { DialogPropsByName } from '../dialogs.ts';
 import { Onboarding } from './Onboarding.tsx';
 
@@ -28,16 +26,8 @@ vi.mock('../dialogs.ts', () => ({
 }));
 
 async function visit(path: string, onboarded_at: string | null = null) {
-  const store = createAppStore({ userData: { user_id: 1, onboarded_at } as UserData });
-  await act(async () =>
-    render(
-      <MemoryRouter initialEntries={[path]}>
-        <StoreProvider store={store}>
-          <Onboarding />
-        </StoreProvider>
-      </MemoryRouter>,
-    ),
-  );
+  const { store } = renderInApp(<Onboarding />, { path, state: { userData: sampleUserData({ onboarded_at }) } });
+  await act(async () => undefined);
   return store;
 }
 

@@ -8,7 +8,7 @@ import { DialogOnDemand, NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
 import { routeAt } from '../routeAt.ts';
 
-/** Pages that greet by themselves, or that the greeting leads to. */
+/** Pages that show no greeting: they greet by themselves, or the greeting leads there. */
 const UNDISTURBED = ['/welcome', '/settings', '/setup'];
 
 /** Greets somebody who is new, shows them around if they like, and leads them on to the set-up. */
@@ -24,7 +24,7 @@ export function Onboarding() {
     setStage('over');
     const answer = await markOnboardingSeen();
     if (!answer.success) console.error('Failed to mark onboarding as seen:', answer.error ?? answer.message);
-    // Stored before the next page is loaded, which would greet them again.
+    // Stored first: /setup is a new document, which would greet them again.
     setItemFn('userData', (session) => session && { ...session, onboarded_at: new Date().toISOString() });
     if (hasPage('/setup')) location.assign('/setup');
   }

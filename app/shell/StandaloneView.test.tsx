@@ -1,8 +1,7 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import type { ViewPropsByType } from '../views.ts';
 import { StandaloneView } from './StandaloneView.tsx';
 
@@ -22,17 +21,11 @@ vi.mock('../views.ts', () => ({
 
 test('shows what is open over the page, and closes what breaks', async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  const store = createAppStore({
-    chats: [
-      { id: 1, task_id: 't1', title: 'Sign the lease' },
-      { id: 't2', title: 'Paint the hall' },
-    ],
-  });
-  const { container } = render(
-    <StoreProvider store={store}>
-      <StandaloneView />
-    </StoreProvider>,
-  );
+  const chats = [
+    { id: 1, task_id: 't1', title: 'Sign the lease' },
+    { id: 't2', title: 'Paint the hall' },
+  ];
+  const { store, container } = renderInApp(<StandaloneView />, { state: { chats } });
   act(() => store.openView('task', 't1'));
   await screen.findByText('Task t1: Sign the lease');
   act(() => store.openView('task', 't2'));

@@ -1,11 +1,12 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Changelog } from '#core/records/changelog.ts';
-import type { UserData } from '#core/records/person.ts';
 import { markChangelogSeen } from '#core/services/changelog.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleChangelogEntry } from '#testing/samples/changelog.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import type { DialogPropsByName } from '../dialogs.ts';
 import { loadWorkspace } from './loadWorkspace.ts';
 import { StartUp } from './StartUp.tsx';
@@ -22,25 +23,18 @@ vi.mock('../dialogs.ts', () => ({
   },
 }));
 
-const news = { entries: [{ version: '2026.03.05' }], has_unseen: true } as unknown as Changelog;
-const mara = { user_id: 1, access_token: 'token' } as UserData;
-const hearNews = (changelog: Changelog) => act(async () => vi.mocked(loadWorkspace).mock.lastCall![1](changelog));
+const news: Changelog = { entries: [sampleChangelogEntry()], has_unseen: true, is_admin: false };
+const mara = sampleUserData({ access_token: 'token' });
+const showNews = (changelog: Changelog) => act(async () => vi.mocked(loadWorkspace).mock.lastCall![1](changelog));
 
 function start() {
   const store = createAppStore();
   store.login(mara);
-  render(
-    <StoreProvider store={store}>
-      <StartUp />
-    </StoreProvider>,
-  );
+  renderInApp(<StartUp />, { store, path: '/home' });
   return store;
 }
 
-beforeEach(() => {
-  vi.mocked(loadWorkspace).mockClear();
-  history.replaceState(null, '', '/home');
-});
+beforeEach(() => void vi.mocked(loadWorkspace).mockClear());
 
 test('loads the workspace once after each sign-in, not after each change of the session', async () => {
   const store = start();
@@ -56,20 +50,20 @@ test('shows what is new until the person has seen it, not while somebody types',
   vi.mocked(markChangelogSeen).mockResolvedValue({ success: false, error: 'offline' });
   start();
   await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
-  await hearNews({ ...news, has_unseen: false });
-  await hearNews({ ...news, entries: [] });
+  await showNews({ ...news, has_unseen: false });
+  await showNews({ ...news, entries: [] });
   for (const path of ['/whats-new', '/welcome', '/cli-login']) {
     history.replaceState(null, '', path);
-    await hearNews(news);
+    await showNews(news);
   }
   history.replaceState(null, '', '/home');
   const field = document.body.appendChild(document.createElement('input'));
   field.focus();
-  await hearNews(news);
+  await showNews(news);
   expect(screen.queryByText('Got it')).toBeNull();
 
   field.remove();
-  await hearNews(news);
+  await showNews(news);
   await userEvent.click(await screen.findByText('Got it'));
   expect(screen.queryByText('Got it')).toBeNull();
   expect(markChangelogSeen).toHaveBeenCalledExactlyOnceWith('2026.03.05');

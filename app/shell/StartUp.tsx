@@ -10,10 +10,10 @@ import { dialogs } from '../dialogs.ts';
 import { isEditable } from './keyboard/isEditable.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 
-/** These show the news themselves, or want one thing done first. */
+/** Pages that do not open "What's New": they show it themselves, or have one task to finish. */
 const WITHOUT_NEWS = ['/whats-new', '/welcome', '/cli-login'];
 
-/** What begins with a signed-in person: their workspace is loaded, their presence told, and they hear what is new. */
+/** Runs for a signed-in person: loads their workspace, reports their presence, and opens "What's New" when there is some. */
 export function StartUp() {
   const { state, setItem, batch } = useAppContext();
   const { userData } = state;
@@ -27,17 +27,17 @@ export function StartUp() {
     if (!userData || (startedFor.current && isStillSignedIn(startedFor.current))) return;
     const sender = currentSender();
     startedFor.current = sender;
-    async function hearNews({ entries, has_unseen }: Changelog): Promise<void> {
+    async function showNews({ entries, has_unseen }: Changelog): Promise<void> {
       if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || WITHOUT_NEWS.includes(location.pathname)) return;
       await preload(dialogs.whatsNew);
-      if (isEditable(document.activeElement)) return; // who types already hears of it another time
+      if (isEditable(document.activeElement)) return; // a dialog must not interrupt typing; the next page load shows it
       setNews(entries);
       setIsNewsOpen(true);
     }
     void whenIdle() // the page comes first
       .then(() => loadOnDemand(() => import('./loadWorkspace.ts')))
       .then(({ loadWorkspace }) => {
-        if (isStillSignedIn(sender)) void loadWorkspace({ setItem, batch }, hearNews);
+        if (isStillSignedIn(sender)) void loadWorkspace({ setItem, batch }, showNews);
       });
   }, [userData, setItem, batch]);
 

@@ -7,10 +7,10 @@ export function StickyTopBar({ children }: { readonly children: ReactNode }) {
     const { current } = bar;
     if (!current) return;
     const page = document.documentElement;
-    // Tells the first height as well, before the page is painted.
+    // Also runs for the first height, before the page is painted.
     const observer = new ResizeObserver(() => {
       const height = `${current.offsetHeight}px`;
-      // Every element would be styled again, so the usual height stands in the styles.
+      // Setting a variable restyles every element, so the usual height is the default in the styles.
       if (getComputedStyle(page).getPropertyValue('--app-top-offset') === height) return;
       page.style.setProperty('--app-top-offset', height);
     });

@@ -1,9 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Changelog } from '#core/records/changelog.ts';
-import type { UserData } from '#core/records/person.ts';
 import { loadClients } from '#core/services/clients.ts';
 import { startSession } from '#core/session/session.ts';
 import { createAppStore } from '#core/store/createAppStore.ts';
+import { sampleClient } from '#testing/samples/client.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { loadWorkspace } from './loadWorkspace.ts';
 
 const isBundled = vi.hoisted(() => ({ value: false }));
@@ -58,7 +59,7 @@ beforeEach(() => {
   isBundled.value = false;
   server.mockClear();
   vi.stubGlobal('fetch', server);
-  startSession({ user_id: 1, access_token: 'token' } as UserData);
+  startSession(sampleUserData({ access_token: 'token' }));
   for (const method of ['error', 'warn', 'group', 'log', 'debug'] as const) vi.spyOn(console, method).mockReturnValue();
 });
 
@@ -82,10 +83,10 @@ test.each([
   isBundled.value = isOn ?? bundle !== undefined;
   answers = { ...ANSWERS, bootstrap: bundle };
   const store = createAppStore();
-  const hearNews = vi.fn<(heard: Changelog) => void>();
-  await loadWorkspace(store, hearNews);
+  const showNews = vi.fn<(news: Changelog) => void>();
+  await loadWorkspace(store, showNews);
   await vi.waitFor(() => expect(store.now()).toMatchObject(LOADED));
-  await vi.waitFor(() => expect(hearNews).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(news)));
+  await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(news)));
   expect(asked()).toHaveLength(requests);
 
   // The first screens need no request of their own, and see the order of the server.
@@ -95,7 +96,7 @@ test.each([
 
 test('a section that fails stays as it is', async () => {
   answers = { ...ANSWERS, 'load-clients': undefined };
-  const store = createAppStore({ clients: [{ id: 'c0' }] as never });
+  const store = createAppStore({ clients: [sampleClient({ id: 'c0' })] });
   await loadWorkspace(store, () => {});
   await vi.waitFor(() => expect(store.now()).toMatchObject({ ...LOADED, clients: [{ id: 'c0' }] }));
 });
@@ -105,13 +106,13 @@ test.each([false, true])('nobody gets what somebody before them asked for (with 
   answers = { ...ANSWERS, bootstrap: BUNDLE };
   const store = createAppStore();
   const start = store.now();
-  const hearNews = vi.fn();
-  const loading = loadWorkspace(store, hearNews);
+  const showNews = vi.fn();
+  const loading = loadWorkspace(store, showNews);
   const sent = asked().length;
-  startSession({ user_id: 2, access_token: 'other' } as UserData);
+  startSession(sampleUserData({ user_id: 2, access_token: 'other' }));
   await loading;
   await new Promise((done) => setTimeout(done)); // every answer is there at once
   expect(asked()).toHaveLength(sent);
   expect(store.now()).toBe(start);
-  expect(hearNews).not.toHaveBeenCalled();
+  expect(showNews).not.toHaveBeenCalled();
 });

@@ -12,7 +12,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 
 type Store = Pick<AppStore, 'batch' | 'setItem'>;
 
-/** Asks for a section by itself. */
+/** The request that loads each section by itself, without the bundle. */
 const REQUESTS = {
   clients: loadClients,
   projects: loadOnlyProjects,
@@ -27,10 +27,10 @@ const REQUESTS = {
  * Fills the state with what every page of the signed-in person needs, and hands over what has changed in the product. A
  * section whose request fails stays as it is, and so it does when the person has signed out since.
  */
-export async function loadWorkspace(store: Store, hearNews: (news: Changelog) => void): Promise<void> {
+export async function loadWorkspace(store: Store, showNews: (news: Changelog) => void): Promise<void> {
   function take(sections: Partial<Bootstrap>): void {
     store.batch(() => takeSections(store, sections));
-    if (sections.changelog) hearNews(sections.changelog);
+    if (sections.changelog) showNews(sections.changelog);
   }
 
   void loadUnreadCounts(store);

@@ -16,7 +16,7 @@ export function useActivityHeartbeat(isEnabled: boolean): void {
       void sendHeartbeat();
     }
     beat();
-    // On their way down: the scrolling of a list inside the page never comes up to the window.
+    // In the capture phase, since scroll events of lists inside the page do not bubble.
     const passively = { passive: true, capture: true };
     for (const sign of SIGNS_OF_LIFE) window.addEventListener(sign, beat, passively);
     document.addEventListener('visibilitychange', beat);

@@ -1,6 +1,5 @@
-import { renderHook } from '@testing-library/react';
-import { MemoryRouter } from 'react-router';
 import { beforeEach, expect, test } from 'vitest';
+import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { useRememberedPlace } from './useRememberedPlace.ts';
 
 beforeEach(() => localStorage.clear());
@@ -22,8 +21,6 @@ test.each<[address: string, isTheirs: boolean, remembered: object]>([
   ['/403', true, {}],
   ['/invoices', false, {}],
 ])('%s (theirs: %s)', (address, isTheirs, remembered) => {
-  renderHook(() => useRememberedPlace(isTheirs), {
-    wrapper: ({ children }) => <MemoryRouter initialEntries={[address]}>{children}</MemoryRouter>,
-  });
+  renderHookInApp(() => useRememberedPlace(isTheirs), { path: address });
   expect({ ...localStorage }).toEqual(remembered);
 });

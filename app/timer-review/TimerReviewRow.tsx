@@ -11,6 +11,7 @@ import { timeToHours, timeToString } from '#core/lib/durations.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { costAtRate } from './costAtRate.ts';
 import { MOVE_TARGET } from './MoveBar.tsx';
 
@@ -83,7 +84,7 @@ export const TimerReviewRow = memo(function TimerReviewRow(props: TimerReviewRow
         <FormattedNote note={timer.invoice_notes} />
       </td>
       <td className="cursor-default">
-        <ReviewButton isReviewed={Boolean(timer.reviewed_by_company_user_id)} onReview={() => onReview(timer)} />
+        <ReviewButton timer={timer} onReview={() => onReview(timer)} />
       </td>
     </TimerRow>
   );
@@ -131,12 +132,13 @@ function TaskTitle({ timer: { task_id, task_title } }: TimerProps) {
   );
 }
 
-interface ReviewButtonProps {
-  readonly isReviewed: boolean;
+interface ReviewButtonProps extends TimerProps {
   readonly onReview: () => Promise<void>;
 }
 
-function ReviewButton({ isReviewed, onReview }: ReviewButtonProps) {
+function ReviewButton({ timer, onReview }: ReviewButtonProps) {
+  const isReviewed = Boolean(timer.reviewed_by_company_user_id);
+  const state = isReviewed ? 'Reviewed' : 'Review';
   const [isSaving, setIsSaving] = useState(false);
 
   async function review() {
@@ -149,12 +151,13 @@ function ReviewButton({ isReviewed, onReview }: ReviewButtonProps) {
     <button
       type="button"
       className={`tlm-btn btn-sm ${isReviewed ? 'btn-ghost text-success-ink' : 'btn-secondary'}`}
+      aria-label={rowLabel(state, timer.task_title)}
       aria-busy={isSaving}
       // The second half of a double click would take the review away again.
       onClick={(event) => event.detail < 2 && void review()}
     >
       {isReviewed && <Check className="tlm-i tlm-i-14" />}
-      {isReviewed ? 'Reviewed' : 'Review'}
+      {state}
     </button>
   );
 }

@@ -73,7 +73,7 @@ beforeEach(async () => {
   await screen.findByRole('table');
 });
 
-const row = (id: number) => screen.getByRole('button', { name: `Edit timer ${id}` }).closest('tr')!;
+const row = (id: number) => screen.getByRole('button', { name: new RegExp(`^Edit timer ${id}\\b`) }).closest('tr')!;
 /** The texts of the table's rows from the first contract on. */
 const contracts = () =>
   [...document.querySelectorAll('tbody tr')]
@@ -108,13 +108,13 @@ test('a review is shown when the server has taken it, and a refusal is told', as
   answers.review_timer = { success: false, message: 'This timer is still running.' };
   await press();
   await waitFor(() => expect(toastError).toHaveBeenCalledWith('This timer is still running.'));
-  within(row(1)).getByRole('button', { name: 'Review' });
+  within(row(1)).getByRole('button', { name: /^Review\b/ });
 
   answers.review_timer = { success: true };
   await press();
-  await within(row(1)).findByRole('button', { name: 'Reviewed' });
+  await within(row(1)).findByRole('button', { name: /^Reviewed/ });
   await press();
-  await within(row(1)).findByRole('button', { name: 'Review' });
+  await within(row(1)).findByRole('button', { name: /^Review\b/ });
   expect(bodies('review_timer')).toEqual(
     [7, 7, null].map((who) => ({ timer_id: 1, reviewed_by_company_user_id: who })),
   );
@@ -162,12 +162,12 @@ test.each([
 
   // The answer under way does not know of it yet: it is asked for once more.
   answers.review_timer = { success: true };
-  await userEvent.click(within(row(1)).getByRole('button', { name: 'Review' }));
+  await userEvent.click(within(row(1)).getByRole('button', { name: /^Review\b/ }));
   const moved = timer(1, { effective_contract_id: 5, reviewed_by_company_user_id: 7 });
   answers['invoiceable-timers'] = { ...ANSWER, timers: [moved, timer(2)] };
   await act(async () => reload(ANSWER));
   expect(contracts()).toEqual(['Care', 'Task of 1', 'Support', 'Task of 2']);
-  within(row(1)).getByRole('button', { name: 'Reviewed' });
+  within(row(1)).getByRole('button', { name: /^Reviewed/ });
 });
 
 test('says how many of the selected timers another filter has left out', async () => {

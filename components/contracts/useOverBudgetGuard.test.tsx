@@ -1,27 +1,22 @@
-import { renderHook } from '@testing-library/react';
-import type { ReactNode } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Contract, ContractUsage } from '#core/records/contract.ts';
-import type { Project } from '#core/records/project.ts';
-import type { Task } from '#core/records/task.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import type { ContractUsage } from '#core/records/contract.ts';
+import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleTask } from '#testing/samples/task.ts';
 import { requestOverBudgetAck } from './requestOverBudgetAck.tsx';
 import { type PlannedTime, useOverBudgetGuard } from './useOverBudgetGuard.ts';
 
 vi.mock('./requestOverBudgetAck.tsx', () => ({ requestOverBudgetAck: vi.fn() }));
 beforeEach(() => void vi.mocked(requestOverBudgetAck).mockReset().mockResolvedValue(false));
 
-const contract = { id: 1, name: 'Care', period: 'monthly', budgeted_hours: 20, hours_this_month: 20 } as Contract;
-const project = { id: 'shop', client_id: null, active_contracts: [contract] } as unknown as Project;
-const task = { id: 'a1', project_id: 'shop', project_contract_id: 1 } as Task;
+const contract = sampleContract({ id: 1, name: 'Care', period: 'monthly', budgeted_hours: 20, hours_this_month: 20 });
+const project = sampleProject({ id: 'shop', active_contracts: [contract] });
+const task = sampleTask({ id: 'a1', project_id: 'shop', project_contract_id: 1 });
 
 function check(planned: PlannedTime, usage: ContractUsage = { hours_this_month: 21 }) {
-  const store = createAppStore({ projects: [project], tasks: [task], contractUsage: { 1: usage } });
-  const wrapper = ({ children }: { readonly children: ReactNode }) => (
-    <StoreProvider store={store}>{children}</StoreProvider>
-  );
-  return renderHook(useOverBudgetGuard, { wrapper }).result.current(planned);
+  const state = { projects: [project], tasks: [task], contractUsage: { 1: usage } };
+  return renderHookInApp(useOverBudgetGuard, { state }).result.current(planned);
 }
 
 test.each<[string, PlannedTime]>([

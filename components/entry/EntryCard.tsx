@@ -20,13 +20,19 @@ export function EntryCard({ title, intro, isPlain = false, children }: EntryCard
   const Ground = isBare ? PageMiddle : StillWater;
   return (
     <Ground>
-      <div className={`tlm-card flex flex-col gap-5 p-8 ${isBare ? '' : 'border-transparent shadow-pop'}`}>
+      {/* Named, since the focus goes to a field and not to the heading. */}
+      <section
+        aria-labelledby="entry_title"
+        className={`tlm-card flex flex-col gap-5 p-8 ${isBare ? '' : 'border-transparent shadow-pop'}`}
+      >
         <div>
-          <h1 className="text-20 font-semibold tracking-[-0.01em]">{title}</h1>
+          <h1 id="entry_title" className="text-20 font-semibold tracking-[-0.01em]">
+            {title}
+          </h1>
           {intro && <p className="mt-1 text-ink-3 [&_a]:font-medium">{intro}</p>}
         </div>
         {children}
-      </div>
+      </section>
     </Ground>
   );
 }

@@ -6,6 +6,7 @@ import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/record
 import type { Acceptance } from '#core/services/signIn.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Loaded } from '#ui/loading/Loaded.tsx';
+import { refusalAsAnswer } from '#ui/loading/refusalAsAnswer.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { EntryCard, type EntryCardProps } from './EntryCard.tsx';
 import { EntryField } from './EntryField.tsx';
@@ -17,13 +18,6 @@ interface InvitationFormProps<Joined extends object> extends Pick<EntryCardProps
   readonly accept: (data: Acceptance) => Promise<ServiceResult<Joined>>;
   /** The page that comes after signing in; else the one that everybody begins with. */
   readonly nextPage?: (joined: ServiceSuccess<Joined>, name: string) => string;
-}
-
-/** What the server says of the link. */
-interface Found {
-  readonly invitation?: Invitation;
-  /** Why there is no such invitation. */
-  readonly refusal?: string;
 }
 
 const TITLE = 'Accept Invitation';
@@ -39,7 +33,7 @@ export function InvitationForm<Joined extends object>({
   const navigate = useNavigate();
   const isComplete = token !== '' && email !== '';
   const request = useRequest(isComplete ? `${email} ${token}` : undefined, async (signal) =>
-    toFound(await lookUp(email, token, signal)),
+    refusalAsAnswer(await lookUp(email, token, signal)),
   );
 
   async function join(typed: (field: string) => string) {
@@ -48,7 +42,7 @@ export function InvitationForm<Joined extends object>({
     if (!answer.success) return answer.errors ?? { form: reasonOf(answer) };
     const state = {
       email,
-      company: request.data?.invitation?.company,
+      company: request.data?.found?.data.company,
       reason: 'Invitation accepted. Sign in to begin.',
     };
     void navigate(nextPage ? signInPath(nextPage(answer, name)) : '/login', { replace: true, state });
@@ -88,24 +82,17 @@ export function InvitationForm<Joined extends object>({
         placeholder="Enter password"
       />
       <Loaded request={request} skeleton={<div className="tlm-skeleton h-[72px]" />} failureText={NO_ANSWER}>
-        {({ invitation }) => (
+        {({ found }) => (
           <EntryField
-            label={`${invitation?.company_user} has invited you to company`}
+            label={`${found?.data.company_user} has invited you to company`}
             name="company"
-            value={invitation?.company}
+            value={found?.data.company}
             readOnly
           />
         )}
       </Loaded>
     </EntryForm>
   );
-}
-
-/** A refusal is an answer, too; a server in trouble may be asked again. */
-function toFound(answer: ServiceResult<{ data: Invitation }>): ServiceResult<Found> {
-  if (answer.success) return { success: true, invitation: answer.data };
-  const isRefusal = answer.message && !(Number(answer.status) >= 500);
-  return isRefusal ? { success: true, refusal: answer.message } : answer;
 }
 
 function reasonOf({ status, message = '' }: ServiceFailure): string {

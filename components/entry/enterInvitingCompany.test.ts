@@ -1,14 +1,14 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { Company } from '#core/records/company.ts';
-import type { UserData } from '#core/records/person.ts';
 import * as companies from '#core/services/companies.ts';
 import { readSession } from '#core/session/session.ts';
 import * as membership from '#core/session/takeOverMembership.ts';
+import { sampleCompany } from '#testing/samples/company.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
 import * as toasts from '#ui/toasts/toasts.ts';
 import { enterInvitingCompany } from './enterInvitingCompany.ts';
 
-const session = { access_token: 'token', user_id: 4, companyUser: { id: 1004, company_id: 101 } } as UserData;
-const company = (id: number, name: string) => ({ id, name }) as Company;
+const session = sampleUserData({ access_token: 'token', user_id: 4, companyUser: { id: 1004, company_id: 101 } });
+const company = (id: number, name: string) => sampleCompany({ id, name });
 const HERE = company(101, 'Northlight');
 
 const set = vi.fn<typeof companies.setCurrentCompany>();

@@ -18,7 +18,7 @@ test.each([
   ['the text that the server has, an empty one too', { id: 1, filename: 'a.md' }, '', ''],
   ['else the stored file', { id: 1, filename: 'a.md' }, null, 'stored'],
   ['of an entry without an id', { filename: 'a.md' }, 'unread', 'stored'],
-  ['or the reason why there is none', { id: 1 }, null, "Couldn't load the markdown file: No file URL"],
+  ['or the reason why there is none', { id: 1 }, null, "Couldn't load the markdown file: No file URLTry again"],
 ])('shows %s', async (_, file, content, shown) => {
   vi.mocked(getFileMarkdown).mockResolvedValue({ success: true, content });
   const { container } = render(<MarkdownFileViewer file={file} />);

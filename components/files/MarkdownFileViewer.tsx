@@ -4,6 +4,7 @@ import { saveFileMarkdown } from '#core/services/files.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { type LoadedMarkdown, loadMarkdown } from './loadMarkdown.ts';
@@ -31,18 +32,19 @@ export function MarkdownFileViewer(props: MarkdownFileViewerProps) {
 function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
   const { id, filename } = file;
   const name = file.name || filename || '';
-  const [loaded, setLoaded] = useState<LoadedMarkdown>();
-  const [loadError, setLoadError] = useState('');
+  const {
+    data: loaded,
+    isLoading,
+    failure,
+    reload,
+    change,
+  } = useRequest('text', (signal) => loadMarkdown({ id, filename }, signal));
   const { draft, begin, type, end } = useDraft(`markdown ${identityOf(file)}`);
   const [hasEdited, setHasEdited] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const [saveError, setSaveError] = useState('');
   const [hasSaved, setHasSaved] = useState(false);
   const isEditing = loaded !== undefined && draft !== undefined;
-
-  useEffect(() => {
-    loadMarkdown({ id, filename }).then(setLoaded, (error: unknown) => setLoadError(reasonOf(error, 'Failed to load')));
-  }, [id, filename]);
 
   useEffect(() => {
     if (!hasSaved) return;
@@ -65,17 +67,12 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     if (!id) return setSaveError("This attachment can't be edited.");
     setIsSaving(true);
     setSaveError('');
-    try {
-      const answer = await saveFileMarkdown(id, text);
-      if (!answer.success) return setSaveError(answer.message || NOT_SAVED);
-      setLoaded((before) => before && { ...before, text });
-      end();
-      setHasSaved(true);
-    } catch (error) {
-      setSaveError(reasonOf(error, NOT_SAVED));
-    } finally {
-      setIsSaving(false);
-    }
+    const answer = await saveFileMarkdown(id, text);
+    setIsSaving(false);
+    if (!answer.success) return setSaveError(answer.message || NOT_SAVED);
+    change((now) => ({ ...now, text }));
+    end();
+    setHasSaved(true);
   }
 
   const actions = (
@@ -119,16 +116,16 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     >
       {children}
       <div className="tlm-scrollbar overflow-y-auto px-6 py-4">
-        {loadError && <FailureNotice className="mb-3">Couldn't load the markdown file: {loadError}</FailureNotice>}
+        {failure && (
+          <FailureNotice className="mb-3" onRetry={reload}>
+            Couldn't load the markdown file: {failure}
+          </FailureNotice>
+        )}
         {saveError && <FailureNotice className="mb-3">{saveError}</FailureNotice>}
-        {!loaded && !loadError && <p className="text-ink-3">Loading…</p>}
+        {isLoading && <p className="text-ink-3">Loading…</p>}
         {loaded && !isEditing && <MarkdownText {...loaded} />}
         {isEditing && <MarkdownEditor value={draft} onChange={type} isReadOnly={isSaving} toHtml={loaded.toHtml} />}
       </div>
     </ResourceCard>
   );
-}
-
-function reasonOf(error: unknown, fallback: string): string {
-  return (error instanceof Error && error.message) || fallback;
 }

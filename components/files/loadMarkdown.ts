@@ -1,5 +1,6 @@
 import { readStoredText } from '#core/api/storedFiles.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { getFileMarkdown } from '#core/services/files.ts';
 import type { ViewedResource } from './viewedResource.ts';
 
@@ -11,19 +12,19 @@ export interface LoadedMarkdown {
   readonly toHtml: (markdown: string) => string;
 }
 
-/** Reads a Markdown file, and loads what shows it. Throws with the reason. */
-export async function loadMarkdown(file: MarkdownFile): Promise<LoadedMarkdown> {
-  const [text, { renderMarkdown }] = await Promise.all([
-    readText(file),
+/** Reads a Markdown file, and loads what shows it. */
+export async function loadMarkdown(file: MarkdownFile, signal: AbortSignal): Promise<ServiceResult<LoadedMarkdown>> {
+  const [answer, { renderMarkdown }] = await Promise.all([
+    readText(file, signal),
     loadOnDemand(() => import('./renderMarkdown.ts')),
   ]);
-  return { text, toHtml: renderMarkdown };
+  return answer.success ? { success: true, text: answer.text, toHtml: renderMarkdown } : answer;
 }
 
 /** The server knows the newest text of the files that it lets people edit; the others are as they were stored. */
-async function readText({ id, filename }: MarkdownFile): Promise<string> {
-  const answer = id ? await getFileMarkdown(id) : undefined;
-  if (answer?.success && typeof answer.content === 'string') return answer.content;
-  if (!filename) throw new Error('No file URL');
-  return readStoredText(filename);
+async function readText({ id, filename }: MarkdownFile, signal: AbortSignal): Promise<ServiceResult<{ text: string }>> {
+  const answer = id ? await getFileMarkdown(id, signal) : undefined;
+  if (answer?.success && typeof answer.content === 'string') return { success: true, text: answer.content };
+  if (!filename) return { success: false, message: 'No file URL' };
+  return readStoredText(filename, signal);
 }

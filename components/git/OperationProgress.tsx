@@ -25,8 +25,8 @@ export function OperationProgress({ steps, isBusy }: OperationProgressProps) {
           {count('success')} / {steps.length} completed
         </span>
       </div>
-      <LongList label="Operations" count={steps.length} rowHeight={44} maxHeight={220}>
-        {(index) => <Step step={steps[index]!} />}
+      <LongList label="Operations" items={steps} rowHeight={44} maxHeight={220}>
+        {(step) => <Step step={step} />}
       </LongList>
       {!isBusy && (
         <p className="mt-2 flex gap-3 text-12">

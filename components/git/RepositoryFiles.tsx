@@ -1,4 +1,4 @@
-import { useId, useState } from 'react';
+import { useId, useMemo, useState } from 'react';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -17,6 +17,7 @@ export function RepositoryFiles({ repository: { name, files }, isDisabled, onCho
   const [isOpen, setIsOpen] = useState(false);
   const listId = useId();
   const isNarrow = useWindowWidth() < 640;
+  const items = useMemo(() => files.map((file) => ({ id: file.path, file })), [files]);
   return (
     <li className="py-1">
       <div className="flex h-8 items-center gap-2">
@@ -43,13 +44,8 @@ export function RepositoryFiles({ repository: { name, files }, isDisabled, onCho
       </div>
       <div id={listId}>
         {isOpen && (
-          <LongList
-            label={`Changed files of ${name}`}
-            count={files.length}
-            rowHeight={isNarrow ? 64 : 36}
-            maxHeight={252}
-          >
-            {(index) => <FileRow file={files[index]!} isDisabled={isDisabled} onChoose={onChoose} />}
+          <LongList label={`Changed files of ${name}`} items={items} rowHeight={isNarrow ? 64 : 36} maxHeight={252}>
+            {({ file }) => <FileRow file={file} isDisabled={isDisabled} onChoose={onChoose} />}
           </LongList>
         )}
       </div>

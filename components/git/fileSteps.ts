@@ -2,6 +2,7 @@ import { now } from '#core/lib/time.ts';
 
 /** What was done, or is being done, about one file. */
 export interface FileStep {
+  readonly id: number;
   readonly repository: string;
   readonly action: 'ignore' | 'discard' | 'stash' | 'verification';
   readonly file: string;
@@ -20,7 +21,11 @@ export function keepSteps(show: (steps: readonly FileStep[]) => void) {
   const at = () => now().format('h:mm:ss A');
   return {
     add(repository: string, action: FileStep['action'], files: readonly string[], outcome: Outcome): void {
-      put([...steps, ...files.map((file) => ({ repository, action, file, ...outcome, at: at() }))]);
+      const first = steps.length;
+      put([
+        ...steps,
+        ...files.map((file, place) => ({ id: first + place, repository, action, file, ...outcome, at: at() })),
+      ]);
     },
     /** Gives the steps of one action in a repository their outcome; those without one stay as they are. */
     settle(repository: string, action: FileStep['action'], outcomeOf: (step: FileStep) => Outcome | undefined): void {

@@ -1,18 +1,17 @@
-import { act, fireEvent, render, screen, within } from '@testing-library/react';
+import { act, fireEvent, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
 import type { Client } from '#core/records/client.ts';
-import type { CompanyUser } from '#core/records/person.ts';
-import type { Project } from '#core/records/project.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleClient } from '#testing/samples/client.ts';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
 import { ReportFilterPanel } from './ReportFilterPanel.tsx';
 import { loadReportFilters } from './reportFilterStore.ts';
 import { useChosenProjects } from './useChosenProjects.ts';
 
-const client = (id: string, name: string, others: Partial<Client> = {}) =>
-  ({ id, name, color: null, status: 'active', ...others }) as Client;
+const client = (id: string, name: string, others: Partial<Client> = {}) => sampleClient({ id, name, ...others });
 const CLIENTS = [
   client('1', 'Kestrel'),
   client('2', 'Dental'),
@@ -20,14 +19,14 @@ const CLIENTS = [
   client('4', 'Old Press', { status: 'archived' }),
 ];
 const PROJECTS = [
-  { id: 'p1', name: 'Trails', client_id: '1', status: 'open' },
-  { id: 'p2', name: 'Booking', client_id: '2', status: 'open' },
-] as Project[];
+  sampleProject({ id: 'p1', name: 'Trails', client_id: '1' }),
+  sampleProject({ id: 'p2', name: 'Booking', client_id: '2' }),
+];
 const PEOPLE = [
-  { id: 7, name: 'Theo', user_role: 'user', status: 'active' },
-  { id: 8, name: 'Ines', user_role: 'user', status: 'inactive' },
-  { id: 9, name: 'Grace', user_role: 'guest_user', status: 'active' },
-] as CompanyUser[];
+  sampleCompanyUser({ id: 7, name: 'Theo' }),
+  sampleCompanyUser({ id: 8, name: 'Ines', status: 'inactive' }),
+  sampleCompanyUser({ id: 9, name: 'Grace', user_role: 'guest_user' }),
+];
 
 const ask = vi.fn();
 const asked = () => ask.mock.lastCall?.[0];
@@ -37,14 +36,7 @@ function Page() {
 }
 
 function open(address: string, clients: readonly Client[] = CLIENTS) {
-  history.replaceState(null, '', address);
-  const store = createAppStore({ clients, projects: PROJECTS, company_users: PEOPLE });
-  render(
-    <StoreProvider store={store}>
-      <Page />
-    </StoreProvider>,
-  );
-  return store;
+  return renderInApp(<Page />, { path: address, state: { clients, projects: PROJECTS, company_users: PEOPLE } }).store;
 }
 
 const list = (name: string) => within(screen.getByRole('listbox', { name }));

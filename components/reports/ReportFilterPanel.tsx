@@ -48,6 +48,7 @@ export function ReportFilterPanel({ isReviewPage = false, ...owner }: ReportFilt
   return (
     <ReportFilterFrame
       title={isReviewPage ? 'Review Timers' : 'Invoiceable Report'}
+      listed="Clients, projects, users"
       lists={
         <>
           <ClientColumn clients={billedClients} filters={filters} onChange={change} />

@@ -5,6 +5,7 @@ import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { type ChoiceKind, listId } from './ChoiceColumn.tsx';
 import { FilterChip } from './FilterChip.tsx';
+import { LISTS_BUTTON } from './ReportFilterFrame.tsx';
 import type { ReportFilters } from './reportFilters.ts';
 
 type Choices = Pick<ReportFilters, 'selectedClients' | 'selectedProjects' | 'selectedUsers'>;
@@ -48,8 +49,11 @@ export function SelectedFilterChips(props: SelectedFilterChipsProps) {
   /** The button that goes would take the focus with it. */
   const passFocus = (at: number, kind: ChoiceKind) => {
     const buttons = row.current!.querySelectorAll('button');
-    const next = buttons[at + 1] ?? buttons[at - 1] ?? document.getElementById(listId(kind));
+    const list = document.getElementById(listId(kind));
+    const next = buttons[at + 1] ?? buttons[at - 1] ?? list;
     next?.focus({ preventScroll: true });
+    // On phones the list may be closed.
+    if (next === list && document.activeElement !== list) document.getElementById(LISTS_BUTTON)?.focus();
   };
 
   return (

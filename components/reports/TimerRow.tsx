@@ -2,6 +2,7 @@ import type { MouseEvent, ReactNode } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import type { RowPlace } from '#ui/lists/LongTableBody.tsx';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 
 /** What a table gives to each of its rows. The functions stay the same, or every row would be drawn at each change. */
 export interface TimerRowProps extends RowPlace {
@@ -23,7 +24,7 @@ interface TimerRowContent {
 /** A timer in a report, which can be selected, and opened with a click on it. */
 export function TimerRow(props: TimerRowProps & TimerRowContent) {
   const { timer, isSelected, onSelect, onOpen, afterCheckbox, marks, children, ...place } = props;
-  const { id } = timer;
+  const { id, task_title } = timer;
   /** Whoever misses a control means it. */
   const open = ({ target }: MouseEvent) => {
     if (!(target as Element).closest('a, button, .cursor-default')) onOpen(timer);
@@ -34,7 +35,7 @@ export function TimerRow(props: TimerRowProps & TimerRowContent) {
     <tr {...place} className="cursor-pointer" onClick={open}>
       <td className="cursor-default">
         <Checkbox
-          aria-label={`Select timer ${id}`}
+          aria-label={rowLabel(`Select timer ${id}`, task_title)}
           checked={isSelected}
           onChange={(event) => onSelect(id, event.target.checked)}
         />
@@ -44,7 +45,7 @@ export function TimerRow(props: TimerRowProps & TimerRowContent) {
         <button
           type="button"
           className="tlm-badge tlm-target"
-          aria-label={`Edit timer ${id}`}
+          aria-label={rowLabel(`Edit timer ${id}`, task_title)}
           onClick={() => onOpen(timer)}
         >
           {id}

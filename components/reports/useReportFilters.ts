@@ -3,6 +3,7 @@ import type { Client } from '#core/records/client.ts';
 import { loadClients } from '#core/services/clients.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { TimeFilters } from './reportFilters.ts';
 import {
@@ -40,11 +41,10 @@ export function useReportFilters<Filters extends TimeFilters>(report: Report<Fil
     setOwn((now) => ({ ...now, ...changes }));
   };
 
+  const { data } = useRequest('clients', () => loadClients());
   useEffect(() => {
-    void loadClients().then((answer) => {
-      if (answer.success) setItem('clients', answer.clients.toSorted(byName));
-    });
-  }, [setItem]);
+    if (data) setItem('clients', data.clients.toSorted(byName));
+  }, [data, setItem]);
 
   const query = toQuery(filters, clients);
   const apply = useEffectEvent(() => {

@@ -2,15 +2,15 @@ import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { expect, test } from 'vitest';
-import type { StatusRow } from '#core/records/task.ts';
+import { sampleStatus } from '#testing/samples/task.ts';
 import { StatusMegaMenu } from './StatusMegaMenu.tsx';
 
 const WORKFLOW = [
-  ['Open', 'planning'],
-  ['Estimated', 'planning'],
-  ['Doing', 'doing'],
-  ['Done', 'done'],
-].map(([title, bucket]) => ({ value: title!, title, color: '#32cd32', visible: true, bucket })) as StatusRow[];
+  sampleStatus({ value: 'Open', bucket: 'planning' }),
+  sampleStatus({ value: 'Estimated', bucket: 'planning' }),
+  sampleStatus({ value: 'Doing', bucket: 'doing' }),
+  sampleStatus({ value: 'Done', bucket: 'done' }),
+];
 
 function Task({ isDeleted = false }: { readonly isDeleted?: boolean }) {
   const [status, setStatus] = useState('');

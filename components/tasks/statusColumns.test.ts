@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import type { StatusRow } from '#core/records/task.ts';
+import { sampleStatus } from '#testing/samples/task.ts';
 import { suggestNextStatus, toStatusColumns } from './statusColumns.ts';
 
-const row = (value: string, bucket: string | null, others: object = {}) =>
-  ({ value, title: value, color: '#32cd32', visible: true, bucket, ...others }) as StatusRow;
+/** A server may know other buckets, and other ways to write yes and no. */
+const row = (value: string, bucket: string, others: object = {}) =>
+  Object.assign(sampleStatus({ value }), { bucket }, others);
 
 const WORKFLOW = [
   row('archived', 'elsewhere'),

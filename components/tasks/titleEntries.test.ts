@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
-import type { Client } from '#core/records/client.ts';
-import type { Project } from '#core/records/project.ts';
+import { sampleClient } from '#testing/samples/client.ts';
+import { sampleProject } from '#testing/samples/project.ts';
 import { filterTitleEntries, listTitleEntries, type Trigger } from './titleEntries.ts';
 
 const named = (names: readonly string[]) => names.map((name, at) => ({ id: at + 1, name }));
@@ -8,10 +8,10 @@ const SOURCES = {
   people: named(['Jonathan Reuter', 'Ines Duarte', 'Nathan Cole', 'Mara Nathansen']),
   tags: [{ id: 1, title: 'Booking' }],
   projects: [
-    { id: 'p1', name: 'Trail Finder', acronym: 'KES' },
-    { id: 'p2', name: 'Colouring Book', acronym: null },
-  ] as Project[],
-  clients: [{ id: 'c1', name: 'Birch & Bloom' }, { id: 'c2' }] as Client[],
+    sampleProject({ id: 'p1', name: 'Trail Finder', acronym: 'KES' }),
+    sampleProject({ id: 'p2', name: 'Colouring Book' }),
+  ],
+  clients: [sampleClient({ id: 'c1', name: 'Birch & Bloom' }), sampleClient({ id: 'c2', name: '' })],
 };
 
 test.each<[Trigger, string, ...string[]]>([

@@ -1,13 +1,15 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { now } from '#core/lib/time.ts';
-import type { UserData } from '#core/records/person.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { updateTask } from '#core/services/tasks.ts';
 import { restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { invoiceNumber } from '#testing/samples/invoice.ts';
+import { ME } from '#testing/samples/person.ts';
+import { sampleTask } from '#testing/samples/task.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { TaskTimerButton } from './TaskTimerButton.tsx';
 
 vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
@@ -21,25 +23,12 @@ beforeEach(() => {
   for (const request of Object.values(requests)) request.mockReset().mockResolvedValue({ success: false });
 });
 
-const ME = 1001;
 const timer = (id: number, fields: Partial<Timer> = {}) =>
-  ({
-    id,
-    task_id: 'a1',
-    company_user_id: ME,
-    status: 'paused',
-    report_at: now().toISOString(),
-    ...fields,
-  }) as Timer;
+  sampleTimer({ id, task_id: 'a1', report_at: now().toISOString(), ...fields });
 
 async function press(timers: readonly Timer[], tasks: readonly Task[] = []) {
-  const task = { id: 'a1', project_id: 'b1', project_contract_id: null, status: 'open' } as Task;
-  const store = createAppStore({ timers, tasks, userData: { companyUser: { id: ME } } as UserData });
-  render(
-    <StoreProvider store={store}>
-      <TaskTimerButton task={task} />
-    </StoreProvider>,
-  );
+  const task = sampleTask({ project_id: 'b1' });
+  const { store } = renderInApp(<TaskTimerButton task={task} />, { state: { timers, tasks } });
   const button = screen.getByRole('button');
   fireEvent.click(button);
   fireEvent.click(button); // before the page has drawn what the first one did
@@ -57,12 +46,7 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
   ['one of an earlier day', 'start', ON_A1, [timer(7, { report_at: PAST })]],
   ['a reviewed one', 'start', ON_A1, [timer(7, { reviewed_at: PAST })]],
   ['a paid one', 'start', ON_A1, [timer(7, { is_paid: true })]],
-  [
-    'an invoiced and a paused one',
-    'restart',
-    { id: 8 },
-    [timer(7, { invoice_id: '1001' as Timer['invoice_id'] }), timer(8)],
-  ],
+  ['an invoiced and a paused one', 'restart', { id: 8 }, [timer(7, { invoice_id: invoiceNumber('1001') }), timer(8)]],
   [
     "a colleague's and another task's",
     'start',
@@ -78,7 +62,7 @@ test.each<[string, keyof typeof requests, object, readonly Timer[]]>([
 
 test.each([
   ['open', 1, []],
-  ['open', 1, [{ id: 'a1', title: 'Pins', status: 'open' } as Task]],
+  ['open', 1, [sampleTask()]],
   ['reviewed', 0, []],
 ])('a start shows at once what it stopped; a task that is %s is begun %i times', async (task_status, times, loaded) => {
   const other = timer(3, { task_id: 'a2', status: 'running' });
@@ -87,14 +71,14 @@ test.each([
   const change = { status: 'in-progress', changed_status_by: ME, changed_status_at: PAST };
   vi.mocked(updateTask)
     .mockReset()
-    .mockResolvedValue({ success: true, task: { id: 'a1', ...change } as Task });
+    .mockResolvedValue({ success: true, task: sampleTask(change) });
 
   const store = await press([other], loaded);
   expect(store.now().timers.map(({ id, status }) => [id, status])).toEqual([
     [9, 'running'],
     [3, 'paused'],
   ]);
-  const button = screen.getByRole('button', { name: 'Stop timer' });
+  const button = screen.getByRole('button', { name: /^Stop timer/ });
   fireEvent.click(button, { detail: 2 });
   expect(button.getAttribute('aria-busy')).toBe('false'); // a double click does not stop it again
   expect(vi.mocked(updateTask).mock.calls).toEqual(Array(times).fill([{ id: 'a1', status: 'in-progress' }]));

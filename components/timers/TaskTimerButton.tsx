@@ -47,5 +47,5 @@ export function TaskTimerButton({ task }: TaskTimerButtonProps) {
     void checkoutTaskBranchAfterStart(branch, task);
   };
 
-  return <TimerButton isRunning={isRunning} startLabel="Start timer" press={press} />;
+  return <TimerButton isRunning={isRunning} startLabel="Start timer" subject={task.title} press={press} />;
 }

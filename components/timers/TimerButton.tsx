@@ -1,11 +1,14 @@
 import { Play, Square } from 'lucide-react';
 import { useState } from 'react';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 
 interface TimerButtonProps {
   readonly isRunning: boolean;
   /** What a press does while the timer doesn't run. */
   readonly startLabel: 'Start timer' | 'Resume timer';
+  /** What it times. */
+  readonly subject: string | null | undefined;
   /** Starts or stops it. The button is busy until this has ended. */
   readonly press: () => Promise<unknown>;
   /** For places where other things matter more. */
@@ -13,7 +16,7 @@ interface TimerButtonProps {
 }
 
 /** The round button that starts and stops a timer. */
-export function TimerButton({ isRunning, startLabel, press, isQuiet = false }: TimerButtonProps) {
+export function TimerButton({ isRunning, startLabel, subject, press, isQuiet = false }: TimerButtonProps) {
   const [isBusy, setIsBusy] = useState(false);
   const look = isRunning && !isBusy ? 'is-stop' : isQuiet ? 'inset-ring inset-ring-fill-strong' : '';
   const Icon = isRunning ? Square : Play;
@@ -22,7 +25,7 @@ export function TimerButton({ isRunning, startLabel, press, isQuiet = false }: T
     <button
       type="button"
       className={`tlm-round ${look}`}
-      aria-label={isRunning ? 'Stop timer' : startLabel}
+      aria-label={rowLabel(isRunning ? 'Stop timer' : startLabel, subject)}
       aria-busy={isBusy}
       aria-disabled={isBusy}
       onClick={async ({ detail: clicks }) => {

@@ -1,14 +1,13 @@
-import { act, configure, renderHook, screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryResult } from '#core/desktop/git.ts';
-import type { UserData } from '#core/records/person.ts';
-import type { Timer } from '#core/records/timer.ts';
 import { saveTimer, stopTimer } from '#core/services/timers.ts';
 import { endSession, startSession } from '#core/session/session.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from '../git/timerCommit.ts';
 import { saveProgress } from './saveProgress.ts';
@@ -18,12 +17,14 @@ import { useTimerActions } from './useTimerActions.ts';
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
-// The first question loads the dialog's code, and the machine may be busy.
-configure({ asyncUtilTimeout: 10_000 });
-vi.setConfig({ testTimeout: 30_000 });
-
 const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
-const TIMER = { id: 7, task_id: 'a1', task_title: 'Fix login', project_id: 'p1', notes: '<p>Planning</p>' } as Timer;
+const TIMER = sampleTimer({
+  id: 7,
+  task_id: 'a1',
+  task_title: 'Fix login',
+  project_id: 'p1',
+  notes: '<p>Planning</p>',
+});
 
 /** The changed files of each repository, as git has them now. */
 let files: Record<'shop' | 'site', string[]>;
@@ -70,15 +71,13 @@ beforeEach(() => {
   vi.stubGlobal('ipc', bridge);
   vi.clearAllMocks();
   for (const request of [saveTimer, stopTimer]) {
-    vi.mocked(request).mockImplementation(async (timer) => ({ success: true, timer: timer as Timer }));
+    vi.mocked(request).mockImplementation(async (timer) => ({ success: true, timer: savedTimer(timer) }));
   }
 });
 
 function drawHook() {
-  const store = createAppStore({ timers: [TIMER] });
-  return renderHook(() => ({ save: useTimerActions().save, stop: useStopTimer() }), {
-    wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
-  }).result.current;
+  const useBoth = () => ({ save: useTimerActions().save, stop: useStopTimer() });
+  return renderHookInApp(useBoth, { state: { timers: [TIMER] } }).result.current;
 }
 
 /** Asks whether a timer may stop; `decided` tells the answer, once there is one. */
@@ -271,7 +270,7 @@ test('two clicks in the tray stop a timer once, and the question is announced ou
 });
 
 test('two timers are asked about in turn, and a sign-out ends both', async () => {
-  startSession({ user_id: 1 } as UserData);
+  startSession(sampleUserData());
   const first = ask();
   const second = ask();
   await press("Skip (Don't Commit)");

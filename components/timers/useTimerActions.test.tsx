@@ -1,9 +1,9 @@
-import { renderHook, waitFor } from '@testing-library/react';
+import { waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { restartTimer, saveTimer } from '#core/services/timers.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
@@ -12,13 +12,10 @@ vi.mock('#core/services/timers.ts', () => ({ restartTimer: vi.fn(), saveTimer: v
 const request = vi.mocked(saveTimer);
 beforeEach(() => void request.mockReset());
 
-const timer = { id: 7, notes: 'Call', duration: 60 } as Timer;
+const timer = sampleTimer({ id: 7, notes: 'Call', duration: 60 });
 
 function actionsOn(timers: readonly Timer[]) {
-  const store = createAppStore({ timers });
-  const { result } = renderHook(() => useTimerActions(), {
-    wrapper: ({ children }) => <StoreProvider store={store}>{children}</StoreProvider>,
-  });
+  const { store, result } = renderHookInApp(useTimerActions, { state: { timers } });
   return { store, actions: result.current };
 }
 
@@ -26,29 +23,32 @@ test('a second save waits for the first, and is laid over what the server answer
   const { store, actions } = actionsOn([timer]);
   let answerFirst!: (answer: Awaited<ReturnType<typeof saveTimer>>) => void;
   request.mockReturnValueOnce(new Promise((resolve) => (answerFirst = resolve)));
-  request.mockImplementationOnce(async (sent) => ({ success: true, timer: sent as Timer }));
+  request.mockImplementationOnce(async (sent) => ({ success: true, timer: savedTimer(sent) }));
 
   const saves = [actions.save(timer, { notes: 'Call Sam' }), actions.save(timer, { duration: 90 })];
   await waitFor(() => expect(request).toHaveBeenCalledOnce());
   answerFirst({ success: true, timer: { ...timer, notes: 'Call Sam', report_at: '2026-11-12 09:00:00' } });
   await Promise.all(saves);
 
-  const both = { id: 7, notes: 'Call Sam', duration: 90, report_at: '2026-11-12 09:00:00' };
+  const both = { ...timer, notes: 'Call Sam', duration: 90, report_at: '2026-11-12 09:00:00' };
   expect(request).toHaveBeenLastCalledWith(both);
   expect(store.now().timers).toEqual([both]);
 });
 
 test('a late answer does not start the clock of a timer again that another one has paused', async () => {
-  const [running, other] = [{ ...timer, status: 'running' } as Timer, { ...timer, id: 8, status: 'paused' } as Timer];
+  const [running, other] = [
+    { ...timer, status: 'running' },
+    { ...timer, id: 8 },
+  ];
   const { store, actions } = actionsOn([running, other]);
   let answerSave!: () => void;
   request.mockImplementationOnce(async (sent) => {
     await new Promise<void>((resolve) => (answerSave = resolve));
-    return { success: true, timer: sent as Timer };
+    return { success: true, timer: savedTimer(sent) };
   });
   vi.mocked(restartTimer).mockImplementationOnce(async (sent) => ({
     success: true,
-    timer: { ...sent, status: 'running' } as Timer,
+    timer: { ...savedTimer(sent), status: 'running' },
     timers: [{ ...running, status: 'paused' }],
   }));
 
@@ -64,7 +64,7 @@ test('a failed save is told, changes nothing, and does not hold up the next', as
   const failure = { success: false, message: 'No.' } as const;
   request
     .mockResolvedValueOnce(failure)
-    .mockImplementationOnce(async (sent) => ({ success: true, timer: sent as Timer }));
+    .mockImplementationOnce(async (sent) => ({ success: true, timer: savedTimer(sent) }));
 
   const saves = [actions.save(timer, { notes: '' }, "Couldn't save the note."), actions.save(timer, { duration: 90 })];
   expect(await Promise.all(saves)).toEqual([undefined, { ...timer, duration: 90 }]);

@@ -33,6 +33,7 @@ test('callers share a request under way, then its answer while it is fresh', asy
 
 test.each([
   ['a refusal', { success: false, status: 500 }, 1],
+  ['a request without an answer', { success: false }, 2],
   ['a request that was given up', { success: false, aborted: true }, 2],
 ] satisfies [string, Answer, number][])('after %s', async (_, answer, requests) => {
   load.mockResolvedValue(answer);

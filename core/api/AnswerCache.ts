@@ -43,7 +43,7 @@ export class AnswerCache<T extends object> {
   private keep(request: Promise<ServiceResult<T>>): Promise<ServiceResult<T>> {
     const started: Promise<ServiceResult<T>> = request
       .then((answer) => {
-        const isAnswer = answer.success || !(answer.aborted || answer.signedOut);
+        const isAnswer = answer.success || answer.status !== undefined;
         if (isAnswer && this.underWay === started) this.seed(answer);
         return answer;
       })

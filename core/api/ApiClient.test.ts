@@ -135,6 +135,13 @@ test('identical GETs share a request while it is under way', async () => {
   expect(fetch).toHaveBeenCalledTimes(5);
 });
 
+test('a GET after a change shares no answer from before it', async () => {
+  serve(silence, json({}), json({ timers: 'newer' }));
+  void api.get('timers');
+  await api.post('timer/start');
+  expect(await api.get('timers')).toMatchObject({ timers: 'newer' });
+});
+
 test('an answer for a person who has signed out reaches nobody', async () => {
   let answerLate = (_answer: Response) => {};
   const fetch = serve(() => new Promise((answer) => (answerLate = answer)), json({ of: 'the next' }));

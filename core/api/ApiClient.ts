@@ -127,7 +127,10 @@ export class ApiClient {
     return result;
   }
 
-  /** Identical GETs under way at the same time share one request and its result, unless their caller can abort them. */
+  /**
+   * Identical GETs under way at the same time share one request and its result, unless their caller can abort them. Once
+   * something was changed, new ones ask anew: the answer under way may not know of it.
+   */
   request<T extends object = Fields>(
     method: Method,
     path: Path,
@@ -140,7 +143,11 @@ export class ApiClient {
     addBreadcrumb('api', `${method} ${path.split('?')[0]}`);
     const execute = () => this._executeRequest({ method, path, params, options }, asText, signal);
     const result =
-      method === 'GET' && !signal ? this._merge(`${path}::${JSON.stringify(params)}::${asText}`, execute) : execute();
+      method !== 'GET'
+        ? execute().finally(() => this._inflightGets.clear())
+        : signal
+          ? execute()
+          : this._merge(`${path}::${JSON.stringify(params)}::${asText}`, execute);
     return result as Promise<ServiceResult<T>>; // the caller names what the server sends
   }
 

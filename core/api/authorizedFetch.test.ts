@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { authorizedFetch } from './authorizedFetch.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 
 const server = vi.fn<typeof fetch>();
 
@@ -26,7 +27,7 @@ test.each([
   ],
   ['a refusal without a word', '{}', 403, { success: false, status: 403, error: 'An error occurred', data: {} }],
   ['a gateway page', '<html>', 502, { success: false, status: 502, error: 'An error occurred' }],
-  ['no answer', new TypeError('Failed to fetch'), 0, { success: false, error: 'Failed to fetch' }],
+  ['no answer', new TypeError('Failed to fetch'), 0, { success: false, error: NO_ANSWER }],
 ])('answers %s', async (_, body, status, expected) => {
   if (typeof body === 'string') server.mockResolvedValueOnce(new Response(body, { status }));
   else server.mockRejectedValueOnce(body);

@@ -1,10 +1,10 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
-import { errorMessage } from '../errors/errorText.ts';
 import { parseRecord } from '../lib/parseRecord.ts';
 import type { ServiceFailure } from '../records/result.ts';
 import type { Method, Options } from './buildRequest.ts';
 import { encodeForm } from './encodeForm.ts';
 import { jsonBody } from './jsonBody.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 import { transfer, TransferRefused } from './transfer.ts';
 
 interface AuthorizedRequest {
@@ -52,7 +52,7 @@ export async function authorizedFetch<Body extends object = Record<string, unkno
     );
   } catch (error) {
     withoutReporting(() => console.error('API Error:', error));
-    if (!(error instanceof TransferRefused)) return { success: false, error: errorMessage(error) || 'Network error' };
+    if (!(error instanceof TransferRefused)) return { success: false, error: NO_ANSWER };
     const body = parseRecord<RefusalFields>(error.text);
     return { success: false, error: body?.message || 'An error occurred', status: error.status, data: body };
   }

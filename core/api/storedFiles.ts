@@ -1,19 +1,23 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { settings } from '../settings.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 import { saveFile, saveLinkedFile } from './saveFile.ts';
-import { transferUnsigned, TransferRefused } from './transfer.ts';
+import { failedWith, transferUnsigned, TransferRefused } from './transfer.ts';
 
 // Whoever has the address of a stored file may read it, so these requests carry no token.
 
 /** Where a stored file lies. */
 export const storedAddress = (path: string) => `${settings.CHAT_FILES_BASE}/${path}`;
 
-/** Throws when there is no such file. */
-export async function readStoredText(path: string): Promise<string> {
-  const response = await fetch(storedAddress(path));
-  if (!response.ok) throw new Error(`HTTP ${response.status}`);
-  return response.text();
+export function readStoredText(path: string, signal?: AbortSignal): Promise<ServiceResult<{ text: string }>> {
+  const finish = (text: string): ServiceResult<{ text: string }> => ({ success: true, text });
+  return transferUnsigned(storedAddress(path), { signal }, (response) => response.text(), finish).catch(
+    (error: unknown) =>
+      error instanceof TransferRefused
+        ? { success: false, status: error.status, message: `HTTP ${error.status}` }
+        : failedWith(NO_ANSWER, 'Failed to read stored file')(error),
+  );
 }
 
 /** Saves a file of ours under `name`. One of elsewhere is left to the browser, which saves or shows it. */

@@ -46,6 +46,13 @@ test('an uncaught error gives one alert and one report, and a missing relay noth
   );
 });
 
+test('what browsers say of sizes that change one another is no error', async () => {
+  const message = 'ResizeObserver loop completed with undelivered notifications.';
+  window.dispatchEvent(new ErrorEvent('error', { message }));
+  await vi.advanceTimersByTimeAsync(2000);
+  expect([reports(), alerts()]).toEqual([[], []]);
+});
+
 test.each([
   ['boom', 'boom', 'string (boom)'],
   [null, 'null', 'null (null)'],

@@ -29,6 +29,8 @@ function noteRoute(): void {
 }
 
 function handleError(event: ErrorEvent): void {
+  // No failure: where one change of size leads to another, the browser tells of the rest with the next frame.
+  if (event.message.startsWith('ResizeObserver loop')) return;
   const error: unknown = event.error ?? event;
   console.error('Unhandled error caught by GlobalErrorHandler:', error);
   sendAlert(error, 'Global Error Handler');

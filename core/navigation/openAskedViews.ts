@@ -1,7 +1,7 @@
 import type { AppStore } from '../store/createAppStore.ts';
 import type { AskedViews } from './viewsInQuery.ts';
 
-/** Beside the drawer lies one chat at a time, so the one before makes way. */
+/** Opens what an address asks for. Only one chat fits beside the drawer, so an open one is closed. */
 export function openAskedViews(store: AppStore, { chatDrawer, view, directChatId }: AskedViews): void {
   store.batch(() => {
     if (chatDrawer) store.setItem('chatDrawerOpen', true);

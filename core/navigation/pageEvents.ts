@@ -26,7 +26,7 @@ export function raisePageEvent<Name extends keyof PageEvents>(name: Name, ...[de
   window.dispatchEvent(new CustomEvent(name, { detail }));
 }
 
-/** Hears an event of the page while the component is mounted. */
+/** Subscribes to an event of the page while the component is mounted. */
 export function usePageEvent<Name extends keyof PageEvents>(
   name: Name,
   handler: (detail: PageEvents[Name]) => void,

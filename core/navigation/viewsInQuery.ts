@@ -48,7 +48,7 @@ export function readViewQuery(query: URLSearchParams): AskedViews {
   return { chatDrawer, directChatId: chatDrawer ? dm : undefined };
 }
 
-/** Without the empty ones. */
+/** The keys with a value. */
 function given(query: URLSearchParams): Partial<Record<keyof ViewQuery, string>> {
   return Object.fromEntries([...query].filter(([, value]) => value));
 }

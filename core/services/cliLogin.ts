@@ -12,8 +12,8 @@ export interface CliLogin {
   readonly init_ip?: string | null;
 }
 
-export function getCliLogin(state: string): Promise<ServiceResult<CliLogin>> {
-  return api.get(apiPath`cli-login/details/${state}`);
+export function getCliLogin(state: string, signal?: AbortSignal): Promise<ServiceResult<CliLogin>> {
+  return api.get(apiPath`cli-login/details/${state}`, {}, {}, false, signal);
 }
 
 /** Lets the tool in as the person, with a key of its own. */

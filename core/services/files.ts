@@ -18,8 +18,8 @@ export function getLinkPreview(url: string) {
 }
 
 /** The text of a Markdown file; none when the server keeps it as an ordinary file. */
-export function getFileMarkdown(id: ProjectResource['id']) {
-  return api.get<{ content?: string | null }>(apiPath`file/${id}/markdown`);
+export function getFileMarkdown(id: ProjectResource['id'], signal?: AbortSignal) {
+  return api.get<{ content?: string | null }>(apiPath`file/${id}/markdown`, {}, {}, false, signal);
 }
 
 export function saveFileMarkdown(id: ProjectResource['id'], content: string) {

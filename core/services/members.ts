@@ -1,10 +1,10 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
+import { NO_ANSWER } from '../api/noAnswer.ts';
 import { pictureForm } from '../api/pictureForm.ts';
 import { transfer, TransferRefused } from '../api/transfer.ts';
 import { withoutReporting } from '../errors/captureClientError.ts';
-import { errorMessage } from '../errors/errorText.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
@@ -73,7 +73,7 @@ export function updateGlobalProfile(
       return { success: false, status: error.status, message: `HTTP ${error.status}: ${error.text}` };
     }
     withoutReporting(() => console.error('Global user update error:', error));
-    return { success: false, message: errorMessage(error) };
+    return { success: false, message: NO_ANSWER };
   });
 }
 

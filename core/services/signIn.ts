@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { fetchAnswer } from '../api/fetchAnswer.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { NO_ANSWER } from '../api/noAnswer.ts';
 import { restUrl } from '../api/restUrl.ts';
 import { errorMessage } from '../errors/errorText.ts';
 import type { Invitation, UserData } from '../records/person.ts';
@@ -47,7 +48,8 @@ export async function registerCompanyName(company_name: string, auth_token: stri
     });
     return { success: ok, ...(body as object) } as ServiceResult<SignIn>;
   } catch (error) {
-    return { success: false, error: errorMessage(error) };
+    console.warn('[API] No answer: POST register-company-name', errorMessage(error));
+    return { success: false, error: NO_ANSWER };
   }
 }
 

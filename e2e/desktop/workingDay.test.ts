@@ -52,7 +52,7 @@ test('a task is found, timed, committed, corrected, reported and exported', asyn
   expect(site.git('log', '-1', '--format=%s')).toBe('WIP: Colour the pins');
   await expect.poll(() => card(second).getByLabel('Note').inputValue()).toBe('Seven greens\nColour the pins');
 
-  await card(page).getByRole('button', { name: 'Edit', exact: true }).click();
+  await card(page).getByRole('button', { name: /^Edit/ }).click();
   await page.getByLabel('Duration, hours', { exact: true }).fill('2');
   await page.getByLabel('Duration, seconds', { exact: true }).fill('');
   await page.getByRole('dialog').getByRole('button', { name: 'Save' }).click();

@@ -1,4 +1,6 @@
+import type { Amount } from '#core/records/amount.ts';
 import type { Timer } from '#core/records/timer.ts';
+import type { EditedTimer } from '#core/services/timers.ts';
 import { ME, MY_USER_ID } from './person.ts';
 
 /** An hour of the signed-in person's, on nothing yet. */
@@ -51,3 +53,18 @@ export function sampleTimer(fields: Partial<Timer> = {}): Timer {
     ...fields,
   };
 }
+
+/** What the server makes of a timer that it was sent: numbers of texts, and none where nothing was chosen. */
+export function savedTimer(sent: EditedTimer): Timer {
+  return {
+    ...sent,
+    company_user_id: Number(sent.company_user_id),
+    user_id: Number(sent.user_id),
+    contract_id: sent.contract_id || null,
+    invoice_id: sent.invoice_id || null,
+    client_rate: toRate(sent.client_rate),
+    user_rate: toRate(sent.user_rate),
+  };
+}
+
+const toRate = (typed: Amount | null = null) => (typed === null || typed === '' ? null : Number(typed));

@@ -6,8 +6,6 @@ export interface ShortcutEntry {
   readonly description: string;
   /** Its heading in the help. */
   readonly group?: string;
-  /** Also while a dialog is open, which the other shortcuts would lead out of. */
-  readonly worksInDialogs?: boolean;
 }
 
 export interface KeyboardShortcut extends ShortcutEntry {
@@ -28,12 +26,6 @@ export const KEYBOARD_SHORTCUTS = {
     description: 'Start new timer',
     group: 'Timer',
   },
-  SHOW_HELP: {
-    id: 'toggle-help',
-    keys: ['cmd', '/'],
-    description: 'Show keyboard shortcuts',
-    group: 'General',
-    worksInDialogs: true,
-  },
+  SHOW_HELP: { id: 'toggle-help', keys: ['cmd', '/'], description: 'Show keyboard shortcuts', group: 'General' },
   OPEN_SETTINGS: { id: 'open-settings', keys: ['cmd', ','], description: 'Open Settings', group: 'Navigation' },
 } satisfies Record<string, ShortcutEntry>;

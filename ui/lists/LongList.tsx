@@ -1,55 +1,78 @@
-import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
-import { useRef, useState, type ReactNode } from 'react';
+import { useCallback, useMemo, useRef, useState, type ReactNode } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import { useDrawnRows } from './useDrawnRows.ts';
 
-interface LongListProps {
+interface LongListProps<Item> {
   readonly label: string;
-  readonly count: number;
-  /** Pixels. */
+  /** Keep the same list while nothing changes. */
+  readonly items: readonly Item[];
+  /** Pixels; of measured rows the usual height. */
   readonly rowHeight: number;
-  /** Pixels at most; a longer list scrolls. */
-  readonly maxHeight: number;
-  readonly children: (index: number) => ReactNode;
+  /** For rows of different heights. */
+  readonly isMeasured?: boolean;
+  /** Pixels between rows. */
+  readonly gap?: number;
+  /** Pixels at most; a longer list scrolls by itself. */
+  readonly maxHeight?: number;
+  /** The box that it scrolls in, null until it is there, if that is neither the window nor its own. */
+  readonly box?: HTMLElement | null;
+  /** Whether an item stays drawn while it is out of view. */
+  readonly isStaying?: (item: Item) => boolean;
+  /** For conversations: opens at the last item, follows new ones there, and stays in place when older ones come. */
+  readonly isFromEnd?: boolean;
+  readonly children: (item: Item) => ReactNode;
 }
 
-/** Rows of one height. Draws only those in view and the one with the focus: a build may have changed thousands of files. */
-export function LongList({ label, count, rowHeight, maxHeight, children }: LongListProps) {
-  const scroller = useRef<HTMLUListElement>(null);
-  const [focused, setFocused] = useState<number>();
-  const height = Math.min(maxHeight, count * rowHeight);
-  const virtualizer = useVirtualizer({
-    count,
-    estimateSize: () => rowHeight,
-    getItemKey: (index) => `${index} ${rowHeight}`, // its height is worked out anew when the window turns narrow
-    getScrollElement: () => scroller.current,
-    observeElementRect: (_, tell) => tell({ width: 0, height }),
-    initialRect: { width: 0, height },
-    rangeExtractor: (range) => {
-      const inView = defaultRangeExtractor({ ...range, overscan: 4 });
-      if (focused === undefined || focused >= count) return inView;
-      return [...new Set([...inView, focused])].sort((a, b) => a - b);
-    },
+/** A list of any length. When it is long, only what is in view is drawn, and what is used. */
+export function LongList<Item extends { readonly id: Id }>({
+  label,
+  items,
+  rowHeight,
+  isMeasured = false,
+  gap,
+  maxHeight,
+  box,
+  isStaying,
+  isFromEnd,
+  children,
+}: LongListProps<Item>) {
+  const list = useRef<HTMLUListElement>(null);
+  const [ownBox, setOwnBox] = useState<HTMLDivElement | null>(null);
+  const staying = useMemo(() => items.flatMap((item, index) => (isStaying?.(item) ? index : [])), [items, isStaying]);
+  const { rows, listStyle, spaceAfter, rowProps } = useDrawnRows<HTMLLIElement>({
+    count: items.length,
+    idOf: useCallback((index) => items[index]!.id, [items]),
+    rowHeight,
+    isMeasured,
+    gap,
+    list,
+    box: maxHeight === undefined ? box : ownBox,
+    boxHeight: maxHeight,
+    staying,
+    isFromEnd,
   });
-  return (
-    <ul
-      ref={scroller}
-      aria-label={label}
-      className="tlm-scrollbar relative overflow-y-auto overscroll-contain"
-      style={{ height }}
-    >
-      {virtualizer.getVirtualItems().map(({ index, start }) => (
+
+  const drawn = (
+    <ul ref={list} aria-label={label} className="flow-root" style={{ ...listStyle, paddingBottom: spaceAfter }}>
+      {rows.map(({ index, space }) => (
         <li
-          key={index}
-          aria-setsize={count}
+          key={items[index]!.id}
+          {...rowProps}
+          data-index={index}
+          aria-setsize={items.length}
           aria-posinset={index + 1}
-          className="absolute inset-x-0"
-          style={{ top: start, height: rowHeight }}
+          className="flow-root"
+          style={{ marginTop: space, height: isMeasured ? undefined : rowHeight }}
         >
-          <div role="presentation" className="h-full" onFocus={() => setFocused(index)}>
-            {children(index)}
-          </div>
+          {children(items[index]!)}
         </li>
       ))}
-      <li aria-hidden="true" className="absolute w-px" style={{ top: virtualizer.getTotalSize() - 1, height: 1 }} />
     </ul>
+  );
+  if (maxHeight === undefined) return drawn;
+  return (
+    <div ref={setOwnBox} className="tlm-scrollbar overflow-y-auto overscroll-contain" style={{ maxHeight }}>
+      {drawn}
+    </div>
   );
 }

@@ -1,15 +1,15 @@
-import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
 import {
   useEffect,
   useImperativeHandle,
   useMemo,
-  useRef,
+  useState,
   type KeyboardEvent,
   type MouseEvent,
   type ReactNode,
   type Ref,
 } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
+import { useDrawnRows } from './useDrawnRows.ts';
 
 export interface OptionGroup<Option> {
   readonly key: Id;
@@ -71,37 +71,36 @@ export function OptionList<Option extends { readonly id: Id }>({
   tabIndex = -1,
   onKeyDown,
 }: OptionListProps<Option>) {
-  const scroller = useRef<HTMLDivElement>(null);
-  useImperativeHandle(ref, () => scroller.current!, []);
+  const [box, setBox] = useState<HTMLDivElement | null>(null);
+  useImperativeHandle(ref, () => box!, [box]);
   const rows = useMemo(() => toRows(groups), [groups]);
   const count = groups.reduce((sum, { options }) => sum + options.length, 0);
   const highlightedRow = rows.findIndex((row) => 'option' in row && row.position === highlighted);
   const rowHeight = window.matchMedia('(pointer: coarse)').matches ? TOUCH_ROW_HEIGHT : ROW_HEIGHT;
   const height = Math.min(fullHeight, window.innerHeight - HEIGHT_AROUND);
-  const virtualizer = useVirtualizer({
+  const {
+    rows: drawn,
+    spaceAfter,
+    scrollTo,
+  } = useDrawnRows({
     count: rows.length,
-    estimateSize: (at) => ('option' in rows[at]! ? rowHeight : TITLE_HEIGHT),
-    getItemKey: (at) => at, // a new function each time: other rows have other heights
-    getScrollElement: () => scroller.current,
-    // The height is known: nothing has to be measured before the first rows are drawn.
-    observeElementRect: (_, tell) => tell({ width: 0, height }),
-    initialRect: { width: 0, height },
-    // The highlighted option stays when the list is scrolled away from it: it is the one that Enter picks.
-    rangeExtractor: (range) => {
-      const inView = defaultRangeExtractor({ ...range, overscan: 4 });
-      return highlightedRow < 0 ? inView : [...new Set([...inView, highlightedRow])].sort((a, b) => a - b);
-    },
+    idOf: positionOf,
+    rowHeight: (at) => ('option' in rows[at]! ? rowHeight : TITLE_HEIGHT),
+    box,
+    boxHeight: height,
+    staying: highlightedRow < 0 ? [] : [highlightedRow], // it is the one that Enter picks
+    wholeUpTo: 0, // typing in the search field draws the list at each key
   });
 
   // After a search as well, which goes back to the first option in a list that may have been scrolled.
   useEffect(() => {
-    if (highlightedRow >= 0) virtualizer.scrollToIndex(highlightedRow === 1 ? 0 : highlightedRow); // with the first heading
-  }, [virtualizer, highlightedRow, count]);
+    if (highlightedRow >= 0) scrollTo(highlightedRow === 1 ? 0 : highlightedRow); // with the first heading
+  }, [scrollTo, highlightedRow, count]);
 
   return (
     <>
       <div
-        ref={scroller}
+        ref={setBox}
         id={id}
         role="listbox"
         aria-label={label}
@@ -113,16 +112,16 @@ export function OptionList<Option extends { readonly id: Id }>({
         onMouseDown={(event) => tabIndex < 0 && event.preventDefault()} // the focus stays in the search field
         onKeyDown={onKeyDown}
       >
-        <div role="presentation" className="relative" style={{ height: virtualizer.getTotalSize() }}>
-          {virtualizer.getVirtualItems().map(({ index, start, size }) => {
+        <div role="presentation" className="flow-root" style={{ paddingBottom: spaceAfter }}>
+          {drawn.map(({ index, space }) => {
             const row = rows[index]!;
-            const place = { top: start, height: size };
+            const place = { marginTop: space, height: 'option' in row ? rowHeight : TITLE_HEIGHT };
             if (!('option' in row)) {
               return (
                 <div
                   key={row.group}
                   role="presentation"
-                  className="tlm-menu-title absolute inset-x-0 flex items-center gap-1.5 font-semibold"
+                  className="tlm-menu-title flex items-center gap-1.5 font-semibold"
                   style={place}
                 >
                   {row.color && <i className="tlm-dot" style={{ color: row.color }} />}
@@ -142,7 +141,7 @@ export function OptionList<Option extends { readonly id: Id }>({
                 aria-selected={isCurrent}
                 aria-setsize={count}
                 aria-posinset={position + 1}
-                className={`tlm-menu-item absolute inset-x-0 ${isCurrent ? 'is-current' : ''} ${position === highlighted ? 'is-focused' : ''}`}
+                className={`tlm-menu-item ${isCurrent ? 'is-current' : ''} ${position === highlighted ? 'is-focused' : ''}`}
                 style={place}
                 onMouseMove={() => position !== highlighted && onHighlight?.(position)}
                 onClick={(event) => onPick(option, event, position)}
@@ -160,6 +159,8 @@ export function OptionList<Option extends { readonly id: Id }>({
     </>
   );
 }
+
+const positionOf = (row: number) => row;
 
 type Row<Option> =
   | { readonly group: Id; readonly title: ReactNode; readonly color: string | undefined }

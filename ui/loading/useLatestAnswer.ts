@@ -3,12 +3,14 @@ import type { ServiceFailure } from '#core/records/result.ts';
 
 /**
  * Sends a request at once, for each new key, and whenever `ask` is called; without a key it waits. A newer request,
- * another key and the end of the component abort the one under way: only the latest answer is taken.
+ * another key and the end of the component abort the one under way: only the latest answer is taken. Where the answer
+ * to the first key is known already, it waits for the next.
  */
 export function useLatestAnswer<Answer extends { readonly success: true }, Wish = undefined>(
   key: string | undefined,
   send: (signal: AbortSignal, wish: Wish | undefined) => Promise<Answer | ServiceFailure>,
   take: (answer: Answer | ServiceFailure, wish: Wish | undefined) => void,
+  isKnown = false,
 ) {
   const latest = useRef({ key, send, take });
   useLayoutEffect(() => void (latest.current = { key, send, take }));
@@ -34,12 +36,22 @@ export function useLatestAnswer<Answer extends { readonly success: true }, Wish 
     if (answer.success || !answer.signedOut) latest.current.take(answer, wish);
   }, []);
 
+  const knownKey = useRef(isKnown ? key : undefined);
   useLayoutEffect(() => {
-    void ask();
+    if (key !== knownKey.current) {
+      knownKey.current = undefined;
+      void ask();
+    }
     return () => underWay.current?.abort();
   }, [key, ask]);
 
-  /** What is known has changed here: the answer under way may be older, so it is dropped and asked for once more. */
-  const outdate = useCallback(() => void changes.current++, []);
+  /**
+   * What is known under a key has changed here. An answer under way may be older, so it is dropped and asked for once
+   * more. Says whether that key is still the present one.
+   */
+  const outdate = useCallback((changedKey: string | undefined) => {
+    changes.current++;
+    return changedKey === latest.current.key;
+  }, []);
   return { ask, outdate };
 }

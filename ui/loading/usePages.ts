@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { addMissing, type Identified } from '#core/store/lists.ts';
 import { useReconnect } from '../hooks/useReconnect.ts';
@@ -89,12 +89,16 @@ export function usePages<T extends object, Row extends Identified>(
   const loadMore = useCallback(() => load('more'), [load]);
   useReconnect(() => failure && void load(failure.of));
 
+  const keyInView = held ? held.key : key;
+  const latestInView = useRef(keyInView);
+  useLayoutEffect(() => void (latestInView.current = keyInView));
   const change = useCallback<Pages<T, Row>['change']>(
     (edit) => {
-      outdate();
-      setRows(edit);
+      const isStillThere = outdate(keyInView);
+      if (latestInView.current === keyInView) setRows(edit);
+      if (!isStillThere) void reload();
     },
-    [outdate, setRows],
+    [keyInView, outdate, setRows, reload],
   );
 
   const failureOf = (part: Part) => (failure?.of === part ? failure.text : undefined);

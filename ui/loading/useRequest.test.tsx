@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { StrictMode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
-import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
+import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import { useRequest } from './useRequest.ts';
 
 interface Told {
@@ -87,7 +87,7 @@ test.each([
 );
 
 test('an answer to a request sent before a change is dropped, and asked for once more', async () => {
-  const { now, shown, answer, show, sent } = open('a');
+  const { now, shown, answer, sent } = open('a');
   act(() => now().change((told) => ({ ...told, text: 'unseen' }))); // such as what was added while the list loads
   await answer(-1, 'A without it');
   expect(shown()).toEqual([undefined, undefined, 'loading']);
@@ -106,10 +106,40 @@ test('an answer to a request sent before a change is dropped, and asked for once
   await answer(-1, 'newer');
   expect([shown()[0], isDone]).toEqual(['newer', true]);
 
+  expect(sent).toHaveLength(5);
+});
+
+test('a change stays with what was in view when it began, and what came since then is asked for again', async () => {
+  const { now, shown, answer, show, sent } = open('a');
+  const edit = (told: ServiceSuccess<Told>) => ({ ...told, text: `${told.text} changed` });
+  const { change: changeFirst } = now();
+  await answer(-1, 'A');
+  act(() => changeFirst(edit));
+  expect(shown()).toEqual(['A changed', undefined, undefined]);
+
+  const { change: changeA } = now();
   show('b');
-  act(() => now().change((told) => ({ ...told, text: `${told.text} changed` })));
-  expect(shown()).toEqual([undefined, 'newer changed', 'loading']);
-  expect(sent).toHaveLength(6);
+  act(() => now().change(edit)); // a report that still shows the answer before
+  expect(shown()).toEqual([undefined, 'A changed changed', 'loading']);
+  await answer(-1, 'B');
+  const before = sent.length;
+  act(() => changeA(edit));
+  expect(shown()).toEqual(['B', 'A changed changed changed', undefined]);
+  expect(sent).toHaveLength(before + 1);
+});
+
+test('handed a first answer, it asks for nothing until somebody wishes it', async () => {
+  const send = vi.fn(async (): Promise<ServiceResult<Told>> => ({ success: true, text: 'newer' }));
+  const first = { success: true, text: 'first' } as const;
+  const { result, rerender } = renderHook(({ key }) => useRequest(key, send, first), {
+    initialProps: { key: 'a' },
+    wrapper: StrictMode,
+  });
+  expect(result.current.data).toBe(first);
+  await act(() => result.current.reload());
+  expect(result.current.data?.text).toBe('newer');
+  await act(async () => rerender({ key: 'b' }));
+  expect(send).toHaveBeenCalledTimes(2);
 });
 
 test('a component that is gone has its request aborted', () => {

@@ -26,14 +26,15 @@ export interface Request<T extends object> extends LoadState<ServiceSuccess<T>> 
   readonly previous?: ServiceSuccess<T>;
   /**
    * For what the person changed here, once the server has it. An answer to a request sent before that may lack it: it is
-   * dropped, and asked for once more.
+   * dropped, and asked for once more. Concerns the answer that was in view when the component was drawn: whoever has
+   * gone on to another record while the server was saving changes nothing there.
    */
   readonly change: (edit: (now: ServiceSuccess<T>) => ServiceSuccess<T>) => void;
 }
 
 /**
  * Loads what a component shows. Sends at once and for each new key, which names all that the request depends on; without
- * a key it waits. Only the latest answer counts. Hand the signal on to the service: the REST client lets identical
+ * a key it waits, and so it does when it is handed a `first` answer. Only the latest answer counts. Hand the signal on to the service: the REST client lets identical
  * requests without one share an answer, and one that is sent again needs its own.
  *
  * What failed is sent again as soon as the connection is back. `useReconnect(reload)` and `useRefetchOnReturn(reload)`
@@ -42,9 +43,10 @@ export interface Request<T extends object> extends LoadState<ServiceSuccess<T>> 
 export function useRequest<T extends object>(
   key: string | undefined,
   send: (signal: AbortSignal) => Promise<ServiceResult<T>>,
+  first?: ServiceSuccess<T>,
 ): Request<T> {
   /** To the last two keys, the newest first. */
-  const [answers, setAnswers] = useState<readonly Answered<T>[]>([]);
+  const [answers, setAnswers] = useState<readonly Answered<T>[]>(first ? [{ key, data: first }] : []);
   const [failure, setFailure] = useState<string>();
   const [shownKey, setShownKey] = useState(key);
   if (shownKey !== key) {
@@ -52,23 +54,26 @@ export function useRequest<T extends object>(
     setFailure(undefined);
   }
 
-  const { ask, outdate } = useLatestAnswer<ServiceSuccess<T>>(key, send, (answer) => {
+  const take = (answer: ServiceResult<T>) => {
     setFailure(answer.success ? undefined : failureText(answer));
     if (!answer.success) return;
     setAnswers((all) => [{ key, data: answer }, ...all.filter((other) => other.key !== key).slice(0, 1)]);
-  });
+  };
+  const { ask, outdate } = useLatestAnswer<ServiceSuccess<T>>(key, send, take, first !== undefined);
   const reload = useCallback(() => ask(), [ask]);
   useReconnect(() => failure !== undefined && void reload());
 
+  const data = answers.find((answered) => answered.key === key)?.data;
+  const keyInView = data || !answers[0] ? key : answers[0].key;
   const change = useCallback<Request<T>['change']>(
     (edit) => {
-      outdate();
-      setAnswers((all) => all.map((answered) => ({ ...answered, data: edit(answered.data) })));
+      const isStillThere = outdate(keyInView);
+      setAnswers((all) => all.map((one) => (one.key === keyInView ? { ...one, data: edit(one.data) } : one)));
+      if (!isStillThere) void reload(); // what came since then may lack the change, too
     },
-    [outdate],
+    [keyInView, outdate, reload],
   );
 
-  const data = answers.find((answered) => answered.key === key)?.data;
   return {
     data,
     previous: answers.find((answered) => answered.key !== key)?.data,

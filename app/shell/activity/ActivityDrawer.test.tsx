@@ -1,48 +1,36 @@
-import { act, render, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { LiveMessage } from '#core/realtime/events.ts';
 import type { Notification } from '#core/records/chat.ts';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
 import { getChats } from '#core/services/chats.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleNotification } from '#testing/samples/chat.ts';
+import { ME, sampleCompanyUser } from '#testing/samples/person.ts';
 import { stubListEnd } from '#testing/stubListEnd.ts';
 import ActivityDrawer from './ActivityDrawer.tsx';
 
 vi.mock('#core/services/chats.ts', () => ({ getChats: vi.fn() }));
 
-const [MARA, THEO] = [1001, 1004];
+const [MARA, THEO] = [ME, 1004];
 
 /** A change by Theo; the higher its number, the later. */
 const row = (at: number, fields: Partial<Notification> = {}) =>
-  ({
+  sampleNotification({
     id: `m${at}`,
     task_id: `t${at}`,
     company_user_id: THEO,
     message: `Change ${at}`,
     task_title: '',
-    unread: false,
     timestamp: at,
     ...fields,
-  }) as Notification;
+  });
 const page = (notifications: readonly Notification[], has_more = false, unread_notification_exist = false) =>
   ({ success: true, notifications, unread_notification_exist, has_more }) as const;
 
 function open() {
-  const store = createAppStore({
-    userData: { companyUser: { id: MARA } } as UserData,
-    company_users: [
-      { id: MARA, name: 'Mara Lindqvist' },
-      { id: THEO, name: 'Theo Okafor' },
-    ] as CompanyUser[],
-  });
-  render(
-    <StoreProvider store={store}>
-      <ActivityDrawer />
-    </StoreProvider>,
-  );
-  return store;
+  const company_users = [sampleCompanyUser({ id: MARA, name: 'Mara Lindqvist' }), sampleCompanyUser({ id: THEO })];
+  return renderInApp(<ActivityDrawer />, { state: { company_users } }).store;
 }
 
 const rows = () => screen.getAllByRole('listitem').map((item) => /Change \d+/.exec(item.textContent)?.[0]);

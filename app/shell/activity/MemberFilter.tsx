@@ -87,7 +87,7 @@ function MemberOptions({ members, memberId, onSelect, onClose }: MemberOptionsPr
           value={search}
           onChange={(text) => {
             setSearch(text);
-            setHighlighted(text ? 1 : 0); // who searches means a member, not all
+            setHighlighted(text ? 1 : 0); // a search highlights its first member, not "Everybody"
           }}
           onKeyDown={onKeyDown}
           listId={listId}

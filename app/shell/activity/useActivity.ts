@@ -44,7 +44,7 @@ export function useActivity(memberId: CompanyUser['id'] | undefined) {
         .sort((a, b) => b.timestamp - a.timestamp),
     [notifications, memberId],
   );
-  // When the server is gone, those of an earlier opening are still worth reading.
+  // Stays when the request fails: the activity of an earlier opening is still worth reading.
   return { ...pages, data: isLoading ? undefined : rows };
 }
 

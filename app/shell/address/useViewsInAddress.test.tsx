@@ -1,14 +1,14 @@
-import { act, fireEvent, render, screen } from '@testing-library/react';
-import { BrowserRouter, Link, Navigate, Route, Routes, useSearchParams } from 'react-router';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { Link, Navigate, Route, Routes, useSearchParams } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { PlacesContext } from '#core/navigation/usePlaces.ts';
-import type { UserData } from '#core/records/person.ts';
+import type { Places } from '#core/navigation/usePlaces.ts';
 import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { useViewsInAddress } from './useViewsInAddress.ts';
 
-const userData = { user_id: 1 } as UserData;
+const userData = sampleUserData();
 const task = { type: 'task', id: '42', position: 'standalone' };
 const chat = { type: 'project', id: '7', position: 'attached' };
 const CHAT_QUERY = 'chat=open&chat_type=project&chat_view=project&chat_id=7';
@@ -16,8 +16,6 @@ const CHAT_QUERY = 'chat=open&chat_type=project&chat_view=project&chat_id=7';
 let store: AppStore;
 beforeEach(() => void (store = createAppStore({ userData })));
 afterEach(() => vi.unstubAllGlobals());
-
-const address = () => location.pathname + location.search;
 
 function Shell() {
   useViewsInAddress();
@@ -48,18 +46,7 @@ function Page() {
   );
 }
 
-const App = () => (
-  <BrowserRouter>
-    <StoreProvider store={store}>
-      <Shell />
-    </StoreProvider>
-  </BrowserRouter>
-);
-
-const load = (path: string) => {
-  history.replaceState(null, '', path);
-  return render(<App />);
-};
+const load = (path: string, places?: Partial<Places>) => renderInApp(<Shell />, { store, path, places });
 const click = (name: string) => act(async () => fireEvent.click(screen.getByText(name)));
 
 test.each([
@@ -124,15 +111,7 @@ test('the way back changes the page, not what is open', async () => {
 
 test('what this build cannot show is not opened', async () => {
   const nowhere = () => false;
-  const places = { hasPage: nowhere, hasView: nowhere, hasDrawer: nowhere, hasDialog: nowhere };
-  history.replaceState(null, '', `/home?tab=1&task_id=42&chat=open`);
-  await act(async () =>
-    render(
-      <PlacesContext value={places}>
-        <App />
-      </PlacesContext>,
-    ),
-  );
+  await act(async () => load('/home?tab=1&task_id=42&chat=open', { hasView: nowhere, hasDrawer: nowhere }));
   expect(store.now()).toMatchObject({ currentView: undefined, chatDrawerOpen: false });
   expect(address()).toBe('/home?tab=1');
 });

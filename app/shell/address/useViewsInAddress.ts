@@ -18,7 +18,7 @@ export function useViewsInAddress(): void {
   const location = useLocation();
   const navigation = useNavigationType();
   const places = usePlaces();
-  /** The address last dealt with; none while nobody is signed in. */
+  /** The address of the last run; none while nobody is signed in. */
   const former = useRef<Location>(undefined);
   const isSignedIn = state.userData !== undefined;
   const shown = JSON.stringify(toViewQuery(state));
@@ -33,11 +33,11 @@ export function useViewsInAddress(): void {
       if (!store.now().currentView) openAskedViews(store, asked);
       if (!asked.view && !asked.directChatId) void openPendingTask(store, places);
     } else if (location !== before) {
-      // A redirect still leads to the page for which the view was opened.
+      // A redirect keeps the view: it was opened for the page that the redirect leads to.
       if (location.pathname !== before.pathname && navigation !== 'REPLACE') store.closeAttachedView();
       if (navigation !== 'POP' && !hasSameViews(location, before)) openAskedViews(store, asked);
     }
-    // Else another page is on its way, and the address is its own already: its arrival brings us here again.
+    // Not while another page is loading: the address is that page's already, and this effect runs again when it is shown.
     if (location.key === (history.state?.key ?? 'default')) writeViews(store);
   }, [store, places, isSignedIn, location, navigation, shown]);
 }
@@ -53,7 +53,7 @@ function writeViews(store: AppStore): void {
   });
 }
 
-/** Pages that change their own part of the query carry the views along: that asks for nothing. */
+/** A page that changes its own part of the query keeps the views in it, which must not open them again. */
 function hasSameViews(one: Location, other: Location): boolean {
   const [query, otherQuery] = [new URLSearchParams(one.search), new URLSearchParams(other.search)];
   return VIEW_KEYS.every((key) => query.get(key) === otherQuery.get(key));

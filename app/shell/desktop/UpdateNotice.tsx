@@ -39,7 +39,7 @@ export function UpdateNotice() {
   useEffect(() => {
     const bridge = desktopBridge();
     if (!bridge?.onUpdateStatus) return;
-    // An update that was found or fetched before this page was loaded; whatever is told in the meantime is newer.
+    // The update may have been found before this page was loaded. An event that arrives first is newer than this answer.
     void bridge.getUpdateStatus?.().then((last) => {
       if (last?.event !== 'update-available' && last?.event !== 'update-downloaded') return;
       setUpdate((now) => (now.stage === 'none' ? followUpdate(now, last) : now));

@@ -13,7 +13,7 @@ export interface Update {
 
 export const NO_UPDATE: Update = { stage: 'none', version: '', percent: 0, failure: '', isDismissed: false };
 
-/** The notice after a word of the updater. A dismissed one is shown again only for a newly found version. */
+/** The notice after an event of the updater. A dismissed one is shown again only for a newly found version. */
 export function followUpdate(update: Update, status: UpdateStatus): Update {
   switch (status.event) {
     case 'update-available':

@@ -10,15 +10,15 @@ import { useTrayCommands } from './useTrayCommands.ts';
 export function useDesktopBridge(): void {
   const store = useContext(StoreContext)!;
   const today = useToday();
-  // Beside React: the whole frame would be drawn again with every timer. The tray lists those of today, so a new day
-  // begins it anew.
+  // Subscribes to the store by itself, since a hook would draw the whole frame again with every timer. Starts anew each
+  // day, whose timers the tray lists.
   useEffect(() => syncDesktop(store), [store, today]);
-  useEffect(hearTray, []);
+  useEffect(forwardTrayCommands, []);
   useTrayCommands();
 }
 
 /** Passes the tray's commands on to whatever part of the page carries them out. */
-function hearTray(): () => void {
+function forwardTrayCommands(): () => void {
   const bridge = desktopBridge();
   const stops = [
     bridge?.on?.('toggle-timer', (taskId) => raisePageEvent('menu-bar-toggle-timer', { taskId })),

@@ -35,20 +35,20 @@ export function useTrayCommands(): void {
     const own = await ownTimersOf(taskId);
     const running = own.find(isRunning);
     const paused = own.find((timer) => !isSettled(timer));
-    // No question is asked first: the window may be hidden.
+    // Without the question about a used-up budget: the window may be hidden.
     if (running) await stop(running);
     else if (paused) await resume(paused);
     else if (own.length > 0) await start({ task_id: taskId, is_billable: 1 });
   });
 
   usePageEvent('menu-bar-start-task', async ({ taskId }) => {
-    if ((await ownTimersOf(taskId)).some(isRunning)) return; // the tray may not have heard of it yet
+    if ((await ownTimersOf(taskId)).some(isRunning)) return; // the tray may show an older state
     if (!(await checkOverBudget({ taskId }))) return;
     const timer = await start({ task_id: taskId, is_billable: 1 });
     if (!timer) return;
     const task = taskOfTimer(timer, store.now().tasks);
     const branch = taskBranch(task);
-    // So that the next start does not ask for its name.
+    // Stored, so that the next start of a timer does not ask for the branch's name.
     if (await projectHasGitRepos(task.project_id)) setTaskBranch(task.id, branch);
     if (!(await isOnBranch(branch, task.project_id))) await checkoutBranch(branch, task.project_id);
   });

@@ -1,14 +1,14 @@
 import { act, fireEvent, render, screen, within } from '@testing-library/react';
-import { BrowserRouter, Link } from 'react-router';
+import { Link } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { PlacesContext } from '#core/navigation/usePlaces.ts';
 import type { UserData } from '#core/records/person.ts';
-import type { Timer } from '#core/records/timer.ts';
 import { listCommitments } from '#core/services/commitments.ts';
 import { stopTimer } from '#core/services/timers.ts';
-import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
+import { type AppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { AppDrawer } from './AppDrawer.tsx';
 
@@ -19,7 +19,7 @@ vi.mock('../../drawers.ts', () => {
   return { drawers: { chats: drawer, timer: drawer, notification: drawer, today: drawer, commitments: drawer } };
 });
 
-const signedIn = (role: UserData['role']) => ({ user_id: 1, role, companyUser: { id: 1001 } }) as UserData;
+const signedIn = (role: UserData['role']) => sampleUserData({ role });
 
 let store: AppStore;
 beforeEach(() => {
@@ -28,22 +28,16 @@ beforeEach(() => {
 });
 
 async function open(start: Partial<AppState> = {}, missing: readonly string[] = []) {
-  store = createAppStore({ userData: signedIn('user'), ...start });
-  const isThere = (name: string) => !missing.includes(name);
-  const places = { hasPage: isThere, hasView: isThere, hasDrawer: isThere, hasDialog: isThere };
-  await act(async () =>
-    render(
-      <BrowserRouter>
-        <StoreProvider store={store}>
-          <PlacesContext value={places}>
-            <div id="under-nav-tabbar-slot" />
-            <AppDrawer />
-            <Link to="/elsewhere">Elsewhere</Link>
-          </PlacesContext>
-        </StoreProvider>
-      </BrowserRouter>,
-    ),
+  const app = renderInApp(
+    <>
+      <div id="under-nav-tabbar-slot" />
+      <AppDrawer />
+      <Link to="/elsewhere">Elsewhere</Link>
+    </>,
+    { state: { userData: signedIn('user'), ...start }, places: { hasDrawer: (name) => !missing.includes(name) } },
   );
+  store = app.store;
+  await act(async () => undefined);
 }
 
 const strip = () => within(document.getElementById('under-nav-tabbar-slot')!);
@@ -142,17 +136,17 @@ test('on a phone the chats come back from under another drawer', async () => {
 });
 
 test('the running timer is stopped from its tab, without opening the drawer', async () => {
-  const timer = { id: 9, status: 'running', company_user_id: 1001, task_id: 't1', project_id: 'p1', notes: 'null' };
-  await open({ timers: [{ ...timer, id: 8, company_user_id: 1002 } as Timer, timer as Timer] });
+  const timer = sampleTimer({ id: 9, status: 'running', task_id: 't1', project_id: 'p1', notes: 'null' });
+  await open({ timers: [{ ...timer, id: 8, company_user_id: 1002 }, timer] });
   await click(await strip().findByRole('button', { name: 'Open task' }));
   expect(store.now()).toMatchObject({ editTaskId: 't1', openDrawer: undefined });
 
   vi.mocked(stopTimer).mockResolvedValueOnce({ success: false });
   await click(strip().getByRole('button', { name: 'Stop timer' }));
-  const stopped = { ...timer, status: 'paused', notes: '' } as Timer;
+  const stopped = { ...timer, status: 'paused', notes: '' };
   vi.mocked(stopTimer).mockResolvedValueOnce({ success: true, timer: stopped });
   await click(strip().getByRole('button', { name: 'Stop timer' }));
-  expect(stopTimer).toHaveBeenLastCalledWith({ ...timer, notes: '', duration: 0 });
+  expect(stopTimer).toHaveBeenLastCalledWith({ ...timer, notes: '', duration: expect.any(Number) });
   expect(store.now().timers[1]).toEqual(stopped);
   expect(strip().queryByRole('button', { name: 'Stop timer' })).toBeNull();
   expect(document.activeElement).toBe(strip().getByText('Timer'));

@@ -12,7 +12,7 @@ export function MobileBottomNav() {
   const isGuest = useSelect('userData', roleOf) === 'guest_user';
   const isTimerRunning = useSelect('timers', (timers) => timers.some(({ status }) => status === 'running'));
   const tabs = useRightTabs().filter(({ id }) => id === 'timer' || !isGuest);
-  // A drawer opened later lies over the chats: then the button brings them back.
+  // With a right drawer over the open chats, the button shows the chats again instead of closing them.
   const isChatShown = state.chatDrawerOpen && !state.openDrawer;
   const toggleChat = () =>
     batch(() => {

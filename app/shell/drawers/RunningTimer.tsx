@@ -16,7 +16,7 @@ const OPENERS = [
 ] as const;
 
 interface RunningTimerProps {
-  /** The tab beside it. */
+  /** The drawer's tab, which takes the focus when the timer is stopped. */
   readonly tab: RefObject<HTMLButtonElement | null>;
 }
 
@@ -34,7 +34,7 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
   const [isStopping, setIsStopping] = useState(false);
   const buttons = useRef<HTMLSpanElement>(null);
 
-  // The button that stopped the timer goes away with it.
+  // The stop button disappears with the timer, so the focus goes to the tab.
   useLayoutEffect(() => {
     const element = buttons.current!;
     rememberOpener(element, tab.current);

@@ -10,7 +10,7 @@ import { type DrawerId, drawers } from '../../drawers.ts';
 
 interface SidePanelProps {
   readonly side: 'left' | 'right';
-  /** The drawer that is open there. */
+  /** The drawer that is open at this side. */
   readonly drawer: DrawerId | undefined;
   /** Too little room beside the page: the drawer covers it, as a dialog does. */
   readonly coversPage: boolean;
@@ -21,7 +21,7 @@ interface SidePanelProps {
 export function SidePanel({ side, drawer, coversPage, onClose }: SidePanelProps) {
   const isOpen = drawer !== undefined;
   const isModal = coversPage && isOpen;
-  // Held beside the page as well: what was opened since then stays above it when the window becomes narrow.
+  // Also while the drawer lies beside the page: a dialog opened later stays above it when the window becomes narrow.
   const level = useOverlayZWhen(isOpen);
   return (
     <div
@@ -51,7 +51,7 @@ interface DrawerProps {
 /** Stays the same component at every width of the window, so that nothing typed in it is lost. */
 function Drawer({ id, isModal, level, onClose }: DrawerProps) {
   const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
-  // Beside the page, the focus goes along from a button, and stays with somebody who types.
+  // Beside the page, the drawer takes the focus from the button that opened it, but not from a field.
   const start = useRef(opener?.matches('a, button') ? null : opener);
   const { panel, focusFirst } = useDialogFocus(false, start);
   useLayoutEffect(() => rememberOpener(panel.current!, opener), [panel, opener]);

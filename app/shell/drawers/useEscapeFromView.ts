@@ -16,7 +16,7 @@ export function useEscapeFromView(): void {
       if (event.key !== 'Escape' || event.defaultPrevented || isComposing(event)) return;
       if (!(event.target instanceof Element && event.target.closest(FIELDS))) closeView();
     };
-    // What lies above hears the key at the document and keeps it from the window.
+    // Menus and dialogs listen at the document and stop the event there, so it never reaches the window.
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);
   }, [isOpen, closeView]);

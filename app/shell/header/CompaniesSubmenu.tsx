@@ -10,7 +10,7 @@ import { PANEL } from './HeaderMenu.tsx';
 import { isNarrow } from './isNarrow.ts';
 
 interface CompaniesSubmenuProps {
-  /** A press brings the focus along; the mouse leaves it where it is. */
+  /** Opened by a press, the submenu takes the focus; opened by the mouse, it does not. */
   readonly openedBy: 'mouse' | 'press' | undefined;
   readonly trigger: RefObject<HTMLElement | null>;
   readonly onClose: () => void;

@@ -1,26 +1,17 @@
-import { act, render, screen, within } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
-import { MemoryRouter } from 'react-router';
+import { act, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import type { UserData } from '#core/records/person.ts';
-import type { SupportTicket } from '#core/records/supportTicket.ts';
 import { startSession } from '#core/session/session.ts';
 import { settings } from '#core/settings.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { KeyboardShortcutsProvider } from '../keyboard/KeyboardShortcutsProvider.tsx';
 import { HeaderBar } from './HeaderBar.tsx';
 
-const mara = {
-  access_token: 'token',
-  user_id: 1,
-  role: 'admin',
-  name: 'Mara Lindqvist',
-  email: 'mara@demo.test',
-  companyUser: { id: 1001, company_id: 101 },
-} as UserData;
+const mara = sampleUserData({ access_token: 'token' });
 
 /** What the server answers, by path. */
 let answers: Readonly<Record<string, object>>;
@@ -35,19 +26,14 @@ beforeEach(() => {
 });
 
 function open(userData: Partial<UserData> = {}, state: Partial<AppState> = {}) {
-  const session = { ...mara, ...userData };
+  const session = sampleUserData({ access_token: 'token', ...userData });
   startSession(session);
-  const store = createAppStore({ userData: session, ...state });
-  render(
-    <StoreProvider store={store}>
-      <MemoryRouter>
-        <KeyboardShortcutsProvider>
-          <HeaderBar />
-        </KeyboardShortcutsProvider>
-      </MemoryRouter>
-    </StoreProvider>,
+  return renderInApp(
+    <KeyboardShortcutsProvider>
+      <HeaderBar />
+    </KeyboardShortcutsProvider>,
+    { state: { userData: session, ...state } },
   );
-  return { store, user: userEvent.setup() };
 }
 
 const ALWAYS = ['Profile', 'My Companies', 'Settings', 'Getting Started'];
@@ -73,11 +59,7 @@ test('what waits stands beside what leads there, and follows the changes', async
     { setup_pending_count: 1 },
     {
       allowedFeatures: ['job-board'],
-      myTickets: [
-        { unread_message_count: 2 },
-        { unread_message_count: 0 },
-        { unread_message_count: 1 },
-      ] as SupportTicket[],
+      myTickets: [2, 0, 1].map((unread_message_count) => sampleSupportTicket({ unread_message_count })),
     },
   );
   const main = within(screen.getByRole('navigation', { name: 'Main' }));

@@ -1,15 +1,7 @@
-import { render, screen } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
-import { MemoryRouter, useLocation } from 'react-router';
+import { screen } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
 import { HeaderNavLink } from './HeaderNavLink.tsx';
-
-function Here() {
-  const { pathname, search } = useLocation();
-  return <output>{pathname + search}</output>;
-}
 
 test.each([
   ['/projects', '/projects?id=12&tab=tasks', '/home', '/projects?id=12&tab=tasks'],
@@ -23,16 +15,9 @@ test.each([
 ])('%s, with %s remembered, leads from %s to %s', async (href, remembered, from, to) => {
   if (remembered) localStorage.setItem('lastProjectURL', remembered);
   else localStorage.removeItem('lastProjectURL');
-  const store = createAppStore({ editTaskId: 'task-1' });
-  render(
-    <StoreProvider store={store}>
-      <MemoryRouter initialEntries={[from]}>
-        <HeaderNavLink href={href}>Go</HeaderNavLink>
-        <Here />
-      </MemoryRouter>
-    </StoreProvider>,
-  );
-  await userEvent.click(screen.getByText('Go'));
-  expect(screen.getByRole('status').textContent).toBe(to);
+  const link = <HeaderNavLink href={href}>Go</HeaderNavLink>;
+  const { store, user } = renderInApp(link, { path: from, state: { editTaskId: 'task-1' } });
+  await user.click(screen.getByText('Go'));
+  expect(address()).toBe(to);
   expect(store.now().editTaskId).toBeUndefined();
 });

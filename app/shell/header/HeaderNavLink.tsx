@@ -24,7 +24,7 @@ export function HeaderNavLink({
   const navigate = useNavigate();
 
   const follow = (event: MouseEvent<HTMLAnchorElement>) => {
-    if (event.ctrlKey || event.metaKey || event.shiftKey || event.altKey) return; // opens elsewhere, and nothing changes here
+    if (event.ctrlKey || event.metaKey || event.shiftKey || event.altKey) return; // opens in another tab
     onClick?.(event);
     if (event.defaultPrevented) return;
     setItem('editTaskId', undefined);

@@ -1,17 +1,11 @@
-import { render, screen } from '@testing-library/react';
-import userEvent, { type UserEvent } from '@testing-library/user-event';
-import { MemoryRouter, useLocation } from 'react-router';
+import { screen } from '@testing-library/react';
+import { type UserEvent } from '@testing-library/user-event';
 import { expect, test } from 'vitest';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
 import { NavGroupDropdown } from './NavGroupDropdown.tsx';
 import { navigationFor } from './navigationFor.ts';
 
 const [finances] = navigationFor('admin', [], () => true).groups;
-
-function Here() {
-  return <output>{useLocation().pathname}</output>;
-}
 
 const trigger = () => screen.getByRole('link', { name: 'Finances' });
 const isShown = () => screen.queryByRole('menuitem', { name: 'Invoices' }) !== null;
@@ -22,7 +16,7 @@ test.each<[string, (user: UserEvent) => Promise<void>, string, boolean]>([
     'the mouse elsewhere hides them',
     async (user) => {
       await user.hover(trigger());
-      await user.hover(screen.getByRole('status'));
+      await user.hover(screen.getByText('Elsewhere'));
     },
     '/',
     false,
@@ -39,15 +33,13 @@ test.each<[string, (user: UserEvent) => Promise<void>, string, boolean]>([
   ['Escape hides them', (user) => user.keyboard('{Tab}{Enter}{Escape}'), '/', false],
 ])('%s', async (_, act, path, shows) => {
   localStorage.clear();
-  render(
-    <StoreProvider store={createAppStore()}>
-      <MemoryRouter>
-        <NavGroupDropdown group={finances!} />
-        <Here />
-      </MemoryRouter>
-    </StoreProvider>,
+  const { user } = renderInApp(
+    <>
+      <NavGroupDropdown group={finances!} />
+      <p>Elsewhere</p>
+    </>,
   );
-  await act(userEvent.setup());
-  expect(screen.getByRole('status').textContent).toBe(path);
+  await act(user);
+  expect(address()).toBe(path);
   expect(isShown()).toBe(shows);
 });

@@ -37,7 +37,7 @@ export function NavGroupDropdown({ group }: { readonly group: Navigation['groups
   const isMouse = ({ pointerType }: PointerEvent) => pointerType === 'mouse';
 
   return (
-    // The pages in the panel count as inside.
+    // React's pointer events of the panel, which lies elsewhere in the page, count as inside this element.
     <span
       onPointerEnter={(event) => isMouse(event) && !openedBy && setOpenedBy('mouse')}
       onPointerLeave={(event) => isMouse(event) && close()}
@@ -56,7 +56,7 @@ export function NavGroupDropdown({ group }: { readonly group: Navigation['groups
         {group.title}
         <ChevronDown className="tlm-i tlm-i-14" />
       </HeaderNavLink>
-      {/* The gap belongs to the panel, or the mouse would leave on its way there. */}
+      {/* The gap is padding of the panel: with a real gap the pointer would leave on its way, and the panel close. */}
       <Dropdown
         isOpen={openedBy !== undefined}
         trigger={trigger}

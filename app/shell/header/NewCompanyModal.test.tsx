@@ -1,31 +1,23 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { createCompany, getMyCompanies } from '#core/services/companies.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleCompany } from '#testing/samples/company.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import NewCompanyModal from './NewCompanyModal.tsx';
 
 vi.mock('#core/services/companies.ts', () => ({ createCompany: vi.fn(), getMyCompanies: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts');
 
-const companies = (...ids: readonly number[]) => ids.map((id) => ({ id, name: `Company ${id}` }));
+const companies = (...ids: readonly number[]) => ids.map((id) => sampleCompany({ id, name: `Company ${id}` }));
 const listed = (...ids: readonly number[]) =>
-  ({ success: true, companies: companies(...ids), current_company_id: 1 }) as unknown as Awaited<
-    ReturnType<typeof getMyCompanies>
-  >;
+  ({ success: true, companies: companies(...ids), current_company_id: 1 }) as const;
 const button = (name: string) => screen.getByRole('button', { name });
 const onClose = vi.fn();
 
 function open() {
-  const store = createAppStore({ my_companies: companies(1) });
-  render(
-    <StoreProvider store={store}>
-      <NewCompanyModal isOpen onClose={onClose} />
-    </StoreProvider>,
-  );
-  return store;
+  return renderInApp(<NewCompanyModal isOpen onClose={onClose} />, { state: { my_companies: companies(1) } }).store;
 }
 
 beforeEach(() => void vi.clearAllMocks());

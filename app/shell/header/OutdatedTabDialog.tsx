@@ -4,7 +4,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { reloadInCompany } from './switchCompany.ts';
 
-/** Has the page loaded afresh after a change of company in another tab, but not unasked: something may be typed here. */
+/** Offers to reload the page after a change of company in another tab. It asks, since something may be typed here. */
 export function OutdatedTabDialog() {
   const { userData, selected_company } = useAppContext().state;
   const [isOutdated, setIsOutdated] = useState(false);

@@ -55,7 +55,7 @@ export function UserMenuEntries({
   const myCompanies = useRef<HTMLButtonElement>(null);
   const role = roleOf(user);
 
-  /** The submenu shows from the pointer's way over its entry until it is over another one. */
+  /** Opens the submenu when the pointer is over its entry, and closes it when it is over another entry. */
   const followMouse = ({ target, currentTarget }: MouseEvent) => {
     const entry = (target as Element).closest('[role="menuitem"]');
     if (!entry || !currentTarget.contains(entry)) return; // between two entries, or in the submenu itself
@@ -63,7 +63,7 @@ export function UserMenuEntries({
   };
   const openByKey = (event: KeyboardEvent) => {
     if (event.key !== 'ArrowLeft') return;
-    event.stopPropagation(); // leads to no other entry
+    event.stopPropagation(); // the menu would move to another entry
     setCompaniesOpenedBy('press');
   };
 
@@ -171,7 +171,7 @@ export function UserMenuEntries({
         onClose={() => setCompaniesOpenedBy(undefined)}
         onSwitch={async (id) => {
           setBusy('companies');
-          if (!(await switchCompany(id))) setBusy(undefined); // else until the page is left
+          if (!(await switchCompany(id))) setBusy(undefined); // else the page reloads
         }}
         onNewCompany={() => {
           onClose();

@@ -1,27 +1,18 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import type { ComponentProps } from 'react';
-import { MemoryRouter, useLocation } from 'react-router';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { ChangelogEntry } from '#core/records/changelog.ts';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
+import { sampleChangelogEntry } from '#testing/samples/changelog.ts';
 import WhatsNewModal from './WhatsNewModal.tsx';
 
 const entry = (day: number, features = [{ title: `News of day ${day}`, description: '' }]) =>
-  ({ id: day, version: `2026.03.${day}`, date: `2026-03-${day}`, features }) as unknown as ChangelogEntry;
+  sampleChangelogEntry({ id: day, date: `2026-03-${day}`, features });
 const onClose = vi.fn();
 const onDismiss = vi.fn();
 
-function Path() {
-  return <output>{useLocation().pathname}</output>;
-}
-
 function open(props: Partial<ComponentProps<typeof WhatsNewModal>>) {
-  render(
-    <MemoryRouter>
-      <WhatsNewModal isOpen onClose={onClose} {...props} />
-      <Path />
-    </MemoryRouter>,
-  );
+  renderInApp(<WhatsNewModal isOpen onClose={onClose} {...props} />);
 }
 
 beforeEach(() => void vi.clearAllMocks());
@@ -37,7 +28,7 @@ test.each([
   await userEvent.click(screen.getByRole('link', { name: link }));
   expect(onDismiss).toHaveBeenCalledExactlyOnceWith('2026.03.31');
   expect(onClose).toHaveBeenCalledOnce();
-  expect(screen.getByRole('status').textContent).toBe('/whats-new');
+  expect(address()).toBe('/whats-new');
 });
 
 test('without news it says so when somebody asked, and stays away when nobody did', async () => {

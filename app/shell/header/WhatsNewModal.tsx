@@ -1,5 +1,5 @@
 import { Sparkles } from 'lucide-react';
-import { Link } from 'react-router';
+import { Link, useLocation } from 'react-router';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
@@ -12,7 +12,7 @@ interface WhatsNewModalProps {
   readonly onClose: () => void;
   /** Newest first. */
   readonly entries?: readonly ChangelogEntry[];
-  /** Told the newest version each time the dialog is closed. Without entries there is then nothing to show. */
+  /** Called with the newest version each time the dialog is closed. With this and without entries, nothing is shown. */
   readonly onDismiss?: (version: string) => void;
 }
 
@@ -22,6 +22,7 @@ const HISTORY = '/whats-new';
 /** The newest release notes, and the way to all of them. */
 export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss }: WhatsNewModalProps) {
   const { hasPage } = usePlaces();
+  const { pathname } = useLocation();
   if (onDismiss && entries.length === 0) return null;
   const telling = entries.filter(({ features }) => features.length > 0);
   const hasMore = telling.length > SHOWN;
@@ -68,7 +69,7 @@ export default function WhatsNewModal({ isOpen, onClose, entries = [], onDismiss
             <Link
               to={HISTORY}
               className={`mr-auto ${hasMore ? '' : 'text-ink-3 hover:text-primary-ink'}`}
-              onClick={dismiss}
+              onClick={pathname === HISTORY ? dismiss : undefined} // the way to another page closes the dialog by itself
             >
               {hasMore ? 'View full history' : 'View all updates'}
             </Link>

@@ -1,19 +1,21 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';
 import { readSession, startSession } from '#core/session/session.ts';
+import { sampleUserData, sampleCompanyUser } from '#testing/samples/person.ts';
 import * as toasts from '#ui/toasts/toasts.ts';
 import { reloadInCompany, switchCompany } from './switchCompany.ts';
 
-const owner = { id: 1001, company_id: 101, name: 'Mara Lindqvist', color: '#673ab7', user_role: 'admin' };
-const guest = { id: 1101, company_id: 102, name: 'Mara L.', color: null, user_role: 'guest_user' };
+const owner = { id: 1001, company_id: 101, name: 'Mara Lindqvist', color: '#673ab7', user_role: 'admin' } as const;
+const guest = { id: 1101, company_id: 102, name: 'Mara L.', color: null, user_role: 'guest_user' } as const;
+
+const mara = sampleUserData({ access_token: 'token', companyUser: owner });
 
 const reload = vi.fn();
 beforeEach(() => {
   reload.mockClear();
   vi.spyOn(location, 'replace').mockImplementation(reload);
-  startSession({ access_token: 'token', user_id: 1, role: 'admin', name: 'Mara', companyUser: owner } as UserData);
+  startSession(mara);
   localStorage.setItem('lastProjectURL', '/projects?id=12');
   localStorage.setItem('lastOpenedChatId', '7');
   sessionStorage.setItem('report_filters_payable', '{"selectedClients":["a"]}');
@@ -23,19 +25,14 @@ beforeEach(() => {
 test('the person goes on as who they are there, without what was remembered of the former company', async () => {
   const set = vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: true });
   const users = [
-    { ...guest, id: 1102, user_id: 2 },
-    { ...guest, user_id: 1, address: 'private' },
-  ] as unknown as CompanyUser[];
+    sampleCompanyUser({ ...guest, id: 1102, user_id: 2 }),
+    sampleCompanyUser({ ...guest, user_id: 1, address: 'private' }),
+  ];
   vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: true, users, pending_invites: [] });
   await switchCompany(102);
   expect(set).toHaveBeenCalledExactlyOnceWith(102);
-  expect(readSession()).toEqual({
-    access_token: 'token',
-    user_id: 1,
-    role: 'guest_user',
-    name: 'Mara',
-    companyUser: guest,
-  });
+  expect(readSession()).toMatchObject({ ...mara, role: 'guest_user', companyUser: guest });
+  expect(readSession()?.companyUser).not.toHaveProperty('address');
   expect([localStorage.getItem('lastProjectURL'), localStorage.getItem('lastOpenedChatId')]).toEqual([null, null]);
   expect(sessionStorage.getItem('report_filters_payable')).toBeNull();
   expect(reload).toHaveBeenCalledExactlyOnceWith('/projects');
@@ -50,7 +47,7 @@ test('a refusal is told, and all stays as it is', async () => {
   const told = vi.spyOn(toasts, 'toastError').mockReturnValue();
   await switchCompany(102);
   expect(told).toHaveBeenCalledWith('Company not found.');
-  expect(readSession()?.companyUser).toEqual(owner);
+  expect(readSession()).toEqual(mara);
   expect(localStorage.getItem('lastProjectURL')).toBe('/projects?id=12');
   expect(reload).not.toHaveBeenCalled();
 });

@@ -18,7 +18,7 @@ export function useCompanies(): void {
     setItem('my_companies', companies);
     setItemFn('selected_company', (selected) => selected ?? current);
 
-    // The person went to another company in another browser.
+    // The person has changed companies in another browser, so the stored membership is outdated.
     if (!current || sameId(current.id, readSession()?.companyUser?.company_id)) return;
     if (await takeOverMembership()) setItem('userData', readSession());
   });

@@ -20,7 +20,7 @@ export function GlobalKeyboardShortcuts() {
 
   function startTimer() {
     setItem('openDrawer', 'timer');
-    void startNewTimer(); // the drawer may still be on its way
+    void startNewTimer(); // without waiting for the drawer's code
   }
 
   useGlobalShortcuts({

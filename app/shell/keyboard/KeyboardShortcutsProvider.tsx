@@ -8,10 +8,10 @@ import { useShortcutListener } from './useShortcutListener.ts';
 
 const loadHelp = () => loadOnDemand(() => import('./KeyboardShortcutsHelp.tsx'));
 
-/** Holds the shortcuts of all that is on the screen, and hears the keyboard for them. */
+/** Keeps the shortcuts that components register, and listens to the keyboard for them. */
 export function KeyboardShortcutsProvider({ children }: { readonly children: ReactNode }) {
   const [registered, setRegistered] = useState<readonly KeyboardShortcut[]>([]);
-  const latest = useRef(registered); // several register before this is drawn again
+  const latest = useRef(registered); // several components may register before the next render
   const [isHelpOpen, setIsHelpOpen] = useState(false);
 
   const toggleHelp = useCallback(() => setIsHelpOpen((isOpen) => !isOpen), []);
@@ -43,7 +43,9 @@ export function KeyboardShortcutsProvider({ children }: { readonly children: Rea
     () => [{ ...KEYBOARD_SHORTCUTS.SHOW_HELP, handler: toggleHelp }, ...registered],
     [registered, toggleHelp],
   );
-  useShortcutListener(shortcuts);
+  // The help lies above all else, so it makes way for what a shortcut opens.
+  const onRun = ({ id }: KeyboardShortcut) => id !== KEYBOARD_SHORTCUTS.SHOW_HELP.id && setIsHelpOpen(false);
+  useShortcutListener(shortcuts, { onRun });
 
   const context = useMemo(
     () => ({ shortcuts, registerShortcut, unregisterShortcut, isHelpOpen, toggleHelp }),

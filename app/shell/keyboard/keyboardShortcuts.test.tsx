@@ -68,18 +68,16 @@ test('one press runs the first shortcut that it belongs to, once', () => {
   expect(plain.handler).toHaveBeenCalledOnce();
 });
 
-test('an open dialog keeps the keys, but for shortcuts that work there', async () => {
+test('the help makes way for the shortcut that was looked up in it', async () => {
   const held = renderProvider();
   const search = shortcut('search', ['cmd', 'k']);
   act(() => held.context.registerShortcut(search));
   const press = (key: string) => fireEvent.keyDown(screen.getByRole('textbox'), { key, ctrlKey: true });
   press('/');
   await screen.findByRole('dialog');
-  expect(press('k')).toBe(false); // nor does the browser take it
-  expect(search.handler).not.toHaveBeenCalled();
-  press('/');
   press('k');
   expect(search.handler).toHaveBeenCalledOnce();
+  expect(screen.queryByRole('dialog')).toBeNull();
 });
 
 test('the help lists what is there by its groups, until Escape or its own shortcut', async () => {

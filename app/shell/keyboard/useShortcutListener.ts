@@ -6,14 +6,14 @@ interface ListenerOptions {
   readonly enabled?: boolean;
   /** Keeps the browser, and whatever has the focus, from acting on the key as well. */
   readonly preventDefault?: boolean;
+  /** Called before a shortcut runs. */
+  readonly onRun?: (shortcut: KeyboardShortcut) => void;
 }
-
-const OPEN_DIALOG = '[aria-modal="true"]:not([inert] *)';
 
 /** Runs the first of the shortcuts that a key press in the window belongs to. */
 export function useShortcutListener(
   shortcuts: readonly KeyboardShortcut[],
-  { enabled = true, preventDefault = true }: ListenerOptions = {},
+  { enabled = true, preventDefault = true, onRun }: ListenerOptions = {},
 ): void {
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
     const shortcut = findShortcut(shortcuts, event, document.activeElement);
@@ -22,14 +22,15 @@ export function useShortcutListener(
       event.preventDefault();
       event.stopPropagation();
     }
-    const mayRun = shortcut.worksInDialogs || !document.querySelector(OPEN_DIALOG);
-    if (mayRun && !event.repeat) shortcut.handler();
+    if (event.repeat) return;
+    onRun?.(shortcut);
+    shortcut.handler();
   });
   useEffect(() => {
     if (!enabled) return;
-    const heard = (event: KeyboardEvent) => onKeyDown(event);
-    // Before the field that has the focus: it may know a shorter combination, such as Control+Enter to send.
-    window.addEventListener('keydown', heard, { capture: true });
-    return () => window.removeEventListener('keydown', heard, { capture: true });
+    const listener = (event: KeyboardEvent) => onKeyDown(event);
+    // In the capture phase, before the focused field: it may react to a shorter combination, such as Control+Enter.
+    window.addEventListener('keydown', listener, { capture: true });
+    return () => window.removeEventListener('keydown', listener, { capture: true });
   }, [enabled]);
 }

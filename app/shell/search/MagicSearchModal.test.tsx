@@ -1,13 +1,12 @@
-import { act, render, screen } from '@testing-library/react';
-import userEvent, { type UserEvent } from '@testing-library/user-event';
-import { MemoryRouter } from 'react-router';
+import { act, screen } from '@testing-library/react';
+import { type UserEvent } from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '#core/records/person.ts';
-import type { FoundTask, TaskUser } from '#core/records/task.ts';
-import type { Timer } from '#core/records/timer.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
-import { createAppStore, type AppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { type AppStore } from '#core/store/createAppStore.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { ME } from '#testing/samples/person.ts';
+import { sampleFoundTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { stubListEnd } from '#testing/stubListEnd.ts';
 import { describeDueDate } from './describeDueDate.ts';
 import MagicSearchModal from './MagicSearchModal.tsx';
@@ -28,16 +27,7 @@ beforeEach(async () => {
   search.mockReset().mockImplementation(() => new Promise((resolve) => answers.push(resolve)));
   reachEnd = stubListEnd();
   vi.useFakeTimers();
-  vi.stubGlobal('jest', vi); // by this name the Testing Library finds the clock that it has to turn on
-  user = userEvent.setup({ advanceTimers: vi.advanceTimersByTime });
-  store = createAppStore({ userData: { role: 'admin', companyUser: { id: 1001 } } as UserData });
-  render(
-    <MemoryRouter>
-      <StoreProvider store={store}>
-        <MagicSearchModal />
-      </StoreProvider>
-    </MemoryRouter>,
-  );
+  ({ store, user } = renderInApp(<MagicSearchModal />));
   await pause();
 });
 afterEach(() => void vi.useRealTimers());
@@ -50,14 +40,7 @@ const titles = () => screen.queryAllByRole('listitem').map((row) => row.querySel
 const field = () => screen.getByRole<HTMLInputElement>('combobox', { name: 'Search tasks' });
 
 const found = (title: string) =>
-  ({
-    id: title,
-    title,
-    tags: [],
-    files: [],
-    users: [],
-    task_users: [{ id: title, task_id: title }],
-  }) as unknown as FoundTask;
+  sampleFoundTask({ id: title, title, task_users: [sampleTaskUser({ id: parseInt(title, 36), task_id: title })] });
 const page = (current_page: number, total: number, ...names: readonly string[]): Answer => ({
   success: true,
   tasks: { data: names.map(found), current_page },
@@ -94,10 +77,13 @@ test('a burst of changes is one request, and another order never shows rows of t
 });
 
 test('who has joined a task since the search was sent is newer than its answer', async () => {
-  const joined = { id: 7, task_id: 'a1', company_user_id: 1002 } as TaskUser;
+  const joined = sampleTaskUser({ id: 7, task_id: 'a1', company_user_id: 1002 });
   act(() => store.addItems('taskUsers', [joined]));
   await answer(0, page(1, 2, 'a1', 'a2'));
-  expect(store.now().taskUsers.map(({ id }) => id)).toEqual([7, 'a2']);
+  expect(store.now().taskUsers.map(({ task_id, company_user_id }) => [task_id, company_user_id])).toEqual([
+    ['a1', 1002],
+    ['a2', ME],
+  ]);
 });
 
 test('a search that fails says so and can be repeated; one that finds nothing says that', async () => {
@@ -124,7 +110,7 @@ test('neither typing nor what happens to others draws a row again', async () => 
   vi.mocked(describeDueDate).mockClear();
   await user.type(field(), 'web');
   act(() => {
-    store.updateItem('timers', { id: 1, task_id: 'a3', company_user_id: 1001, status: 'running' } as Timer);
+    store.updateItem('timers', sampleTimer({ id: 1, task_id: 'a3', company_user_id: 1001, status: 'running' }));
     store.updateItem('taskUsers', { id: 9, task_id: 'a3', company_user_id: 1001 });
   });
   expect(describeDueDate).not.toHaveBeenCalled();

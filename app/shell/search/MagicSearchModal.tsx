@@ -17,7 +17,7 @@ const SORTS = [
   ['priority', 'Priority'],
 ] as const;
 
-/** Finds tasks of the whole company, to be worked on where they are found. Hangs under the header that mounts it. */
+/** Finds tasks of the whole company, to be worked on where they are found. */
 export default function MagicSearchModal() {
   const { projects, clients, company_users } = useAppContext().state;
   const [filters, setFilters] = useState<SearchFilters>({ text: '', sort: 'activity' });
@@ -51,11 +51,7 @@ export default function MagicSearchModal() {
   };
 
   return (
-    <div
-      role="search"
-      aria-label="Magic Search"
-      className="absolute top-[50px] right-[3vw] z-1 w-[95vw] max-w-[1500px] animate-[tlm-rise_0.15s_var(--tlm-ease)] rounded-card bg-surface p-[5px] shadow-pop dark:bg-canvas"
-    >
+    <div role="search" aria-label="Magic Search" className="p-[5px]">
       <div className="rounded-control border border-dashed border-field has-[form_input:focus]:border-primary-ink">
         <SearchFilterRow
           person={person}

@@ -5,6 +5,7 @@ import { now } from '#core/lib/time.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { peopleOn } from './taskPeople.ts';
@@ -13,7 +14,7 @@ import { useAssign } from './useAssign.ts';
 const today = () => now().format('YYYY-MM-DD');
 
 /** Puts a task on the person's own plan for today, or takes it off. */
-export function PlanStar({ taskId }: { readonly taskId: Task['id'] }) {
+export function PlanStar({ task: { id: taskId, title } }: { readonly task: Pick<Task, 'id' | 'title'> }) {
   const { setItem, updateItem } = useAppContext();
   const assign = useAssign(taskId);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
@@ -47,7 +48,7 @@ export function PlanStar({ taskId }: { readonly taskId: Task['id'] }) {
       <button
         type="button"
         className="tlm-btn btn-ghost btn-icon btn-sm text-warning-ink"
-        aria-label={label}
+        aria-label={rowLabel(label, title)}
         aria-busy={wanted !== undefined}
         onClick={async () => {
           if (wanted !== undefined) return;

@@ -74,13 +74,13 @@ test('who is not on a task joins it to plan it, and the others stay', async () =
   expect(assigned()).toEqual([1004, 1003, 1002, ME]);
 
   await vi.waitFor(() => expect(star().getAttribute('aria-busy')).toBe('false'));
-  await user.click(screen.getByLabelText('Remove from today'));
+  await user.click(screen.getByLabelText(/^Remove from today/));
   expect(plan.mock.calls).toEqual([
     [ME + 1000, TODAY],
     [ME + 1000, null],
   ]);
   expect(store.now().selectedTaskUserId).toBe(ME + 1000);
-  expect(star().getAttribute('aria-label')).toBe('Plan for today');
+  expect(star().getAttribute('aria-label')).toMatch(/^Plan for today/);
 });
 
 test('nothing is planned for somebody else when joining fails', async () => {
@@ -89,7 +89,7 @@ test('nothing is planned for somebody else when joining fails', async () => {
   await user.click(star());
   expect(told()).toEqual(['You are not assigned to this task']);
   expect(plan).not.toHaveBeenCalled();
-  await vi.waitFor(() => expect(star().getAttribute('aria-label')).toBe('Plan for today'));
+  await vi.waitFor(() => expect(star().getAttribute('aria-label')).toMatch(/^Plan for today/));
 });
 
 const pick = (id: number) => user.click(screen.getByTitle(`Person ${id}`));
@@ -99,7 +99,7 @@ test.each([
   ['when the row goes away before', async (unmount: () => void) => unmount()],
 ])('a burst of picks is saved once, %s, and loses nobody whom others have added', async (_, end) => {
   const { unmount } = open([on(1002), on(1002, { task_id: 'a2' })]);
-  await user.click(screen.getByLabelText('Add member'));
+  await user.click(screen.getByLabelText(/^Add member/));
   for (const id of [1003, 1004, 1002, 1004]) await pick(id);
   there = [...there, on(ME)]; // and this page has not heard of it
   await end(unmount);
@@ -113,7 +113,7 @@ test('one save waits for the other, and a refusal is told and taken back', async
   save.mockImplementation(
     () => new Promise((resolve) => answers.push(() => resolve({ success: false, message: 'Not in the company.' }))),
   );
-  await user.click(screen.getByLabelText('Add member'));
+  await user.click(screen.getByLabelText(/^Add member/));
   await pick(1003);
   await act(() => vi.advanceTimersByTimeAsync(1000));
   await user.click(star()); // which assigns as well
@@ -128,7 +128,7 @@ test('one save waits for the other, and a refusal is told and taken back', async
 test('of four files three are shown; the viewer goes round', async () => {
   const file = (id: number) => sampleResource({ id, name: `File ${id}`, type: 'application/zip' });
   open([], { files: [1, 2, 3, 4].map(file) });
-  await user.click(screen.getByRole('button', { name: 'All 4 files' }));
+  await user.click(screen.getByRole('button', { name: /^All 4 files/ }));
   const viewer = () => within(screen.getByRole('dialog'));
   expect(screen.getByRole('dialog').getAttribute('aria-label')).toBe('File 4');
   await user.click(viewer().getByRole('button', { name: 'Next' }));

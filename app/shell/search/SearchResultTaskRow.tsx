@@ -25,7 +25,7 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
   const hasDetail = stripHtmlTags(task.detail).trim() !== '';
   return (
     <li className="flex items-center">
-      <div className="w-8 flex-none">{!isGuest && <PlanStar taskId={task.id} />}</div>
+      <div className="w-8 flex-none">{!isGuest && <PlanStar task={task} />}</div>
       <div className="tlm-row relative min-w-0 flex-1 gap-4 bg-canvas has-[[data-result]:focus-visible]:border-primary-ink dark:bg-surface">
         {task.is_unseen && (
           <span className="absolute -top-1 right-2 rounded-chip bg-danger px-1 text-10 font-semibold text-white">
@@ -50,7 +50,7 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
           )}
         </div>
         <TaskTitle task={task} />
-        {task.files.length > 0 && <TaskFiles files={task.files} />}
+        {task.files.length > 0 && <TaskFiles task={task} />}
         {hasDetail && (
           <HoverTooltip
             text={<SafeHtml className="tlm-rich-text" html={task.detail} />}

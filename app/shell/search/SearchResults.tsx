@@ -50,8 +50,8 @@ export const SearchResults = memo(function SearchResults({
   const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
     const row = (event.target as Element).closest('li');
-    if (!step || !row || !event.currentTarget.contains(row)) return; // what rows have opened lies elsewhere
-    event.preventDefault(); // the list follows the focus
+    if (!step || !row || !event.currentTarget.contains(row)) return; // from a menu of a row
+    event.preventDefault(); // the browser scrolls to the focused row by itself
     const place = [...row.parentElement!.children].indexOf(row) + step;
     if (place < 0) onLeave();
     else focusResult(list.current, place);

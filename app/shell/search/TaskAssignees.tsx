@@ -10,6 +10,7 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { FoundTask } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { useAssignees } from './useAssignees.ts';
 
 const PAGE = '/user-tasks';
@@ -50,7 +51,7 @@ export function TaskAssignees({ task }: { readonly task: FoundTask }) {
         visible={isOpen}
         setVisible={setIsOpen}
         onSelectItem={({ id }) => toggle(id)}
-        renderTrigger={() => <AddPersonAvatar label="Add member" />} // at every width, unlike the picker's own
+        renderTrigger={() => <AddPersonAvatar label={rowLabel('Add member', task.title)} />} // at every width, unlike the picker's own
       />
       <AvatarGroup
         users={[...(owner ? [{ ...owner, isOwner: true }] : []), ...active]}

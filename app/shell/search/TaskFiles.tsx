@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { EnhancedResourceCarousel } from '#components/files/EnhancedResourceCarousel.tsx';
 import { FileThumbnail } from '#components/files/FileThumbnail.tsx';
-import type { TaskFile } from '#core/records/task.ts';
+import type { FoundTask } from '#core/records/task.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 
 const SHOWN = 3;
 
 /** The first files of a task as tiles, which open them all in the viewer. */
-export function TaskFiles({ files }: { readonly files: readonly TaskFile[] }) {
+export function TaskFiles({ task: { title, files } }: { readonly task: Pick<FoundTask, 'title' | 'files'> }) {
   const [open, setOpen] = useState(-1);
   const step = (by: 1 | -1) => () => setOpen((at) => (at + by + files.length) % files.length);
   return (
@@ -18,7 +19,7 @@ export function TaskFiles({ files }: { readonly files: readonly TaskFile[] }) {
         <button
           type="button"
           className="size-[34px] rounded-[7px] bg-fill text-12 font-medium text-ink-2"
-          aria-label={`All ${files.length} files`}
+          aria-label={rowLabel(`All ${files.length} files`, title)}
           onClick={() => setOpen(SHOWN)}
         >
           +{files.length - SHOWN}

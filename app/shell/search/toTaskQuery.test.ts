@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
-import type { Client } from '#core/records/client.ts';
-import type { Project } from '#core/records/project.ts';
+import { sampleClient } from '#testing/samples/client.ts';
+import { sampleProject } from '#testing/samples/project.ts';
 import { toTaskQuery, type SearchFilters } from './toTaskQuery.ts';
 
-const kestrel = { id: 'b1', name: 'Trails', acronym: 'KES', client_name: 'Kestrel' } as Project;
-const garden = { id: 'b2', name: 'Garden', acronym: null, client_name: null } as Project;
-const client = { id: 'c1', client_company_id: 201 } as Client;
+const kestrel = sampleProject({ id: 'b1', name: 'Trails', acronym: 'KES', client_name: 'Kestrel' });
+const garden = sampleProject({ id: 'b2', name: 'Garden', acronym: null, client_name: null });
+const client = sampleClient({ id: 'c1', client_company_id: 201 });
 
 test.each<[Partial<SearchFilters>, object]>([
   [{}, { userId: -1, acronym: '', title: '', priority: '', clientCompanyId: '', sort: 'activity' }],

@@ -16,7 +16,7 @@ export interface SearchFilters {
   readonly sort: 'activity' | 'priority';
 }
 
-/** The same as the server is asked for it. */
+/** The filters as parameters of the request. */
 export interface TaskQuery {
   readonly userId: number;
   readonly acronym: string;

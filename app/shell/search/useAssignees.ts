@@ -21,7 +21,7 @@ export function useAssignees(taskId: Task['id']) {
   const save = async (picked: Picks) => {
     const answer = await assign(picked);
     if (!answer.success) toastFailure(answer, "The assignees couldn't be saved. Try again in a moment.");
-    setPicks((now) => (now === picked ? NO_PICKS : now)); // newer ones hold these as well
+    setPicks((now) => (now === picked ? NO_PICKS : now)); // later picks include these
   };
   const [saveSoon] = useState(() => debounce(save, PAUSE_MS));
   useEffect(() => saveSoon.flush, [saveSoon]);

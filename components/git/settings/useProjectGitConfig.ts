@@ -1,7 +1,9 @@
-import { useCallback, useEffect, useState } from 'react';
+import { useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
 import { readFromDesktop } from '../readFromDesktop.ts';
 import { saveInDesktop } from './saveInDesktop.ts';
 import { useMissingRepositories } from './useMissingRepositories.ts';
@@ -13,13 +15,12 @@ interface Known {
 }
 
 interface Stored extends Known {
-  /** None when the desktop program could not tell. */
-  readonly config: ProjectGitConfig | undefined;
+  readonly config: ProjectGitConfig;
 }
 
 const NOTHING: Known = { branches: [], remotes: [] };
-const EMPTY: Stored = { ...NOTHING, config: undefined };
 const NO_REPOSITORIES: ProjectGitConfig = { repos: [] };
+const EMPTY: Stored = { ...NOTHING, config: NO_REPOSITORIES };
 const COMPLAINT = 'Failed to load project config:';
 
 /**
@@ -27,23 +28,26 @@ const COMPLAINT = 'Failed to load project config:';
  * is looked at meanwhile. `suggests` has the branches and remotes looked up that the repositories know.
  */
 export function useProjectGitConfig(projectId: string, suggests: boolean) {
-  const [stored, setStored] = useState<Stored>();
+  const {
+    data: stored,
+    isLoading,
+    failure,
+    reload,
+    change,
+  } = useRequest(`${projectId} ${suggests}`, () => readStored(projectId, suggests));
   const { draft, type, endSaved } = useDraft(`git repositories of project ${projectId}`);
   const [isSaving, setIsSaving] = useState(false);
 
-  const load = useCallback(() => void readStored(projectId, suggests).then(setStored), [projectId, suggests]);
-  useEffect(load, [load]);
-
-  const { branches, remotes, config: kept = NO_REPOSITORIES } = stored ?? EMPTY;
+  const { branches, remotes, config: kept } = stored ?? EMPTY;
   const config = draft === undefined ? kept : (JSON.parse(draft) as ProjectGitConfig);
   const isMissing = useMissingRepositories(projectId, suggests ? kept.repos : NO_REPOSITORIES.repos);
   /** Where work usually starts: proposed for repositories without a branch of their own, and saved with them. */
   const usualBranch = ['main', 'master'].find((name) => branches.includes(name));
 
   return {
-    isLoading: !stored,
-    hasFailed: stored !== undefined && !stored.config,
-    reload: load,
+    isLoading,
+    hasFailed: failure !== undefined,
+    reload,
     config,
     branches,
     remotes,
@@ -65,23 +69,27 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
       const isSaved = await saveInDesktop(request, 'Project git configuration saved!');
       setIsSaving(false);
       if (!isSaved) return;
-      setStored((now = EMPTY) => ({ ...now, config: next }));
+      change((now) => ({ ...now, config: next }));
       if (draft !== undefined) endSaved(draft);
       if (!suggests) return;
       const known = await readKnown(projectId);
-      setStored((now = EMPTY) => ({ ...now, ...known }));
+      change((now) => ({ ...now, ...known }));
     },
   };
 }
 
-async function readStored(projectId: string, suggests: boolean): Promise<Stored> {
+async function readStored(projectId: string, suggests: boolean): Promise<ServiceResult<Stored>> {
   const [told, known] = await Promise.all([
     readFromDesktop(() => desktopBridge()?.gitGetProjectConfig?.(projectId), COMPLAINT),
     suggests ? readKnown(projectId) : NOTHING,
   ]);
-  const repos = told?.config?.repos ?? [];
-  const config = told && { ...told.config, repos: suggests ? repos.map(withoutEmptyBranch) : repos };
-  return { ...known, config };
+  if (!told) return { success: false };
+  const repos = told.config?.repos ?? [];
+  return {
+    success: true,
+    ...known,
+    config: { ...told.config, repos: suggests ? repos.map(withoutEmptyBranch) : repos },
+  };
 }
 
 async function readKnown(projectId: string): Promise<Known> {

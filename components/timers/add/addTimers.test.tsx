@@ -1,14 +1,15 @@
-import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
-import type { Project } from '#core/records/project.ts';
-import type { Timer } from '#core/records/timer.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { saveTimerAjax } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { ME, sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
+import { sampleTask } from '#testing/samples/task.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { AddTimerModal } from './AddTimerModal.tsx';
 import { QuickAddTimerModal } from './QuickAddTimerModal.tsx';
 
@@ -19,22 +20,21 @@ vi.mock('../../contracts/useOverBudgetGuard.ts', () => ({ useOverBudgetGuard: ()
 const toastError = vi.hoisted(() => vi.fn());
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError }));
 
-const project = {
+const project = sampleProject({
   id: 'b1',
   name: 'Website',
   client_id: 'c1',
   client_name: 'Fennimore Dental',
-  status: 'open',
-} as Project;
-const old = { id: 5, notes: 'Old' } as Timer;
-const recorded = { id: 9, notes: 'Pins' } as Timer;
+});
+const old = sampleTimer({ id: 5, notes: 'Old' });
+const recorded = sampleTimer({ id: 9, notes: 'Pins' });
 
 beforeEach(() => {
   vi.stubEnv('TZ', 'America/New_York');
   vi.resetAllMocks();
   checkOverBudget.mockResolvedValue(true);
-  const tasks = [{ id: 'a1', title: 'Map', status: 'active' }];
-  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, tasks } as never);
+  const tasks = [sampleTask({ title: 'Map', status: 'active' })];
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks(tasks) });
   vi.mocked(saveTimerAjax).mockResolvedValue({ success: true, timer: recorded });
 });
 afterEach(async () => {
@@ -44,19 +44,10 @@ afterEach(async () => {
 });
 
 function open(Modal: typeof AddTimerModal | typeof QuickAddTimerModal) {
-  const userData = { role: 'admin', user_id: 1, companyUser: { id: 12 } } as UserData;
-  const company_users = [
-    { id: 12, user_id: 1, name: 'Mara' },
-    { id: 13, user_id: 2, name: 'Theo' },
-  ] as CompanyUser[];
-  const store = createAppStore({ userData, company_users, projects: [project], timers: [old] });
+  const company_users = [sampleCompanyUser({ id: ME, name: 'Mara' }), sampleCompanyUser({ id: 1002, name: 'Theo' })];
   const onClose = vi.fn();
-  render(
-    <StoreProvider store={store}>
-      <Modal isOpen onClose={onClose} />
-    </StoreProvider>,
-  );
-  return { store, onClose };
+  const state = { company_users, projects: [project], timers: [old] };
+  return { ...renderInApp(<Modal isOpen onClose={onClose} />, { state }), onClose };
 }
 
 const press = (text: string) => userEvent.click(screen.getByText(text, { selector: 'button' }));
@@ -97,7 +88,7 @@ test('quick: asks for the duration, the project and a used-up budget, then recor
     duration: 3600,
     notes: 'Pins',
     report_at: '2026-11-13 04:30:00',
-    company_user_id: 12,
+    company_user_id: ME,
     user_id: 1,
     invoice_duration: null,
     invoice_notes: '',
@@ -140,7 +131,7 @@ test('full: sends all that was typed as it was typed, times in UTC, and keeps it
     client_id: 'c1',
     client_name: 'Fennimore Dental',
     task_id: 'a1',
-    company_user_id: 13,
+    company_user_id: 1002,
     user_id: 2,
     duration: 1800,
     invoice_duration: null,

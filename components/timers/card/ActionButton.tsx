@@ -1,14 +1,19 @@
-import { useState, type ReactNode } from 'react';
+import type { LucideIcon } from 'lucide-react';
+import { useState } from 'react';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 interface ActionButtonProps {
+  readonly Icon?: LucideIcon;
+  readonly text: string;
+  /** What it is done to. */
+  readonly subject: string | null | undefined;
   readonly tooltip?: string;
   readonly run: () => Promise<unknown>;
-  readonly children: ReactNode;
 }
 
 /** A small button that waits for what it has begun. */
-export function ActionButton({ tooltip, run, children }: ActionButtonProps) {
+export function ActionButton({ Icon, text, subject, tooltip, run }: ActionButtonProps) {
   const [isBusy, setIsBusy] = useState(false);
   const onClick = async () => {
     if (isBusy) return;
@@ -21,11 +26,13 @@ export function ActionButton({ tooltip, run, children }: ActionButtonProps) {
       <button
         type="button"
         className="tlm-btn btn-secondary btn-sm"
+        aria-label={rowLabel(text, subject)}
         aria-busy={isBusy}
         aria-disabled={isBusy}
         onClick={onClick}
       >
-        {children}
+        {Icon && <Icon className="tlm-i tlm-i-14" />}
+        {text}
       </button>
     </HoverTooltip>
   );

@@ -1,26 +1,29 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Contract } from '#core/records/contract.ts';
-import type { Project } from '#core/records/project.ts';
-import type { Timer } from '#core/records/timer.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { TimerBudget } from './TimerBudget.tsx';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-11-12T10:00:00Z') }));
 afterEach(() => void vi.useRealTimers());
 
-const build = { id: 1, project_id: 'p1', name: 'Build', type: 'fixed_price', is_default: true, budgeted_hours: 40 };
+const build = sampleContract({
+  project_id: 'p1',
+  name: 'Build',
+  type: 'fixed_price',
+  is_default: true,
+  budgeted_hours: 40,
+});
 
 /** Of a timer that ran for an hour before it was started anew an hour ago. */
-function show(contract: object | undefined, status = 'paused', hours_used?: number) {
-  const project = { id: 'p1', active_contracts: contract ? [contract as Contract] : [] } as unknown as Project;
-  const timer = { id: 7, status, duration: 3600, restarted_at: '2026-11-12 09:00:00', project_id: 'p1' } as Timer;
-  render(
-    <StoreProvider store={createAppStore({ contractUsage: hours_used === undefined ? {} : { 1: { hours_used } } })}>
-      <TimerBudget timer={timer} project={project} />
-    </StoreProvider>,
-  );
+function show(contract: Contract | undefined, status = 'paused', hours_used?: number) {
+  const project = sampleProject({ active_contracts: contract ? [contract] : [] });
+  const timer = sampleTimer({ status, restarted_at: '2026-11-12 09:00:00', project_id: 'p1' });
+  const state = hours_used === undefined ? {} : { contractUsage: { 1: { hours_used } } };
+  renderInApp(<TimerBudget timer={timer} project={project} />, { state });
 }
 
 test.each([

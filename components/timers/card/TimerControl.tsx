@@ -23,5 +23,7 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
     if (resumed) void beginTask(resumed);
   };
 
-  return <TimerButton isRunning={isRunning} startLabel="Resume timer" press={press} isQuiet />;
+  return (
+    <TimerButton isRunning={isRunning} startLabel="Resume timer" subject={timer.task_title} press={press} isQuiet />
+  );
 }

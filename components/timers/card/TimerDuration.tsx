@@ -2,6 +2,7 @@ import { Check } from 'lucide-react';
 import { useState, type KeyboardEvent, type SyntheticEvent } from 'react';
 import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { secondsOn } from '../secondsOn.ts';
@@ -50,7 +51,7 @@ export function TimerDuration({ timer }: { readonly timer: Timer }) {
         ref={hasEdited ? takeFocus : undefined}
         type="button"
         className={`${CLOCK} tlm-target rounded-chip hover:text-primary-ink`}
-        aria-label={`Duration ${timeToString(seconds, true)}`}
+        aria-label={rowLabel(`Duration ${timeToString(seconds, true)}`, timer.task_title)}
         onClick={() => setTyped(seconds)}
         onBlur={() => setHasEdited(false)}
         onKeyDown={(event) => event.repeat && event.preventDefault()} // the Enter that ended the editing

@@ -2,6 +2,7 @@ import { Check, Folder, Unlink, type LucideIcon } from 'lucide-react';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useTimerActions } from '../useTimerActions.ts';
 import { TimerProject } from './TimerProject.tsx';
@@ -50,7 +51,7 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
       {task_id && isOwn && !isReviewed && (
         <IconButton
           Icon={Unlink}
-          label="Remove task from timer"
+          label={rowLabel('Remove task from timer', task_title)}
           tooltip="Remove task (keep project)"
           onClick={() => void save(timer, { task_id: null })}
         />
@@ -62,7 +63,12 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
         </span>
       )}
       {project_id && hasDialog('taskProject') && (
-        <IconButton Icon={Folder} label="Open project" onClick={() => setItem('editProjectId', project_id)} />
+        <IconButton
+          Icon={Folder}
+          label={rowLabel('Open project', task_title)}
+          tooltip="Open project"
+          onClick={() => setItem('editProjectId', project_id)}
+        />
       )}
     </div>
   );
@@ -75,11 +81,11 @@ function shorten(title: string): string {
 interface IconButtonProps {
   readonly Icon: LucideIcon;
   readonly label: string;
-  readonly tooltip?: string;
+  readonly tooltip: string;
   readonly onClick: () => void;
 }
 
-function IconButton({ Icon, label, tooltip = label, onClick }: IconButtonProps) {
+function IconButton({ Icon, label, tooltip, onClick }: IconButtonProps) {
   return (
     <HoverTooltip text={tooltip} className="-mx-1 inline-flex">
       <button

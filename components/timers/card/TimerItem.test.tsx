@@ -1,16 +1,16 @@
-import { act, render, screen, waitFor } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { act, screen, waitFor } from '@testing-library/react';
 import { Profiler } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { UserData } from '#core/records/person.ts';
-import type { Project } from '#core/records/project.ts';
-import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { bumpTimerDuration, restartTimer, saveTimer, stopTimer } from '#core/services/timers.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { ME } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
+import { sampleTask } from '#testing/samples/task.ts';
+import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { noteDrafts } from '../notes/noteDrafts.ts';
 import { TimerItem } from './TimerItem.tsx';
 
@@ -31,42 +31,31 @@ beforeEach(() => {
     const changed = answers[name as keyof typeof answers];
     request
       .mockReset()
-      .mockImplementation(async (sent) => ({ success: true, timer: { ...sent, ...changed } as Timer }));
+      .mockImplementation(async (sent) => ({ success: true, timer: { ...savedTimer(sent), ...changed } }));
   }
 });
 
-const ME = 1001;
-const kes = { id: 'p1', name: 'Trail Finder', acronym: 'KES', client_id: 'c1', status: 'open', active_contracts: [] };
-const fen = { ...kes, id: 'p2', name: 'Booking', acronym: 'FEN', client_id: 'c2' };
-const paused = {
+const kes = sampleProject({ id: 'p1', name: 'Trail Finder', acronym: 'KES', client_id: 'c1' });
+const fen = sampleProject({ id: 'p2', name: 'Booking', acronym: 'FEN', client_id: 'c2' });
+const paused = sampleTimer({
   id: 7,
-  status: 'paused',
   duration: 700,
-  company_user_id: ME,
   notes: 'Call',
   project_id: 'p1',
   task_id: 'a1',
   task_title: 'Map',
-} as Timer;
+});
 
 function show(fields: Partial<Timer> = {}) {
-  const store = createAppStore({
-    timers: [{ ...paused, ...fields }],
-    projects: [kes, fen] as unknown as readonly Project[],
-    userData: { companyUser: { id: ME } } as UserData,
-  });
   const onEdit = vi.fn<(timer: Timer) => void>();
   const Card = () => <TimerItem timer={useSelect('timers', ([timer]) => timer!)} onEdit={onEdit} />;
-  const view = render(
-    <StoreProvider store={store}>
-      <Card />
-    </StoreProvider>,
-  );
-  return { ...view, store, onEdit, user: userEvent.setup(), timer: () => store.now().timers[0]! };
+  const app = renderInApp(<Card />, { state: { timers: [{ ...paused, ...fields }], projects: [kes, fen] } });
+  return { ...app, onEdit, timer: () => app.store.now().timers[0]! };
 }
 
 const field = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Note' });
-const button = (name: string) => screen.getByRole('button', { name });
+/** By what it does; the task follows. */
+const button = (name: string) => screen.getByRole('button', { name: new RegExp(`^${name}`) });
 const buttons = () => screen.getAllByRole('button').map((one) => one.getAttribute('aria-label') ?? one.textContent);
 
 test('a stop while the note is written saves it once and stops with it', async () => {
@@ -74,7 +63,7 @@ test('a stop while the note is written saves it once and stops with it', async (
   expect(document.activeElement).toBe(field());
   await user.keyboard('Call Sam');
   await user.click(button('Stop timer'));
-  await screen.findByRole('button', { name: 'Resume timer' });
+  await screen.findByRole('button', { name: 'Resume timer: Map' });
   expect(requests.save).toHaveBeenCalledOnce();
   expect(requests.stop).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ notes: 'Call Sam' }));
   expect(timer()).toMatchObject({ status: 'paused', notes: 'Call Sam' });
@@ -90,7 +79,7 @@ test('what could not be saved outlives the card, takes on a new line of the note
   unmount(); // tries once more
   await waitFor(() => expect(requests.save).toHaveBeenCalledTimes(2));
 
-  requests.save.mockImplementation(async (sent) => ({ success: true, timer: sent as Timer }));
+  requests.save.mockImplementation(async (sent) => ({ success: true, timer: savedTimer(sent) }));
   const later = show({ notes: 'Call\nFix the map' });
   expect(field().value).toBe('Call Sam\nFix the map');
   await user.click(await screen.findByRole('button', { name: 'Try again' }));
@@ -106,7 +95,9 @@ test('closing the page saves what was just typed', async () => {
 });
 
 test('on a touch screen a running timer does not bring up the keyboard', () => {
-  vi.spyOn(window, 'matchMedia').mockImplementation((query) => ({ matches: query === '(pointer: coarse)' }) as never);
+  vi.spyOn(window, 'matchMedia').mockImplementation((query) =>
+    Object.assign(new EventTarget() as MediaQueryList, { matches: query === '(pointer: coarse)' }),
+  );
   show({ status: 'running' });
   expect(document.activeElement).toBe(document.body);
 });
@@ -137,8 +128,8 @@ test('a project code and a blank move the timer at once, and the next word follo
 });
 
 test('a task is found and linked by keyboard; Escape closes the list alone', async () => {
-  const map = { id: 'b2', title: 'Fix the map' } as Task;
-  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, tasks: [map] } as never);
+  const map = sampleTask({ id: 'b2', title: 'Fix the map' });
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks([map]) });
   const onEscape = vi.fn<() => void>();
   document.addEventListener('keydown', onEscape);
   const { user, timer } = show();
@@ -171,7 +162,7 @@ test('the duration is corrected by keyboard, and a refused one stays to be tried
   await user.keyboard('{Enter}1{Enter}');
   await waitFor(() => expect(button('Save duration').getAttribute('aria-busy')).toBe('false'));
   await user.keyboard('{Enter}');
-  await screen.findByRole('button', { name: 'Duration 01:11:40' });
+  await screen.findByRole('button', { name: /^Duration 01:11:40/ });
   expect(timer().duration).toBe(4300);
 });
 
@@ -184,7 +175,9 @@ test.each<[string, Partial<Timer>, readonly string[]]>([
   ["a colleague's", { duration: 5, company_user_id: 2 }, ['Map', 'Open project', 'Edit']],
 ])('on a timer that is %s there are the right buttons', (_, fields, expected) => {
   show(fields);
-  expect(buttons().filter((name) => !name?.startsWith('Duration'))).toEqual(expected);
+  expect(buttons().filter((name) => !name?.startsWith('Duration'))).toEqual(
+    expected.map((name) => (name === 'Map' ? name : `${name}: Map`)),
+  );
 });
 
 test('a short timer is bumped', async () => {
@@ -198,13 +191,14 @@ test('the clock of a running timer draws no other card again', async () => {
   vi.useFakeTimers({ now: new Date('2026-11-12T10:00:00Z') });
   const running = { ...paused, id: 8, status: 'running', duration: 0, created_at: '2026-11-12 09:00:00' };
   const drawn = vi.fn<() => void>();
-  render(
-    <StoreProvider store={createAppStore({ timers: [paused, running] })}>
+  renderInApp(
+    <>
       <TimerItem timer={running} onEdit={drawn} />
       <Profiler id="paused" onRender={drawn}>
         <TimerItem timer={paused} onEdit={drawn} />
       </Profiler>
-    </StoreProvider>,
+    </>,
+    { state: { timers: [paused, running] } },
   );
   drawn.mockClear();
   await act(() => vi.advanceTimersByTimeAsync(2000));

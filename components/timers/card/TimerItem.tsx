@@ -5,6 +5,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { isSettled } from '../isSettled.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
@@ -60,12 +61,17 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
         {(canStop || canResume) && <TimerControl timer={timer} />}
         <TimerDuration timer={timer} />
         {canStop && timer.project_id && desktopBridge()?.gitCheckUncommittedChanges && (
-          <ActionButton tooltip="Save progress (commit without stopping)" run={() => saveProgress(timer, save)}>
-            <GitCommitHorizontal className="tlm-i tlm-i-14" />
-            Save progress
-          </ActionButton>
+          <ActionButton
+            Icon={GitCommitHorizontal}
+            text="Save progress"
+            subject={timer.task_title}
+            tooltip="Save progress (commit without stopping)"
+            run={() => saveProgress(timer, save)}
+          />
         )}
-        {canResume && timer.duration < BUMPED && <ActionButton run={() => bump(timer)}>Bump</ActionButton>}
+        {canResume && timer.duration < BUMPED && (
+          <ActionButton text="Bump" subject={timer.task_title} run={() => bump(timer)} />
+        )}
       </div>
       <TimerNote timer={timer} takesFocus={isOwn && isRunning} />
       <div className="mt-1 flex min-h-4 items-center gap-2 text-11 text-ink-3">
@@ -73,7 +79,12 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
         <span className="flex-1">{readInstant(timer.report_at)?.format('YYYY-MM-DD h:mm A')}</span>
         {!isOwn && <Owner timer={timer} />}
         {!isReviewed && (
-          <button type="button" className="tlm-btn btn-ghost btn-sm -my-1 -mr-2 text-ink-3" onClick={edit}>
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-sm -my-1 -mr-2 text-ink-3"
+            aria-label={rowLabel('Edit', timer.task_title)}
+            onClick={edit}
+          >
             Edit
           </button>
         )}

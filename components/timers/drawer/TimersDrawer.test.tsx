@@ -1,10 +1,11 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getSevenDaySummary, getTimers, startProjectTimer } from '#core/services/timers.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import TimersDrawer from './TimersDrawer.tsx';
 
@@ -22,20 +23,15 @@ vi.mock('../card/TimerItem.tsx', () => ({
   },
 }));
 
-const ME = 1001;
 const THEO = 1004;
 const timer = (id: number, notes: string, fields: Partial<Timer> = {}) =>
-  ({
+  sampleTimer({
     id,
     notes,
-    status: 'paused',
-    duration: 3600,
     user_rate: 60,
     report_at: '2026-11-12 09:00:00',
-    company_user_id: ME,
-    user_id: 1,
     ...fields,
-  }) as Timer;
+  });
 const answer = (timers: Timer[] = [], other_timers: Timer[] = []) => ({ success: true, timers, other_timers }) as const;
 
 beforeEach(() => {
@@ -58,12 +54,7 @@ beforeEach(() => {
 afterEach(() => void vi.useRealTimers());
 
 async function open(role: UserData['role'] = 'admin') {
-  const store = createAppStore({ userData: { role, user_id: 1, companyUser: { id: ME } } as UserData });
-  render(
-    <StoreProvider store={store}>
-      <TimersDrawer />
-    </StoreProvider>,
-  );
+  const { store } = renderInApp(<TimersDrawer />, { state: { userData: sampleUserData({ role }) } });
   await act(() => vi.advanceTimersByTimeAsync(0));
   return store;
 }
@@ -129,7 +120,7 @@ test('at midnight the new day is shown, with the card of what still runs, which 
   screen.getByText('2026-11-13');
   expect(cards()).toEqual(['Map']);
   expect(screen.getByText('Map')).toBe(card); // somebody may be writing in it
-  expect(getTimers).toHaveBeenLastCalledWith(expect.objectContaining({ date: '2026-11-13' }));
+  expect(getTimers).toHaveBeenLastCalledWith(expect.objectContaining({ date: '2026-11-13' }), expect.anything());
 
   act(() => store.setItemFn('timers', (timers) => timers.map((one) => ({ ...one, status: 'paused' }))));
   expect(cards()).toEqual(['Map']);

@@ -49,7 +49,7 @@ export default function TimersDrawer() {
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full'>();
   const [edited, setEdited] = useState<Timer>();
-  const { days, isLoading, hasFailed, retry } = useDayTimers(day, today);
+  const { days, isLoading, hasFailed, reload } = useDayTimers(day, today);
   const startTimer = useNewTimer();
 
   // A new timer counts for today, so today is shown, also when it was started by the keyboard.
@@ -145,7 +145,7 @@ export default function TimersDrawer() {
         key={`${otherDay} ${owner}`} // at midnight it stays, with the note that somebody writes
         timers={listed}
         isLoading={isLoading}
-        retry={hasFailed ? retry : undefined}
+        onRetry={hasFailed ? reload : undefined}
         onEdit={setEdited}
       />
 

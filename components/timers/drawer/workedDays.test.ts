@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { chartTop } from './chartTop.ts';
 import { listTimers } from './listTimers.ts';
 import { sumWork } from './sumWork.ts';
@@ -8,7 +9,7 @@ import { workedDays } from './workedDays.ts';
 afterEach(() => void vi.unstubAllEnvs());
 
 const timer = (id: number, report_at: string, fields: Partial<Timer> = {}) =>
-  ({ id, report_at, status: 'paused', duration: 3600, user_rate: 60, ...fields }) as Timer;
+  sampleTimer({ id, report_at, user_rate: 60, ...fields });
 
 test.each([
   ['America/New_York', [3, 2], [1]],

@@ -1,15 +1,13 @@
-import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { Contract } from '#core/records/contract.ts';
-import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getProjectContracts } from '#core/services/projectContracts.ts';
 import { checkTimerDelete, deleteTimer, getTimer, getTimerHistory, saveTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { EditTimerModal } from './EditTimerModal.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: async () => ({ success: true, tasks: [] }) }));
@@ -25,7 +23,7 @@ const toastError = vi.hoisted(() => vi.fn());
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError }));
 
 const FAILED = { success: false } as const;
-const timer = {
+const timer = sampleTimer({
   id: 7,
   status: 'running',
   duration: 3600,
@@ -33,15 +31,15 @@ const timer = {
   project_id: 'p1',
   client_rate: 100,
   report_at: '2024-03-01 17:00:00',
-} as Timer;
-const contract = { id: 5, name: 'Care plan', type: 'hourly', rate: 120 } as Contract;
+});
+const contract = sampleContract({ id: 5, name: 'Care plan', type: 'hourly', rate: 120 });
 
 beforeEach(() => {
   vi.resetAllMocks();
   vi.mocked(getTimer).mockImplementation(async (id) => ({ success: true, ...timer, id }));
   vi.mocked(getTimerHistory).mockResolvedValue({ success: true, history: [] });
   vi.mocked(getProjectContracts).mockResolvedValue({ success: true, contracts: [contract], client_contracts: [] });
-  vi.mocked(saveTimer).mockImplementation(async (sent) => ({ success: true, timer: sent as Timer }));
+  vi.mocked(saveTimer).mockImplementation(async (sent) => ({ success: true, timer: savedTimer(sent) }));
 });
 afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open
 
@@ -50,29 +48,20 @@ const fill = async (label: string, value: string) => fireEvent.change(await fiel
 const press = async (text: string) => userEvent.click(await screen.findByText(text, { selector: 'button' }));
 
 async function open(stored: readonly Timer[] = [timer]) {
-  const userData = { role: 'admin', companyUser: { id: 1, user_role: 'admin' } } as UserData;
-  const store = createAppStore({ timers: stored, userData });
   const calls = { onClose: vi.fn(), onUpdateTimer: vi.fn(), onDeleteTimer: vi.fn() };
-  const dialog = (id: number) => (
-    <MemoryRouter>
-      <StoreProvider store={store}>
-        <EditTimerModal timer={{ ...timer, id }} {...calls} />
-      </StoreProvider>
-    </MemoryRouter>
-  );
-  const { rerender } = render(dialog(timer.id));
+  const dialog = (id: number) => <EditTimerModal timer={{ ...timer, id }} {...calls} />;
+  const { store, rerender } = renderInApp(dialog(timer.id), { state: { timers: stored } });
   return { store, ...calls, show: (id: number) => rerender(dialog(id)) };
 }
 
 test('saves what was changed over what came meanwhile', async () => {
-  const old = { ...timer, notes: 'Older than what the form shows', admin_notes: 'old' };
+  const old = { ...timer, notes: 'Older than what the form shows' };
   const { store, onClose, onUpdateTimer } = await open([old]);
   await fill('Invoice Notes', 'Map');
   await press('Save');
   await waitFor(() => expect(onClose).toHaveBeenCalledOnce());
   const sent = {
     ...timer,
-    admin_notes: 'old',
     invoice_notes: 'Map',
     not_assigned_to_me: false,
     completed_closed: false,

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { readTypedTime } from '#core/lib/time.ts';
-import type { Timer } from '#core/records/timer.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { findFaults } from '../form/timerFaults.ts';
 import { type TimerFields, timerChanges, toTimerFields } from './timerFields.ts';
 
-const timer = {
+const timer = sampleTimer({
   id: 7,
   client_id: 'c1',
   project_id: 'p1',
@@ -22,7 +22,7 @@ const timer = {
   contract_id: null,
   report_at: '2024-03-01 17:00:00',
   invoiced_at: 'some day', // an old import
-} as unknown as Timer;
+});
 const shown = toTimerFields(timer);
 const FLAGS = { not_assigned_to_me: false, completed_closed: false };
 

@@ -4,14 +4,16 @@ import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
+import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
+import { sampleTask } from '#testing/samples/task.ts';
 import type { TaskChoice } from './taskChoices.ts';
 import { TimerTaskSelect } from './TimerTaskSelect.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
 type Answer = Awaited<ReturnType<typeof loadProjectTasks>>;
 
-const task = (id: string, title: string, status = 'active') => ({ id, title, status }) as Task;
-const found = (...tasks: readonly Task[]) => ({ success: true, tasks }) as unknown as Answer;
+const task = (id: string, title: string, status = 'active') => sampleTask({ id, title, status });
+const found = (...tasks: readonly Task[]) => ({ success: true as const, ...sampleProjectTasks(tasks) });
 const FIRST = [task('a1', 'Booking form'), task('a2', 'Old form', 'closed'), task('a3', 'Colours')];
 const offered = () => screen.queryAllByRole('option').map((option) => option.textContent);
 

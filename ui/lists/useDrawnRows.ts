@@ -1,0 +1,173 @@
+import { defaultRangeExtractor, useVirtualizer, useWindowVirtualizer, type Range } from '@tanstack/react-virtual';
+import { useLayoutEffect, useMemo, useRef, useState, type RefObject, type SyntheticEvent } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import { rememberOpener } from '../overlay/openers.ts';
+
+interface RowsToDraw {
+  readonly count: number;
+  /** Names a row wherever it moves to. Keep the same function while the rows are the same. */
+  readonly idOf: (index: number) => Id;
+  /** Pixels; the usual ones of rows that are measured. */
+  readonly rowHeight: number | ((index: number) => number);
+  /** For rows of different heights: each is measured once it is drawn. */
+  readonly isMeasured?: boolean;
+  /** Pixels between rows. */
+  readonly gap?: number;
+  /** The element around the rows; none where they begin at the top of their box. */
+  readonly list?: RefObject<HTMLElement | null>;
+  /** The box that they scroll in, null until it is there; none for the window. */
+  readonly box?: HTMLElement | null | undefined;
+  /** Pixels of the box where they are known, so that the first rows can be drawn at once. */
+  readonly boxHeight?: number | undefined;
+  /** Rows that are drawn out of view as well. */
+  readonly staying?: readonly number[];
+  /** For conversations: opens at the last row, follows new ones there, and stays in place when older ones come. */
+  readonly isFromEnd?: boolean;
+  /** Lists up to this length are drawn whole: the browser can search and print them. */
+  readonly wholeUpTo?: number;
+}
+
+export interface DrawnRow {
+  readonly index: number;
+  /** Pixels to leave free before it: the gap, or the place of rows that are out of view. */
+  readonly space: number;
+}
+
+const NONE: readonly never[] = [];
+
+/**
+ * Which rows of a list are drawn: those in view, those that stay, the one with the focus and the one last pressed, which
+ * may be dragged. They lie in the flow of the page. Each takes `rowProps`, and its index as `data-index`.
+ */
+export function useDrawnRows<Row extends HTMLElement>({
+  count,
+  idOf,
+  rowHeight,
+  isMeasured = false,
+  gap = 0,
+  list,
+  box,
+  boxHeight,
+  staying = NONE,
+  isFromEnd = false,
+  wholeUpTo = 100,
+}: RowsToDraw) {
+  const isLong = count > wholeUpTo;
+  const isWatched = isLong || isFromEnd;
+  const top = useTop(isWatched, list, box);
+  const { used, keepUsed } = useUsedRows(count, idOf, box);
+
+  const options = {
+    count,
+    gap,
+    scrollMargin: top,
+    overscan: 4,
+    estimateSize: typeof rowHeight === 'number' ? () => rowHeight : rowHeight,
+    // With a new function the heights are worked out anew; those that were measured stay with their rows.
+    getItemKey: isMeasured ? idOf : (index: number) => idOf(index),
+    ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: 150 }),
+    rangeExtractor: (range: Range) =>
+      [...new Set([...defaultRangeExtractor(range), ...staying, ...used])].toSorted((one, other) => one - other),
+  };
+  const known = boxHeight === undefined ? undefined : { width: 0, height: boxHeight };
+  const inWindow = useWindowVirtualizer<Row>({ ...options, enabled: isWatched && box === undefined });
+  const inBox = useVirtualizer<HTMLElement, Row>({
+    ...options,
+    enabled: isWatched && box !== undefined,
+    getScrollElement: () => box ?? null,
+    initialRect: known ?? { width: 0, height: window.innerHeight },
+    ...(known && { observeElementRect: (_, report) => report(known) }),
+  });
+  const virtualizer = box === undefined ? inWindow : inBox;
+
+  const { scrollToEnd } = virtualizer;
+  const isEmpty = count === 0;
+  useLayoutEffect(() => {
+    if (isFromEnd && !isEmpty && box !== null) scrollToEnd();
+  }, [isFromEnd, isEmpty, box, scrollToEnd]);
+
+  const rows: DrawnRow[] = [];
+  let end = top;
+  if (isLong) {
+    for (const row of virtualizer.getVirtualItems()) {
+      rows.push({ index: row.index, space: row.start - end });
+      end = row.end;
+    }
+  } else {
+    for (let index = 0; index < count; index++) rows.push({ index, space: index > 0 ? gap : 0 });
+  }
+
+  return {
+    rows,
+    /** Of the element around them: where rows come and go, the browser must not keep the place as well. */
+    listStyle: { overflowAnchor: isWatched ? 'none' : undefined } as const,
+    /** Pixels to leave free after the last one. */
+    spaceAfter: isLong ? top + virtualizer.getTotalSize() - end : 0,
+    rowProps: { ...keepUsed, ref: isWatched && isMeasured ? virtualizer.measureElement : undefined },
+    /** In lists that are not drawn whole. */
+    scrollTo: virtualizer.scrollToIndex,
+  };
+}
+
+/** Pixels between the top of what is scrolled and the list. What stands above it may come, go and change its height. */
+function useTop(isNeeded: boolean, list: RowsToDraw['list'], box: RowsToDraw['box']): number {
+  const [top, setTop] = useState(0);
+  useLayoutEffect(() => {
+    if (!isNeeded || !list || box === null) return undefined;
+    const measure = () => {
+      const start = box ? box.getBoundingClientRect().top + box.clientTop - box.scrollTop : -window.scrollY;
+      setTop(Math.round(list.current!.getBoundingClientRect().top - start));
+    };
+    measure();
+    const scrolled = box ?? window;
+    scrolled.addEventListener('scroll', measure, { passive: true });
+    const observer = new ResizeObserver(measure);
+    for (const element of elementsAbove(list.current!, box)) observer.observe(element);
+    return () => {
+      scrolled.removeEventListener('scroll', measure);
+      observer.disconnect();
+    };
+  }, [isNeeded, list, box]);
+  return top;
+}
+
+/** Not those around the list: they change with its own rows. */
+function* elementsAbove(list: Element, box: Element | undefined): Generator<Element> {
+  for (let around: Element | null = list; around && around !== box; around = around.parentElement) {
+    for (let at = around.previousElementSibling; at; at = at.previousElementSibling) yield at;
+  }
+}
+
+/** The rows that must not go while they are used: who types or drags may scroll on. */
+function useUsedRows(count: number, idOf: (index: number) => Id, box: RowsToDraw['box']) {
+  const [focused, setFocused] = useState<Id>();
+  const [pressed, setPressed] = useState<Id>();
+  const latestIdOf = useRef(idOf);
+  useLayoutEffect(() => {
+    latestIdOf.current = idOf;
+  });
+
+  // The same ones for all rows and all time, or each row would be drawn at every change.
+  const keepUsed = useMemo(() => {
+    const rowOf = ({ currentTarget }: SyntheticEvent<HTMLElement>) =>
+      latestIdOf.current(Number(currentTarget.dataset['index']));
+    return {
+      onFocus: (event: SyntheticEvent<HTMLElement>) => {
+        setFocused(rowOf(event));
+        if (box) rememberOpener(event.currentTarget, box); // gets the focus of a row that is deleted
+      },
+      onPointerDown: (event: SyntheticEvent<HTMLElement>) => setPressed(rowOf(event)),
+    };
+  }, [box]);
+
+  const used = useMemo(() => {
+    const found: number[] = [];
+    if (focused === undefined && pressed === undefined) return found;
+    for (let index = 0; index < count; index++) {
+      const id = idOf(index);
+      if (id === focused || id === pressed) found.push(index);
+    }
+    return found;
+  }, [count, idOf, focused, pressed]);
+  return { used, keepUsed };
+}
