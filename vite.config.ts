@@ -2,6 +2,7 @@ import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { type BuildEnvironmentOptions, defineConfig } from 'vite';
 import { contentSecurityPolicy } from './tools/contentSecurityPolicy.ts';
+import { firstLoadLimit } from './tools/firstLoadLimit.ts';
 import { settingsFromEnvironment } from './tools/settings.ts';
 
 const settings = settingsFromEnvironment(process.env);
@@ -25,7 +26,7 @@ export default defineConfig(({ mode }) => ({
     __SETTINGS__: JSON.stringify(settings),
     'import.meta.env.API_BASE': JSON.stringify(settings.API_BASE), // index.html names it
   },
-  plugins: mode === 'sandbox' ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings)],
+  plugins: mode === 'sandbox' ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings), firstLoadLimit()],
   build: { target: 'es2023', assetsInlineLimit: 0, ...builds[mode] },
   server: {
     proxy: {

@@ -1,7 +1,7 @@
 declare global {
   interface Window {
     /** Left by app/public/prefetch.js. */
-    prefetched?: {
+    readonly prefetched?: {
       readonly url: string;
       readonly authorization: string;
       readonly response: Promise<Response>;
@@ -10,16 +10,19 @@ declare global {
   }
 }
 
+/** Read once: should that file run after the client has begun, the client has asked for the same by then. */
+let { prefetched } = window;
+
 /**
- * What the server answers to the request that left before this code was there, for the first who sends the same; nothing
- * for others. Asks again where no answer came.
+ * The server's answer to the request that left before this code was there, for the first who sends the same; nothing for
+ * others. Where no answer came, it is asked for again.
  */
 export function takePrefetched(url: string, init: RequestInit): Promise<Response> | undefined {
-  const { prefetched } = window;
   if (prefetched?.url !== url) return undefined;
-  delete window.prefetched;
+  const { authorization, response, abort } = prefetched;
+  prefetched = undefined;
   // The session was renewed or is another person's by now.
-  if (prefetched.authorization !== new Headers(init.headers).get('Authorization')) return undefined;
-  init.signal?.addEventListener('abort', prefetched.abort);
-  return prefetched.response.catch(() => fetch(url, init));
+  if (authorization !== new Headers(init.headers).get('Authorization')) return undefined;
+  init.signal?.addEventListener('abort', abort);
+  return response.catch(() => fetch(url, init));
 }
