@@ -39,7 +39,7 @@ test('an invited member joins, signs in, and chooses how the others see her', as
   await page.getByRole('button', { name: 'Complete Setup' }).click();
   await page.getByText('Your profile has been set up').waitFor();
 
-  const { users } = (await mara('GET load-users')) as unknown as { users: { name: string }[] };
+  const { users } = await mara<{ users: { name: string }[] }>('GET load-users');
   const ines = { name: 'Ines Holm', color: '#009688', image_url: expect.stringMatching(/^\/files\/.+\.png$/) };
   expect(users.at(-1)).toMatchObject(ines);
   const session = await page.evaluate(() => JSON.parse(localStorage.getItem('userData')!));

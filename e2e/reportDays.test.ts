@@ -29,9 +29,9 @@ test.each([
   ];
 
   const ask = await askAs(world.sandbox, 1);
-  const drawer = (await ask('GET timers', { date: day, timezone: zone })) as unknown as Listed;
+  const drawer = await ask<Listed>('GET timers', { date: day, timezone: zone });
   expect(drawer.timers.map(({ id }) => id)).toEqual([3, 2]);
-  const review = (await ask('POST invoiceable-timers', { start: day, end: day })) as unknown as Listed;
+  const review = await ask<Listed>('POST invoiceable-timers', { start: day, end: day });
   expect(review.timers.map(({ id, time_rounded }) => [id, time_rounded])).toEqual([
     [3, 1.34],
     [2, 1],

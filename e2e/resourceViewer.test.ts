@@ -70,6 +70,7 @@ test('a description that is not saved yet waits for its author, and a refused on
   await viewer.getByRole('button', { name: 'Edit' }).press('Enter');
   await description.fill('Something else');
   await description.press('Escape');
+  await page.getByRole('button', { name: 'Discard changes' }).click();
   await viewer.getByText('Approved by Kestrel').waitFor();
 });
 

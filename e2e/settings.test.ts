@@ -31,6 +31,26 @@ test('an owner invites two people from a phone, by keyboard alone', async () => 
   expect(world.complaints).toEqual([]);
 });
 
+test('the way back waits until the rows of an invitation may be lost, and leads where it did before', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('link', { name: 'Settings' }).click();
+  await page.getByRole('button', { name: 'Invite team' }).click();
+  const email = page.getByRole('dialog').getByRole('textbox', { name: 'Email' });
+  await email.fill('ann@new.test');
+  await page.goBack();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  expect([new URL(page.url()).pathname, await email.inputValue()]).toEqual(['/settings', 'ann@new.test']);
+
+  await page.goBack();
+  await page.getByRole('button', { name: 'Discard changes' }).click();
+  await page.waitForURL('**/home');
+  await page.goForward();
+  await page.getByRole('button', { name: 'Invite team' }).click();
+  expect(await email.inputValue()).toBe('');
+  expect(world.complaints).toEqual([]);
+});
+
 test('a member finds the git settings, and in an ordinary browser hears where they are', async () => {
   const page = await world.open('/login');
   await signIn(page, 4);

@@ -120,6 +120,7 @@ export function createTestPlatform({
       handle: (channel, answer) => void answers.set(channel, answer),
       on: (channel, listener) => messages.on(channel, listener),
     },
+    dialog: { showMessageBoxSync: vi.fn<(window: Window, question: { buttons: string[] }) => number>(() => 0) },
     shell: { openExternal: vi.fn<(url: string) => Promise<void>>(async () => {}) },
     clipboard: { writeText: vi.fn<(text: string) => void>() },
     Menu: {

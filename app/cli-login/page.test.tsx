@@ -1,27 +1,15 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { MemoryRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
-import type { UserData } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { authorizeCliLogin, getCliLogin } from '#core/services/cliLogin.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import CliLoginPage from './page.tsx';
 
 vi.mock('#core/services/cliLogin.ts', () => ({ getCliLogin: vi.fn(), authorizeCliLogin: vi.fn() }));
 
-function open(search: string) {
-  render(
-    <MemoryRouter initialEntries={[`/cli-login${search}`]}>
-      <StoreProvider
-        store={createAppStore({ isAuthenticated: true, userData: { email: 'mara@demo.test' } as UserData })}
-      >
-        <CliLoginPage />
-      </StoreProvider>
-    </MemoryRouter>,
-  );
-}
+const open = (search: string) =>
+  renderInApp(<CliLoginPage />, { path: `/cli-login${search}`, state: { isAuthenticated: true } });
 
 test('names who asks, and stays ready after a failure', async () => {
   vi.mocked(getCliLogin).mockResolvedValue({ success: true, state: '0123456789', device_label: 'Laptop' });
@@ -31,7 +19,7 @@ test('names who asks, and stays ready after a failure', async () => {
     .mockResolvedValueOnce({ success: true });
   open('?state=0123456789');
   const authorize = await screen.findByRole('button', { name: 'Authorize' });
-  for (const text of ['mara@demo.test', 'Device: Laptop', 'From IP: unknown', 'Request ID: 01234567…']) {
+  for (const text of ['mara@example.test', 'Device: Laptop', 'From IP: unknown', 'Request ID: 01234567…']) {
     expect(screen.getByText(text)).toBeTruthy();
   }
   await userEvent.dblClick(authorize);

@@ -1,16 +1,16 @@
-import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
 import { saveFile } from '#core/api/saveFile.ts';
-import type { Client } from '#core/records/client.ts';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
-import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers } from '#core/services/timerLists.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleClient } from '#testing/samples/client.ts';
+import { ME, sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import DailyReportPage from './page.tsx';
 
@@ -20,21 +20,17 @@ const server = vi.mocked(getInvoiceableTimers);
 const asked = () => server.mock.lastCall![0];
 
 const timer = (id: number, others: Partial<Timer>): Timer =>
-  ({
+  sampleTimer({
     id,
     duration: 36,
     user_rate: 37.5,
     project_id: 'p1',
     client_id: 'c1',
-    company_user_id: 7,
+    company_user_id: ME,
     report_at: '2024-05-15 15:04:00',
-    invoiced_at: null,
-    invoice_duration: null,
-    reviewed_at: null,
     task_title: 'Map',
-    notes: null,
     ...others,
-  }) as Timer;
+  });
 const TIMERS = [
   timer(1, { duration: 4830, user_rate: 50, invoice_duration: 5400, reviewed_at: '2024-05-16 08:00:00' }),
   timer(2, { user_rate: 0, project_id: null, notes: '<p>Call <b>Hugo</b></p>' }),
@@ -45,7 +41,6 @@ const answerWith = (timers: readonly Timer[]) =>
 
 beforeEach(() => {
   sessionStorage.clear();
-  history.replaceState(null, '', '/daily-report');
   vi.setSystemTime('2024-05-15T12:00:00');
   vi.spyOn(api, 'get').mockResolvedValue({ success: false, message: 'Offline' });
   server.mockReset();
@@ -54,18 +49,15 @@ beforeEach(() => {
 });
 
 async function open(state: Partial<AppState> = {}) {
-  const store = createAppStore({
-    userData: { role: 'admin', companyUser: { id: 7, user_role: 'admin' } } as UserData,
-    clients: [{ id: 'c1', name: 'Kestrel', status: 'active' }] as Client[],
-    projects: [{ id: 'p1', name: 'Trails', client_id: 'c1', status: 'open' }] as Project[],
-    company_users: [{ id: 7, name: 'Mara' }] as CompanyUser[],
-    ...state,
+  const { store } = renderInApp(<DailyReportPage />, {
+    path: '/daily-report',
+    state: {
+      clients: [sampleClient({ name: 'Kestrel' })],
+      projects: [sampleProject({ name: 'Trails', client_id: 'c1' })],
+      company_users: [sampleCompanyUser({ id: ME, name: 'Mara' })],
+      ...state,
+    },
   });
-  render(
-    <StoreProvider store={store}>
-      <DailyReportPage />
-    </StoreProvider>,
-  );
   await waitFor(() => expect(screen.getByRole('table').getAttribute('aria-busy')).toBe('false'));
   return store;
 }
@@ -75,7 +67,7 @@ const cells = (id: number) => within(row(id)).getAllByRole('cell');
 test("asks for the person's own day, for what is chosen, and for nothing while a day is missing", async () => {
   const user = userEvent.setup();
   await open();
-  const mine = { user: [7], personal_tz: 1 };
+  const mine = { user: [ME], personal_tz: 1 };
   expect(server.mock.calls.map(([filter]) => filter)).toEqual([{ ...mine, start: '2024-05-15', end: '2024-05-15' }]);
 
   await user.click(screen.getByRole('option', { name: 'Kestrel' }));

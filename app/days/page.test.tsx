@@ -1,19 +1,18 @@
-import { fireEvent, render, screen, within } from '@testing-library/react';
+import { fireEvent, screen, within } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import type { CompanyUser } from '#core/records/person.ts';
 import { type DaysReport, getDays } from '#core/services/timerLists.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
 import DaysReportPage from './page.tsx';
 
 vi.mock('#core/services/timerLists.ts', () => ({ getDays: vi.fn() }));
 
 const PEOPLE = [
-  { id: 1, name: 'Mara', user_role: 'admin', status: 'active' },
-  { id: 2, name: 'Ines', user_role: 'user', status: 'inactive' },
-  { id: 3, name: 'Grace', user_role: 'guest_user', status: 'active' },
-  { id: 4, name: 'Vendor', user_role: 'vendor', status: 'active' },
-] as CompanyUser[];
+  sampleCompanyUser({ id: 1, name: 'Mara', user_role: 'admin' }),
+  sampleCompanyUser({ id: 2, name: 'Ines', status: 'inactive' }),
+  sampleCompanyUser({ id: 3, name: 'Grace', user_role: 'guest_user' }),
+  sampleCompanyUser({ id: 4, name: 'Vendor', user_role: 'worker' }),
+];
 const on = (...seconds: number[]) =>
   Object.fromEntries(seconds.map((duration, at) => [`2024-05-0${at + 1} 00:00:00`, { duration }]));
 const REPORT: DaysReport = {
@@ -24,11 +23,7 @@ const REPORT: DaysReport = {
 
 async function open(answer: Awaited<ReturnType<typeof getDays>>) {
   vi.mocked(getDays).mockResolvedValue(answer);
-  render(
-    <StoreProvider store={createAppStore({ company_users: PEOPLE })}>
-      <DaysReportPage />
-    </StoreProvider>,
-  );
+  renderInApp(<DaysReportPage />, { state: { company_users: PEOPLE } });
   const rows = within(await screen.findByRole('table')).getAllByRole('row');
   return rows.map((row) => Array.from(row.children));
 }

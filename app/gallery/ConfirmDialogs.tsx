@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { requestOverBudgetAck } from '#components/contracts/requestOverBudgetAck.tsx';
 import { askForText } from '#ui/dialogs/askForText.tsx';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
-import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { Specimen } from './Specimen.tsx';
 
 const aMoment = () => new Promise((resolve) => setTimeout(resolve, 1200));
@@ -35,12 +34,10 @@ export default function ConfirmDialogs() {
       title: 'Rename the branch',
       label: 'Name',
       value: 'booking-form',
-      findFault: (text) => (/\s/.test(text) ? 'A branch name has no spaces.' : undefined),
+      save: async (text) => (/\s/.test(text) ? { errors: { text: 'A branch name has no spaces.' } } : undefined),
     });
     setAnswer(name === undefined ? 'not renamed' : `renamed to “${name}”`);
   };
-
-  const closeForm = useUnsavedChangesGuard(true, () => setAnswer('discarded'));
 
   return (
     <Specimen label="Asked from anywhere; the last answer stands beside the buttons">
@@ -55,9 +52,6 @@ export default function ConfirmDialogs() {
       </button>
       <button type="button" className="tlm-btn btn-secondary" onClick={rename}>
         Rename a branch
-      </button>
-      <button type="button" className="tlm-btn btn-secondary" onClick={closeForm}>
-        Close a changed form
       </button>
       <output className="text-ink-3">{answer}</output>
     </Specimen>

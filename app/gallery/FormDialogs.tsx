@@ -4,8 +4,7 @@ import { Link } from 'react-router';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FormTabs } from '#ui/dialogs/FormTabs.tsx';
-import { FormField } from '#ui/forms/FormField.tsx';
-import { TextArea } from '#ui/forms/TextArea.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { Specimen } from './Specimen.tsx';
@@ -48,12 +47,8 @@ function ContractDialog({ onClose }: { readonly onClose: () => void }) {
 
   const terms = (
     <div className="grid gap-4">
-      <FormField name="name" label="Contract name" value={name} required>
-        {(control) => <TextInput {...control} isFocused onChange={(event) => setName(event.target.value)} />}
-      </FormField>
-      <FormField name="notes" label="Notes" value={notes}>
-        {(control) => <TextArea {...control} rows={3} onChange={(event) => setNotes(event.target.value)} />}
-      </FormField>
+      <TextField name="name" label="Contract name" value={name} onChange={setName} required isFocused />
+      <TextField name="notes" label="Notes" value={notes} onChange={setNotes} rows={3} />
       <p className="text-ink-2">
         Billed as in <Link to="/daily-report">Daily Report</Link>.
       </p>

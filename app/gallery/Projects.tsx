@@ -27,11 +27,12 @@ export default function Projects() {
   const choose = ({ id }: { readonly id: string }) => setChosen(id);
   return (
     <>
-      <Specimen label="Badges: sizes, without acronym or client, as a button, with the name">
+      <Specimen label="Badges: sizes, without acronym or client, with a long code, as a button, with the name">
         {(['xs', 'sm', 'md', 'lg'] as const).map((size) => (
           <ProjectBadge key={size} project={trails} size={size} />
         ))}
         <ProjectBadge project={{ name: 'Studio Website' }} />
+        <ProjectBadge project={{ name: 'Conference 2026', acronym: 'CONFERENCE-2026' }} />
         <ProjectBadge project={shop} onClick={() => {}} />
         <ProjectBadge project={campaign} size="md" showName />
         <div className="w-44">

@@ -1,4 +1,4 @@
-import { useLayoutEffect, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
 import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
 import { invalidateClientsCache, seedClientsCache } from '#core/services/clients.ts';
@@ -10,11 +10,9 @@ import type { SectionProps } from './sections.ts';
 export default function ReportFilters({ isDark }: SectionProps) {
   const chosenProjects = useChosenProjects('timer-review');
   const [filter, setFilter] = useState<InvoiceableFilter>();
-  // The panel loads the clients anew: these, not those of whoever is signed in.
-  useLayoutEffect(() => {
-    seedClientsCache({ success: true, clients: [...sampleClients] });
-    return invalidateClientsCache;
-  }, []);
+  // The panel loads the clients anew as soon as it is there: these, not those of whoever is signed in.
+  useState(() => seedClientsCache({ success: true, clients: [...sampleClients] }));
+  useEffect(() => invalidateClientsCache, []);
   return (
     <SampleStore isDark={isDark}>
       <ReportFilterPanel {...chosenProjects} isReviewPage onChangeFilter={setFilter} />

@@ -1,10 +1,9 @@
-import { render, screen, waitFor } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { Project } from '#core/records/project.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleProject } from '#testing/samples/project.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import GitIntegrationPage from './page.tsx';
 
@@ -19,12 +18,7 @@ test('keeps the branch of a project beside its repositories, which stay as they 
     gitGetProjectConfig: async () => ({ success: true, config: { repos: [stored], remote: 'origin' } }),
     gitSetProjectConfig,
   } satisfies DesktopBridge);
-  const store = createAppStore({ projects: [{ id: 'p1', name: 'Trails' } as Project] });
-  render(
-    <StoreProvider store={store}>
-      <GitIntegrationPage />
-    </StoreProvider>,
-  );
+  renderInApp(<GitIntegrationPage />, { state: { projects: [sampleProject({ name: 'Trails' })] } });
 
   await userEvent.selectOptions(await screen.findByLabelText('Select Project'), 'Trails');
   await userEvent.type(await screen.findByLabelText('Base Branch'), 'develop');

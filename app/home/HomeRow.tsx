@@ -20,12 +20,12 @@ export function HomeRow({ title, detail, badge, note, to }: HomeRowProps) {
     <>
       {badge}
       <span className="min-w-0 flex-1">
-        <span className="block truncate font-medium" title={title}>
+        <span className="block truncate font-medium low:whitespace-normal" title={title}>
           {title}
         </span>
-        {detail && <small className="block truncate text-11 text-ink-3">{detail}</small>}
+        {detail && <small className="block truncate text-11 text-ink-3 low:whitespace-normal">{detail}</small>}
       </span>
-      <span className="max-w-3/5 truncate text-12 text-ink-3">{note}</span>
+      <span className="max-w-3/5 truncate text-12 text-ink-3 low:whitespace-normal">{note}</span>
     </>
   );
   if (!to) return <div className={LAYOUT}>{content}</div>;

@@ -1,12 +1,11 @@
-import { act, render, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { MemoryRouter } from 'react-router';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { UserData } from '#core/records/person.ts';
 import { getOwnerSummary } from '#core/services/home.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import OwnerHomePage from './page.tsx';
 
@@ -37,15 +36,7 @@ beforeEach(() => void server.mockReset().mockResolvedValue({ success: true, ...N
 afterEach(() => void vi.useRealTimers());
 
 function open(role: UserData['role'] = 'admin') {
-  const store = createAppStore({ userData: { role, companyUser: { user_role: role } } as UserData });
-  const { container } = render(
-    <MemoryRouter>
-      <StoreProvider store={store}>
-        <OwnerHomePage />
-      </StoreProvider>
-    </MemoryRouter>,
-  );
-  return { store, container };
+  return renderInApp(<OwnerHomePage />, { state: { userData: sampleUserData({ role }) } });
 }
 
 /** The text of a card, such as "Start here 4 Answer the jury new". */

@@ -1,22 +1,21 @@
-import { render, screen, waitFor } from '@testing-library/react';
+import { screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ProjectGitConfig } from '#core/desktop/git.ts';
-import type { Project } from '#core/records/project.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleProject } from '#testing/samples/project.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import GitIntegrationSettings from './GitIntegrationSettings.tsx';
 
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
 const PROJECTS = [
-  { id: 'p1', name: 'Trails', acronym: 'TRA', status: 'open' },
-  { id: 'p2', name: 'Booking', acronym: 'BOO', status: 'open' },
-  { id: 'p3', name: 'Old shop', acronym: 'OLD', status: 'closed' },
-] as Project[];
+  sampleProject({ id: 'p1', name: 'Trails', acronym: 'TRA' }),
+  sampleProject({ id: 'p2', name: 'Booking', acronym: 'BOO' }),
+  sampleProject({ id: 'p3', name: 'Old shop', acronym: 'OLD', status: 'closed' }),
+];
 
 let configs: Record<string, ProjectGitConfig>;
 const answer = <Fields extends object>(fields: Fields) => ({ success: true, ...fields }) as const;
@@ -42,13 +41,7 @@ beforeEach(() => {
   bridge.gitSetProjectConfig.mockReset().mockResolvedValue(answer({}));
 });
 
-function open() {
-  render(
-    <StoreProvider store={createAppStore({ projects: PROJECTS })}>
-      <GitIntegrationSettings />
-    </StoreProvider>,
-  );
-}
+const open = () => renderInApp(<GitIntegrationSettings />, { state: { projects: PROJECTS } });
 
 async function choose(project: string) {
   await userEvent.click(await screen.findByRole('combobox', { name: /^Select Project/ }));

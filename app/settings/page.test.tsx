@@ -1,11 +1,10 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Bell } from 'lucide-react';
-import { BrowserRouter } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import type { UserData } from '#core/records/person.ts';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import SettingsPage from './page.tsx';
 import type { SettingsSection } from './sections.ts';
 
@@ -20,16 +19,8 @@ vi.mock('./sections.ts', () => {
   return { sections: [section('mail', 'Mail'), section('team', 'Team', true), section('git', 'Git')] };
 });
 
-function open(address: string, role: UserData['role']) {
-  history.replaceState(null, '', address);
-  render(
-    <StoreProvider store={createAppStore({ userData: { role } as UserData })}>
-      <BrowserRouter>
-        <SettingsPage />
-      </BrowserRouter>
-    </StoreProvider>,
-  );
-}
+const open = (path: string, role: UserData['role']) =>
+  renderInApp(<SettingsPage />, { path, state: { userData: sampleUserData({ role }) } });
 
 const section = (name: string) => screen.getByRole('button', { name });
 

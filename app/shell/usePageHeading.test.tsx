@@ -1,8 +1,9 @@
-import { act, render, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { type ReactNode, useEffect, useState } from 'react';
-import { BrowserRouter, Link, Route, Routes } from 'react-router';
+import { Link, Route, Routes } from 'react-router';
 import { expect, test } from 'vitest';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { usePageHeading } from './usePageHeading.ts';
 
 let finishLoading: () => void;
@@ -29,26 +30,24 @@ function Frame({ children }: { readonly children: ReactNode }) {
 }
 
 function open() {
-  history.replaceState(null, '', '/home');
-  render(
-    <BrowserRouter>
-      <Frame>
-        <Routes>
-          <Route path="/home" element={<h1 data-title="Home">What needs you</h1>} />
-          <Route path="/days" element={<LongReport />} />
-          <Route
-            path="/search"
-            element={
-              <>
-                <h1>Search</h1>
-                {/* oxlint-disable-next-line jsx-a11y/no-autofocus -- what it is about */}
-                <input autoFocus />
-              </>
-            }
-          />
-        </Routes>
-      </Frame>
-    </BrowserRouter>,
+  renderInApp(
+    <Frame>
+      <Routes>
+        <Route path="/home" element={<h1 data-title="Home">What needs you</h1>} />
+        <Route path="/days" element={<LongReport />} />
+        <Route
+          path="/search"
+          element={
+            <>
+              <h1>Search</h1>
+              {/* oxlint-disable-next-line jsx-a11y/no-autofocus -- what it is about */}
+              <input autoFocus />
+            </>
+          }
+        />
+      </Routes>
+    </Frame>,
+    { path: '/home' },
   );
 }
 

@@ -22,8 +22,9 @@ export function usePageHeading(): RefObject<HTMLDivElement | null> {
     nameWindow({ page: heading?.dataset.title ?? heading?.textContent ?? '' });
     if (!heading || former.current === pathname) return;
     const isFirst = former.current === undefined;
-    const wasLedOn = navigation === 'REPLACE' && pressedAt.current !== former.current;
-    const hasMovedOn = pressedAt.current !== undefined && (pressedAt.current === pathname || wasLedOn);
+    // Pressed something before the page stood: at its address already, or at one that redirected here.
+    const wasRedirected = navigation === 'REPLACE' && pressedAt.current !== former.current;
+    const hasMovedOn = pressedAt.current !== undefined && (pressedAt.current === pathname || wasRedirected);
     former.current = pathname;
     pressedAt.current = undefined;
     if (isFirst || hasMovedOn || isBusy(document.activeElement)) return;

@@ -7,6 +7,7 @@ import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
 import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
 import { FormattedNote } from '#components/timers/notes/FormattedNote.tsx';
+import { timerSubject } from '#components/timers/timerSubject.ts';
 import { timeToHours, timeToString } from '#core/lib/durations.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -151,7 +152,7 @@ function ReviewButton({ timer, onReview }: ReviewButtonProps) {
     <button
       type="button"
       className={`tlm-btn btn-sm ${isReviewed ? 'btn-ghost text-success-ink' : 'btn-secondary'}`}
-      aria-label={rowLabel(state, timer.task_title)}
+      aria-label={rowLabel(state, timerSubject(timer))}
       aria-busy={isSaving}
       // The second half of a double click would take the review away again.
       onClick={(event) => event.detail < 2 && void review()}

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import type { ContractHead } from '#core/services/timerLists.ts';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { groupTimersByClientAndContract } from './groupTimersByClientAndContract.ts';
 
 const CLIENTS = new Map([
@@ -8,14 +10,14 @@ const CLIENTS = new Map([
   ['ald', { id: 'ald', name: 'Alder', color: null }],
 ]);
 const contract = (id: number, name: string | null, client_id: string | null, client_name = 'As sent') =>
-  ({ id, name, client_id, client_name, client_color: '#ffffff' }) as ContractHead;
+  sampleContract({ id, name, client_id, client_name, client_color: '#ffffff' });
 const CONTRACTS = {
   3: contract(3, 'Support', 'kes'),
   5: contract(5, 'Care', 'kes'),
   8: contract(8, 'Website', 'gone'),
 };
 const timer = (id: number, effective_contract_id: number | null, others: Partial<Timer> = {}) =>
-  ({ id, effective_contract_id, client_id: 'kes', client_rate: 80, time_rounded: 1, ...others }) as Timer;
+  sampleTimer({ id, effective_contract_id, client_id: 'kes', client_rate: 80, time_rounded: 1, ...others });
 
 /** "client: contract [timers] hours $dollars, ..." */
 const drawn = (...[timers, contracts]: [Timer[], Record<string, ContractHead>]) =>

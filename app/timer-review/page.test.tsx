@@ -1,12 +1,14 @@
-import { act, render, screen, waitFor, within } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { api } from '#core/api/ApiClient.ts';
-import type { Client } from '#core/records/client.ts';
-import type { UserData } from '#core/records/person.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { type AppStore, createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { type AppStore } from '#core/store/createAppStore.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleClient } from '#testing/samples/client.ts';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { ME } from '#testing/samples/person.ts';
+import { sampleTimer } from '#testing/samples/timer.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import TimerReviewPage from './page.tsx';
@@ -17,24 +19,20 @@ vi.mock('#components/timers/edit/EditTimerModal.tsx', () => ({
 }));
 
 const timer = (id: number, others: Partial<Timer> = {}) =>
-  ({
+  sampleTimer({
     id,
     client_id: 'kes',
     effective_contract_id: 3,
     client_rate: 75,
-    user_rate: null,
     user: { default_user_rate: 50 },
     duration: 4830,
-    invoice_duration: null,
     invoice_time: 1.333,
     invoice_time_rounded: 1.33,
-    is_billable: true,
     task_title: `Task of ${id}`,
-    reviewed_by_company_user_id: null,
     report_at: '2026-03-02 10:00:00',
     ...others,
-  }) as Timer;
-const contract = (id: number, name: string) => ({ id, name, type: 'hourly', rate: 75, client_id: 'kes' });
+  });
+const contract = (id: number, name: string) => sampleContract({ id, name, rate: 75, client_id: 'kes' });
 const ANSWER = {
   success: true,
   timers: [
@@ -58,18 +56,12 @@ const bodies = (path: string) =>
 
 beforeEach(async () => {
   sessionStorage.clear();
-  vi.spyOn(api, 'post').mockImplementation(async (path) => answers[path as string] as never);
+  vi.spyOn(api, 'post').mockImplementation(async (path) => Response.json(await answers[String(path)]).json());
   vi.spyOn(api, 'get').mockResolvedValue({ success: false });
   answers = { 'invoiceable-timers': ANSWER };
-  store = createAppStore({
-    userData: { role: 'admin', companyUser: { id: 7 } } as UserData,
-    clients: [{ id: 'kes', name: 'Kestrel', color: '#1f7a5c' } as Client],
-  });
-  render(
-    <StoreProvider store={store}>
-      <TimerReviewPage />
-    </StoreProvider>,
-  );
+  ({ store } = renderInApp(<TimerReviewPage />, {
+    state: { clients: [sampleClient({ id: 'kes', name: 'Kestrel' })] },
+  }));
   await screen.findByRole('table');
 });
 
@@ -116,7 +108,7 @@ test('a review is shown when the server has taken it, and a refusal is told', as
   await press();
   await within(row(1)).findByRole('button', { name: /^Review\b/ });
   expect(bodies('review_timer')).toEqual(
-    [7, 7, null].map((who) => ({ timer_id: 1, reviewed_by_company_user_id: who })),
+    [ME, ME, null].map((who) => ({ timer_id: 1, reviewed_by_company_user_id: who })),
   );
   expect(screen.queryByText(/^Editing/)).toBeNull();
 });

@@ -8,8 +8,9 @@ export async function askForLink(editor: Editor): Promise<void> {
     title: 'Link',
     label: 'URL',
     value: editor.getAttributes('link').href,
-    findFault: (text) =>
-      text.trim() && !typedAddress(text) ? 'Only web and mail addresses can be linked.' : undefined,
+    save: async (text) => {
+      if (text.trim() && !typedAddress(text)) return { errors: { text: 'Only web and mail addresses can be linked.' } };
+    },
   });
   if (typed === undefined || editor.isDestroyed) return;
   const chain = editor.chain().focus().extendMarkRange('link');

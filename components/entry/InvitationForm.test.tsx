@@ -1,9 +1,10 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { MemoryRouter, Route, Routes, useLocation } from 'react-router';
+import { Route, Routes } from 'react-router';
 import { expect, test, vi } from 'vitest';
 import type { Invitation } from '#core/records/person.ts';
 import type { ServiceResult } from '#core/records/result.ts';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
 import { InvitationForm } from './InvitationForm.tsx';
 
 const invitation = { company: 'Northlight Studio', company_user: 'Mara Lindqvist' };
@@ -12,24 +13,17 @@ const lookUp = vi.fn<() => Promise<ServiceResult<{ data: Invitation }>>>(async (
   data: invitation,
 }));
 
-function Address() {
-  const { pathname, search } = useLocation();
-  return <output>{pathname + search}</output>;
-}
-
 function follow(link: string, answer: ServiceResult = { success: true }) {
   const accept = vi.fn(async () => answer);
-  render(
-    <MemoryRouter initialEntries={[link]}>
-      <Address />
-      <Routes>
-        <Route
-          path="/accept-invite"
-          element={<InvitationForm lookUp={lookUp} accept={accept} nextPage={(_, name) => `/welcome?name=${name}`} />}
-        />
-        <Route path="/login" element="Sign in here" />
-      </Routes>
-    </MemoryRouter>,
+  renderInApp(
+    <Routes>
+      <Route
+        path="/accept-invite"
+        element={<InvitationForm lookUp={lookUp} accept={accept} nextPage={(_, name) => `/welcome?name=${name}`} />}
+      />
+      <Route path="/login" element="Sign in here" />
+    </Routes>,
+    { path: link },
   );
   return accept;
 }
@@ -40,7 +34,6 @@ async function fillIn() {
 }
 
 const LINK = '/accept-invite?token=t&email=nora%40demo.test';
-const address = () => screen.getByRole('status').textContent;
 
 test('sends the token of the link, which leaves the address, and leads to the sign-in', async () => {
   const accept = follow(LINK);

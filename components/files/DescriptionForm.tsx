@@ -1,11 +1,12 @@
-import { type KeyboardEvent, useState } from 'react';
+import { type KeyboardEvent, useRef } from 'react';
 import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';
+import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { TextArea } from '#ui/forms/TextArea.tsx';
+import { useSubmission } from '#ui/forms/useSubmission.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { isComposing } from '#ui/overlay/useEscape.ts';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
 
 interface DescriptionFormProps {
   readonly id: ProjectResource['id'];
@@ -21,44 +22,45 @@ interface DescriptionFormProps {
   readonly complaint: string;
 }
 
-const NOT_SAVED = "Couldn't save description.";
+const DISCARD = { message: 'The description that you typed will be lost.' };
 
-/** Where people write what a file is for. */
+/** Where people write what a file is for. A refusal leaves the text, and nothing typed is given up unasked. */
 export function DescriptionForm({ id, description, draft, onType, onSaved, onEnd, complaint }: DescriptionFormProps) {
-  const [isSaving, setIsSaving] = useState(false);
+  const form = useRef<HTMLDivElement>(null);
+  const { running, run, notice } = useSubmission(form, "Couldn't save description.");
+  const isSaving = running !== undefined;
+  const text = draft.trim();
+  const isChanged = text !== description.trim();
 
   async function save() {
-    const text = draft.trim();
-    if (isSaving) return;
-    if (text === description.trim()) return onEnd();
-    setIsSaving(true);
+    if (!isChanged) return onEnd();
     try {
       const answer = await updateProjectFileMeta(id, { description: text });
-      if (!answer.success) return toastFailure({ ...answer, message: answer.error || answer.message }, NOT_SAVED);
+      if (!answer.success) return { ...answer, message: answer.error || answer.message };
       onSaved(text);
       onEnd();
     } catch (error) {
       console.error(complaint, error);
-      toastError(NOT_SAVED);
-    } finally {
-      setIsSaving(false);
+      return {};
     }
   }
+  const submit = () => void run('save', save);
+  const cancel = () => (isChanged ? askToDiscard({ onConfirm: onEnd }, DISCARD) : onEnd());
 
   function onKeyDown(event: KeyboardEvent) {
     if (isComposing(event.nativeEvent)) return;
     if (event.key === 'Escape') {
       event.preventDefault();
       event.stopPropagation();
-      if (!isSaving) onEnd();
+      if (!isSaving) cancel();
     } else if (event.key === 'Enter' && (event.ctrlKey || event.metaKey)) {
       event.preventDefault();
-      void save();
+      submit();
     }
   }
 
   return (
-    <div role="presentation" onKeyDown={onKeyDown}>
+    <div ref={form} role="presentation" onKeyDown={onKeyDown}>
       <TextArea
         isFocused
         rows={3}
@@ -68,12 +70,13 @@ export function DescriptionForm({ id, description, draft, onType, onSaved, onEnd
         readOnly={isSaving}
         onChange={(event) => onType(event.target.value)}
       />
+      {notice && <FailureNotice className="mt-2">{notice}</FailureNotice>}
       <div className="mt-2 flex items-center gap-2">
         <span className="flex-1 text-11 text-ink-3">⌘↵ save · esc cancel</span>
-        <button type="button" className="tlm-btn btn-secondary btn-sm" disabled={isSaving} onClick={onEnd}>
+        <button type="button" className="tlm-btn btn-secondary btn-sm" disabled={isSaving} onClick={cancel}>
           Cancel
         </button>
-        <button type="button" className="tlm-btn btn-primary btn-sm" disabled={isSaving} onClick={() => void save()}>
+        <button type="button" className="tlm-btn btn-primary btn-sm" disabled={isSaving} onClick={submit}>
           {isSaving && <Spinner size="sm" />}
           {isSaving ? 'Saving…' : 'Save'}
         </button>

@@ -3,11 +3,9 @@ import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { updateProjectFileMeta } from '#core/services/projectResources.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
 import { FileThumbnail } from './FileThumbnail.tsx';
 
 vi.mock('#core/services/projectResources.ts', () => ({ updateProjectFileMeta: vi.fn() }));
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
 
 const file = { id: 7, name: 'a.pdf', description: null, instructions: 'The plan' };
 const onFileUpdate = vi.fn();
@@ -41,11 +39,15 @@ test('a new description is saved, shown and passed on', async () => {
   expect(document.activeElement).toBe(badge());
 });
 
-test.each([
-  ['the same text', 'The plan', undefined],
-  ['Escape', 'Else', '{Escape}'],
-])('%s sends nothing', async (_, text, end) => {
-  await edit(text, end);
+test('the same text is not sent, and Escape asks before another one is given up', async () => {
+  await edit('The plan');
+  expect(field()).toBeNull();
+  await userEvent.keyboard('{Enter}');
+  await userEvent.type(field()!, '!{Escape}');
+  await userEvent.click(await screen.findByRole('button', { name: 'Keep editing' }));
+  expect([field()!.value, document.activeElement]).toEqual(['The plan!', field()]);
+  await userEvent.keyboard('{Escape}');
+  await userEvent.click(await screen.findByRole('button', { name: 'Discard changes' }));
   expect(field()).toBeNull();
   expect(screen.getByText('The plan')).toBeTruthy();
   expect(updateProjectFileMeta).not.toHaveBeenCalled();
@@ -66,7 +68,7 @@ test.each([
   vi.spyOn(console, 'error').mockReturnValue();
   vi.mocked(updateProjectFileMeta).mockImplementation(answer);
   await edit('Long thoughts');
-  expect(toastError).toHaveBeenCalledWith(said);
+  expect(screen.getByRole('alert').textContent).toBe(said);
   expect([field()?.value, field()?.readOnly]).toEqual(['Long thoughts', false]);
   cleanup();
   show();

@@ -34,4 +34,7 @@ test('keeps the text of an attachment that cannot be saved', async () => {
   await screen.findByText("This attachment can't be edited.");
   expect(screen.getByLabelText<HTMLTextAreaElement>('Markdown').value).toBe('stored and more');
   expect(saveFileMarkdown).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Discard changes' }));
+  expect(screen.queryByLabelText('Markdown')).toBeNull();
 });

@@ -1,6 +1,7 @@
 import { FileText } from 'lucide-react';
 import { type ReactNode, useEffect, useState } from 'react';
 import { saveFileMarkdown } from '#core/services/files.ts';
+import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -21,6 +22,7 @@ interface MarkdownFileViewerProps {
 }
 
 const SAVED_SHOWN_MS = 2000;
+const DISCARD = { message: 'What you changed in this file will be lost.' };
 const NOT_SAVED = "Couldn't save your changes.";
 
 /** Reads and edits a Markdown file. */
@@ -59,8 +61,12 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
   }
 
   function cancel() {
-    setSaveError('');
-    end();
+    const giveUp = () => {
+      setSaveError('');
+      end();
+    };
+    if (draft === loaded?.text) giveUp();
+    else askToDiscard({ onConfirm: giveUp }, DISCARD);
   }
 
   async function save(text: string) {

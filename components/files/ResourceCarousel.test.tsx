@@ -63,6 +63,7 @@ test('a description that is being written is the same text in the viewer and at 
   await userEvent.click(screen.getByRole('button', { name: 'Edit' }));
   expect(screen.getByRole<HTMLTextAreaElement>('textbox').value).toBe('Fonts of the logo');
   await userEvent.click(screen.getByRole('button', { name: 'Cancel' }));
+  await userEvent.click(await screen.findByRole('button', { name: 'Discard changes' }));
   rerender(page(0));
   expect(screen.queryByRole('textbox')).toBeNull();
 });

@@ -95,13 +95,13 @@ const Viewer = memo(function Viewer({
       name={title}
       level={overlayZ}
       onClose={() => !isEditing() && onClose()}
-      backdrop="top-[55px] bg-[#00000080]"
+      backdrop="top-[55px] bg-[#00000080] low:top-0"
       className="size-full max-h-none max-w-none overflow-visible rounded-none bg-transparent shadow-none"
     >
       <div
         ref={frame}
         tabIndex={-1}
-        className="grid size-full grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[minmax(0,1fr)] items-center gap-4 p-4 outline-none max-md:grid-cols-2 max-md:grid-rows-[minmax(0,1fr)_auto] max-md:gap-2 max-md:p-2"
+        className="grid size-full low:min-h-100 grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[minmax(0,1fr)] items-center gap-4 p-4 outline-none max-md:grid-cols-2 max-md:grid-rows-[minmax(0,1fr)_auto] max-md:gap-2 max-md:p-2"
       >
         <button
           type="button"

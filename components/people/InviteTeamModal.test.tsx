@@ -2,7 +2,7 @@ import { render, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { inviteTeamBulk } from '#core/services/members.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { InviteTeamModal } from './InviteTeamModal.tsx';
 
 vi.mock('#core/services/members.ts', () => ({ inviteTeamBulk: vi.fn() }));
@@ -14,7 +14,7 @@ const addresses = () => screen.getAllByLabelText<HTMLInputElement>('Email').map(
 
 beforeEach(() => void vi.clearAllMocks());
 
-test('invites those with an address, keeps the rows when refused, and then tells what became of each', async () => {
+test('sends nothing while a row lacks its address, keeps the rows when refused, and tells what became of each', async () => {
   vi.mocked(inviteTeamBulk).mockResolvedValueOnce({ success: false, message: 'Too many.' });
   vi.mocked(inviteTeamBulk).mockResolvedValueOnce({
     success: true,
@@ -35,8 +35,14 @@ test('invites those with an address, keeps the rows when refused, and then tells
   await userEvent.selectOptions(document.activeElement!, 'Guest');
 
   await userEvent.click(button('Invite 2'));
-  expect(toastError).toHaveBeenCalledWith('Too many.');
-  expect(addresses()).toEqual(['a@x', 'no', 'b@x']);
+  expect(inviteTeamBulk).not.toHaveBeenCalled();
+  const incomplete = screen.getAllByLabelText<HTMLInputElement>('Email')[1]!;
+  expect(screen.getAllByText('Enter an address, or empty this row.')).toHaveLength(1);
+  expect([incomplete.getAttribute('aria-invalid'), document.activeElement]).toEqual(['true', incomplete]);
+  await userEvent.clear(incomplete);
+  await userEvent.click(button('Invite 2'));
+  expect(screen.getByRole('alert').textContent).toBe('Too many.');
+  expect(addresses()).toEqual(['a@x', '', 'b@x']);
   await userEvent.click(button('Invite 2'));
   expect(inviteTeamBulk).toHaveBeenLastCalledWith([
     { email: 'a@x', name: '', user_role: 'user' },
@@ -55,6 +61,20 @@ test('invites those with an address, keeps the rows when refused, and then tells
   rerender(<InviteTeamModal isOpen={false} onClose={onClose} />);
   rerender(<InviteTeamModal isOpen onClose={onClose} />);
   expect(addresses()).toEqual(['']);
+});
+
+test('Enter in a row without an address marks it; a name alone needs one, too', async () => {
+  vi.mocked(inviteTeamBulk).mockResolvedValue({ success: false });
+  render(<InviteTeamModal isOpen onClose={onClose} initialEmails={['a@x']} />);
+  await userEvent.click(button('Add row'));
+  await userEvent.keyboard('{Tab}Bo');
+  expect(screen.queryByText('Enter an address, or empty this row.')).toBeNull(); // while they type
+  await userEvent.keyboard('{Enter}');
+  expect(document.activeElement).toBe(screen.getAllByLabelText('Email')[1]);
+  await userEvent.keyboard('b@x{Enter}');
+  expect(vi.mocked(inviteTeamBulk).mock.calls).toEqual([
+    [[expect.anything(), { email: 'b@x', name: 'Bo', user_role: 'user' }]],
+  ]);
 });
 
 test('a slip of the hand loses no rows that were typed', async () => {

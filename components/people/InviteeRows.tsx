@@ -1,15 +1,15 @@
 import { Plus, X } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useId, useRef, useState } from 'react';
 import type { CompanyRole } from '#core/records/person.ts';
+import { FieldFault } from '#ui/forms/FieldFault.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { BLANK_INVITEE, type Invitee } from './invitees.ts';
+import { BLANK_INVITEE, type Invitee, lacksAddress, NO_ADDRESS } from './invitees.ts';
 
 interface InviteeRowsProps {
   readonly invitees: readonly Invitee[];
   readonly onChange: (invitees: readonly Invitee[]) => void;
-  readonly disabled: boolean;
 }
 
 const ROLES: readonly (readonly [CompanyRole, label: string])[] = [
@@ -19,7 +19,7 @@ const ROLES: readonly (readonly [CompanyRole, label: string])[] = [
 ];
 
 /** The people to invite, one in each row. */
-export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) {
+export function InviteeRows({ invitees, onChange }: InviteeRowsProps) {
   const [focused, setFocused] = useState(0);
   const addButton = useRef<HTMLButtonElement>(null);
 
@@ -38,7 +38,7 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
         One row per teammate. Email is required. Name + role optional (defaults to User; switch to Admin or Guest as
         needed). They'll get a 7-day invite link via email.
       </p>
-      <fieldset disabled={disabled}>
+      <div>
         <table className="max-sm:block">
           <thead className="text-12 text-ink-3 max-sm:hidden">
             <tr>
@@ -51,73 +51,99 @@ export function InviteeRows({ invitees, onChange, disabled }: InviteeRowsProps) 
             </tr>
           </thead>
           <tbody className="max-sm:flex max-sm:flex-col max-sm:gap-4">
-            {invitees.map((invitee, at) => {
-              const change = (fields: Partial<Invitee>) => onChange(invitees.with(at, { ...invitee, ...fields }));
-              return (
-                <tr key={at} className="max-sm:grid max-sm:grid-cols-[1fr_104px_auto] max-sm:gap-2 sm:*:py-1 sm:*:pr-2">
-                  <td className="w-1/2 max-sm:col-span-full max-sm:w-auto">
-                    {at === 0 && <PhoneHead>Email</PhoneHead>}
-                    <TextInput
-                      type="email"
-                      size="sm"
-                      aria-label="Email"
-                      placeholder="name@example.com"
-                      autoComplete="off"
-                      isFocused={at === focused}
-                      value={invitee.email}
-                      onChange={(event) => change({ email: event.target.value })}
-                    />
-                  </td>
-                  <td>
-                    {at === 0 && <PhoneHead>Name</PhoneHead>}
-                    <TextInput
-                      size="sm"
-                      aria-label="Name"
-                      placeholder="(optional)"
-                      autoComplete="off"
-                      value={invitee.name}
-                      onChange={(event) => change({ name: event.target.value })}
-                    />
-                  </td>
-                  <td className="sm:w-[104px]">
-                    {at === 0 && <PhoneHead>Role</PhoneHead>}
-                    <SelectInput
-                      size="sm"
-                      aria-label="Role"
-                      value={invitee.user_role}
-                      onChange={(event) => change({ user_role: event.target.value as CompanyRole })}
-                    >
-                      {ROLES.map(([role, label]) => (
-                        <option key={role} value={role}>
-                          {label}
-                        </option>
-                      ))}
-                    </SelectInput>
-                  </td>
-                  <td className="max-sm:self-end sm:w-10">
-                    {invitees.length > 1 && (
-                      <HoverTooltip text="Remove row">
-                        <button
-                          type="button"
-                          className="tlm-btn btn-ghost btn-icon"
-                          aria-label="Remove row"
-                          onClick={() => remove(at)}
-                        >
-                          <X className="tlm-i" />
-                        </button>
-                      </HoverTooltip>
-                    )}
-                  </td>
-                </tr>
-              );
-            })}
+            {invitees.map((invitee, at) => (
+              <InviteeRow
+                key={at}
+                invitee={invitee}
+                isFirst={at === 0}
+                isFocused={at === focused}
+                onChange={(fields) => onChange(invitees.with(at, { ...invitee, ...fields }))}
+                onRemove={invitees.length > 1 ? () => remove(at) : undefined}
+              />
+            ))}
           </tbody>
         </table>
         <button ref={addButton} type="button" className="tlm-btn btn-ghost mt-2 -ml-3" onClick={add}>
           <Plus className="tlm-i" /> Add row
         </button>
-      </fieldset>
+      </div>
     </>
+  );
+}
+
+interface InviteeRowProps {
+  readonly invitee: Invitee;
+  readonly isFirst: boolean;
+  /** Takes the focus at first. */
+  readonly isFocused: boolean;
+  readonly onChange: (fields: Partial<Invitee>) => void;
+  /** None for the last row left. */
+  readonly onRemove: (() => void) | undefined;
+}
+
+function InviteeRow({ invitee, isFirst, isFocused, onChange, onRemove }: InviteeRowProps) {
+  const faultId = useId();
+  const [wasLeftSo, setWasLeftSo] = useState(false); // nobody is told of a fault while they type
+  const isAtFault = wasLeftSo && lacksAddress(invitee);
+  return (
+    <tr
+      className="max-sm:grid max-sm:grid-cols-[1fr_104px_auto] max-sm:gap-2 sm:*:py-1 sm:*:pr-2 sm:*:align-top"
+      onBlur={({ currentTarget, relatedTarget }) => {
+        if (!currentTarget.contains(relatedTarget)) setWasLeftSo(lacksAddress(invitee));
+      }}
+    >
+      <td data-field="email" className="w-1/2 max-sm:col-span-full max-sm:w-auto">
+        {isFirst && <PhoneHead>Email</PhoneHead>}
+        <TextInput
+          type="email"
+          size="sm"
+          aria-label="Email"
+          aria-invalid={isAtFault}
+          aria-describedby={isAtFault ? faultId : undefined}
+          placeholder="name@example.com"
+          autoComplete="off"
+          isFocused={isFocused}
+          value={invitee.email}
+          onChange={(event) => onChange({ email: event.target.value })}
+        />
+        <FieldFault id={faultId} text={isAtFault ? NO_ADDRESS : undefined} />
+      </td>
+      <td>
+        {isFirst && <PhoneHead>Name</PhoneHead>}
+        <TextInput
+          size="sm"
+          aria-label="Name"
+          placeholder="(optional)"
+          autoComplete="off"
+          value={invitee.name}
+          onChange={(event) => onChange({ name: event.target.value })}
+        />
+      </td>
+      <td className="sm:w-[104px]">
+        {isFirst && <PhoneHead>Role</PhoneHead>}
+        <SelectInput
+          size="sm"
+          aria-label="Role"
+          value={invitee.user_role}
+          onChange={(event) => onChange({ user_role: event.target.value as CompanyRole })}
+        >
+          {ROLES.map(([role, label]) => (
+            <option key={role} value={role}>
+              {label}
+            </option>
+          ))}
+        </SelectInput>
+      </td>
+      <td className="max-sm:self-end sm:w-10">
+        {onRemove && (
+          <HoverTooltip text="Remove row">
+            <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Remove row" onClick={onRemove}>
+              <X className="tlm-i" />
+            </button>
+          </HoverTooltip>
+        )}
+      </td>
+    </tr>
   );
 }
 

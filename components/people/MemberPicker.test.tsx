@@ -1,9 +1,7 @@
-import { render, screen } from '@testing-library/react';
-import userEvent from '@testing-library/user-event';
+import { screen } from '@testing-library/react';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { MemberPicker } from './MemberPicker.tsx';
 
@@ -35,13 +33,10 @@ function Picker({ checked }: { readonly checked?: number | readonly string[] }) 
 }
 
 async function open(checked?: number | readonly string[]) {
-  const user = userEvent.setup();
-  render(
-    <StoreProvider store={createAppStore({})}>
-      <Dialog name="Task" onClose={onCloseDialog}>
-        <Picker checked={checked} />
-      </Dialog>
-    </StoreProvider>,
+  const { user } = renderInApp(
+    <Dialog name="Task" onClose={onCloseDialog}>
+      <Picker checked={checked} />
+    </Dialog>,
   );
   await user.click(trigger());
   await vi.waitFor(() => expect(document.activeElement).toBe(search()));

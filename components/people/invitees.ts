@@ -10,6 +10,8 @@ export interface Invitee {
 /** An address, alone or with the name that goes with it. */
 export type KnownAddress = string | { readonly email?: string | null; readonly name?: string | null };
 
+export const NO_ADDRESS = 'Enter an address, or empty this row.';
+
 export const BLANK_INVITEE: Invitee = { email: '', name: '', user_role: 'user' };
 
 /** Each address once, the first as it was written. */
@@ -22,6 +24,11 @@ export function toInvitees(known: readonly KnownAddress[]): Invitee[] {
     byAddress.set(address.toLowerCase(), { ...BLANK_INVITEE, email: address, name: name ?? '' });
   }
   return [...byAddress.values()];
+}
+
+/** Somebody was begun, but there is no address to write to. */
+export function lacksAddress(invitee: Invitee): boolean {
+  return (invitee.email.trim() !== '' || invitee.name.trim() !== '') && !canBeInvited(invitee);
 }
 
 export function canBeInvited({ email }: Pick<Invitee, 'email'>): boolean {

@@ -1,15 +1,16 @@
 import { render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import { type BadgeProject, ProjectBadge } from './ProjectBadge.tsx';
 
 const SHOP: BadgeProject = { name: 'Online Shop', acronym: 'SHO', client_name: 'Birch', client_color: '#1f7a5c' };
 
 test.each([
   [SHOP, 'SHO', '#1f7a5c', 'white', 'Birch - Online Shop'],
-  [{ name: 'Online Shop', acronym: '' }, 'OS', '#f0f0f0', '#303030', 'Online Shop'],
+  [{ name: 'Online Shop', acronym: '' }, 'OS', DEFAULT_CLIENT_COLOR, 'var(--tlm-ink-2)', 'Online Shop'],
   [{ ...SHOP, name: 'BIRCH' }, 'SHO', '#1f7a5c', 'white', 'Birch'],
-  [{ name: '+++' }, '++', '#f0f0f0', '#303030', '+++'],
+  [{ name: '+++' }, '++', DEFAULT_CLIENT_COLOR, 'var(--tlm-ink-2)', '+++'],
 ])('the badge of %o', async (project, label, backgroundColor, color, title) => {
   render(<ProjectBadge project={project} />);
   const chip = screen.getByText(label);

@@ -48,7 +48,7 @@ export function ProjectBadge({
     <>
       <HoverTooltip text={title} className="inline-flex flex-none">
         <span
-          className={`tlm-project ${SIZES[size]} ${className}`}
+          className={`tlm-project block max-w-[8em] truncate text-center ${SIZES[size]} ${className}`}
           style={{ backgroundColor: color, color: getTextColor(color) }}
         >
           {label}

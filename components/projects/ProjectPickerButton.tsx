@@ -10,6 +10,7 @@ interface ProjectPickerButtonProps<P extends MenuProject> {
   readonly selectedProjectId?: Id | null;
   readonly onSelect: (project: P) => void;
   readonly placeholder?: string;
+  readonly label?: string;
   readonly hasError?: boolean;
   readonly className?: string;
 }
@@ -20,6 +21,7 @@ export function ProjectPickerButton<P extends MenuProject>({
   selectedProjectId,
   onSelect,
   placeholder = 'Project',
+  label = 'Project',
   hasError = false,
   className = '',
 }: ProjectPickerButtonProps<P>) {
@@ -27,7 +29,7 @@ export function ProjectPickerButton<P extends MenuProject>({
 
   return (
     <DropdownButton
-      aria-label="Project"
+      aria-label={label}
       aria-invalid={hasError}
       className={`tlm-target inline-flex flex-none rounded-chip align-middle aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
       isSticky

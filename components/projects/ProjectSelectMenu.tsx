@@ -1,10 +1,7 @@
-import { X } from 'lucide-react';
-import { useId, useMemo, useState, type Ref } from 'react';
+import { useMemo, useState, type Ref } from 'react';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
-import { useHighlight } from '#ui/forms/useHighlight.ts';
-import { OptionList } from '#ui/lists/OptionList.tsx';
-import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
+import { SearchPicker } from '#ui/lists/SearchPicker.tsx';
 import { groupProjects, type MenuProject, searchProjects } from './groupProjects.ts';
 import { ProjectLine } from './ProjectLine.tsx';
 
@@ -38,49 +35,35 @@ export function ProjectSelectMenu<P extends MenuProject>({
   onActiveToggle,
   className = 'w-[250px]',
 }: ProjectSelectMenuProps<P>) {
-  const listId = useId();
   const [query, setQuery] = useState('');
   const groups = useMemo(() => groupProjects(projects), [projects]);
   const found = useMemo(() => searchProjects(groups, query), [groups, query]);
-  const count = found.reduce((sum, { options }) => sum + options.length, 0);
-  const { highlighted, setHighlighted, onKeyDown } = useHighlight(count, (at) =>
-    onSelect(found.flatMap(({ options }) => options)[at]!),
-  );
 
   return (
     <div ref={ref} className={`tlm-menu ${className}`}>
-      <div className="tlm-menu-head">
-        <OptionSearch
-          placeholder="Search projects..."
-          value={query}
-          onChange={(text) => {
-            setQuery(text);
-            setHighlighted(0);
-          }}
-          onKeyDown={onKeyDown}
-          listId={listId}
-          highlighted={highlighted}
-          focusAfterMs={100}
-        />
-        {showActiveToggle && (
-          <ToggleSwitch isChecked={activeOnly} onToggle={() => onActiveToggle?.()} aria-label="Active projects only" />
-        )}
-        <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={onClose}>
-          <X className="tlm-i" />
-        </button>
-      </div>
-      <OptionList
-        id={listId}
+      <SearchPicker
         label="Projects"
+        placeholder="Search projects..."
+        query={query}
+        onQuery={setQuery}
         groups={found}
         emptyText="No projects found"
         isChosen={({ id }) => sameId(id, selectedProjectId)}
         onPick={onSelect}
-        highlighted={highlighted}
+        tools={
+          showActiveToggle && (
+            <ToggleSwitch
+              isChecked={activeOnly}
+              onToggle={() => onActiveToggle?.()}
+              aria-label="Active projects only"
+            />
+          )
+        }
+        onClose={onClose}
         height={290}
       >
         {(project) => <ProjectLine project={project} />}
-      </OptionList>
+      </SearchPicker>
     </div>
   );
 }

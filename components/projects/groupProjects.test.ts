@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import { groupProjects, type MenuProject, searchProjects } from './groupProjects.ts';
 
 const project = (name: string, client?: string, others: Partial<MenuProject> = {}): MenuProject => ({
@@ -37,5 +38,5 @@ test.each([
 test('a group has the colour of its first project', () => {
   const colors = searchProjects(groupProjects(PROJECTS), 'a').map(({ title, color }) => [title, color]);
   expect(colors).toContainEqual(['beta', 'teal']);
-  expect(colors).toContainEqual(['Acme', '#f0f0f0']);
+  expect(colors).toContainEqual(['Acme', DEFAULT_CLIENT_COLOR]);
 });

@@ -14,7 +14,7 @@ interface PeriodChoiceProps {
 export function PeriodChoice({ isAnytime, onChange, offersYesterday = false, children }: PeriodChoiceProps) {
   return (
     <>
-      <div className="flex items-center gap-2">
+      <div className="flex flex-wrap items-center gap-2">
         <button type="button" className="tlm-btn btn-secondary" onClick={() => onChange(monthPeriod(1))}>
           Last Month
         </button>

@@ -3,6 +3,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import type { RowPlace } from '#ui/lists/LongTableBody.tsx';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { timerSubject } from '../timers/timerSubject.ts';
 
 /** What a table gives to each of its rows. The functions stay the same, or every row would be drawn at each change. */
 export interface TimerRowProps extends RowPlace {
@@ -24,7 +25,7 @@ interface TimerRowContent {
 /** A timer in a report, which can be selected, and opened with a click on it. */
 export function TimerRow(props: TimerRowProps & TimerRowContent) {
   const { timer, isSelected, onSelect, onOpen, afterCheckbox, marks, children, ...place } = props;
-  const { id, task_title } = timer;
+  const { id } = timer;
   /** Whoever misses a control means it. */
   const open = ({ target }: MouseEvent) => {
     if (!(target as Element).closest('a, button, .cursor-default')) onOpen(timer);
@@ -35,7 +36,7 @@ export function TimerRow(props: TimerRowProps & TimerRowContent) {
     <tr {...place} className="cursor-pointer" onClick={open}>
       <td className="cursor-default">
         <Checkbox
-          aria-label={rowLabel(`Select timer ${id}`, task_title)}
+          aria-label={rowLabel(`Select timer ${id}`, timerSubject(timer))}
           checked={isSelected}
           onChange={(event) => onSelect(id, event.target.checked)}
         />
@@ -45,7 +46,7 @@ export function TimerRow(props: TimerRowProps & TimerRowContent) {
         <button
           type="button"
           className="tlm-badge tlm-target"
-          aria-label={rowLabel(`Edit timer ${id}`, task_title)}
+          aria-label={rowLabel(`Edit timer ${id}`, timerSubject(timer))}
           onClick={() => onOpen(timer)}
         >
           {id}

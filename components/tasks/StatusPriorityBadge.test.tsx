@@ -1,7 +1,5 @@
-import { render } from '@testing-library/react';
 import { expect, test } from 'vitest';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { StatusPriorityBadge } from './StatusPriorityBadge.tsx';
 
 test.each([
@@ -12,9 +10,7 @@ test.each([
   ['', '', undefined],
   ['regular', '', undefined],
 ])('%j shows "%s"', (value, text, ground) => {
-  const { container } = render(<StatusPriorityBadge value={value} />, {
-    wrapper: ({ children }) => <StoreProvider store={createAppStore()}>{children}</StoreProvider>,
-  });
-  expect(container.textContent).toBe(text);
+  const { container } = renderInApp(<StatusPriorityBadge value={value} />);
+  expect(container.firstChild!.textContent).toBe(text);
   expect(container.querySelector('span')?.style.backgroundColor).toBe(ground);
 });

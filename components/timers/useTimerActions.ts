@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import type { ServiceResult } from '#core/records/result.ts';
+import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
   bumpTimerDuration,
@@ -18,7 +18,6 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import type { TimerFaults } from './form/timerFaults.ts';
 import { sendWithNotes } from './notes/waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
@@ -30,8 +29,8 @@ interface TimerAnswer {
 /** What to save on a timer. A function gets the timer as it stands when the request is sent. */
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
 
-/** Gets what a refusal says of single fields, to tell it there as well. */
-type OnFaults = (faults: TimerFaults) => void;
+/** For a form, which tells a refusal itself. */
+type OnRefusal = (answer: ServiceFailure) => void;
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
@@ -63,24 +62,22 @@ export function useTimerActions() {
     const tellFailure = <Answer extends ServiceResult<object>>(
       answer: Answer,
       text = "Couldn't save the timer.",
-      onFaults?: OnFaults,
+      onRefusal: OnRefusal = (refusal) => toastFailure(refusal, text),
     ) => {
-      if (answer.success) return answer;
-      toastFailure(answer, text);
-      onFaults?.(answer.errors ?? {});
+      if (!answer.success) onRefusal(answer);
       return answer;
     };
 
     return {
       start: (on: TimerStart) => inTurn('timers', async () => takeOver(await startProjectTimer(on))),
       /** Records work that is done already. */
-      add: async (timer: NewTimer, onFaults?: OnFaults) =>
-        takeOver(tellFailure(await saveTimerAjax(timer), undefined, onFaults)),
+      add: async (timer: NewTimer, onRefusal: OnRefusal) =>
+        takeOver(tellFailure(await saveTimerAjax(timer), undefined, onRefusal)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
       stop: (timer: Timer, changes: TimerChanges = {}) =>
         send(timer, changes, (edited) => stopTimer({ ...edited, notes: getTimerNotes(edited.notes) })),
-      save: (timer: Timer, changes: TimerChanges, failed?: string, onFaults?: OnFaults) =>
-        send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed, onFaults)),
+      save: (timer: Timer, changes: TimerChanges, failed?: string, onRefusal?: OnRefusal) =>
+        send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed, onRefusal)),
       /** Makes a short timer count for ten minutes. */
       bump: ({ id }: Timer) =>
         inTurn('timers', async () => {

@@ -2,8 +2,8 @@ import { CSS_COLORS } from './cssColors.ts';
 
 type Color = string | null | undefined;
 
-/** The chip of a client or project without a colour. */
-export const DEFAULT_CLIENT_COLOR = '#f0f0f0';
+/** The chip of a client or project without a colour: grey in either theme. `getTextColor` knows what reads on it. */
+export const DEFAULT_CLIENT_COLOR = 'var(--tlm-fill-strong)';
 /** The avatar of a person without a colour. */
 export const DEFAULT_USER_COLOR = '#3F51B5';
 
@@ -61,7 +61,8 @@ export function colorNameToHex(name: Color): string {
 }
 
 /** Dark or white text, whichever reads better on a chip of this colour. */
-export function getTextColor(ground: Color): '#303030' | 'white' {
+export function getTextColor(ground: Color): '#303030' | 'white' | 'var(--tlm-ink-2)' {
+  if (ground === DEFAULT_CLIENT_COLOR) return 'var(--tlm-ink-2)';
   const [red, green, blue] = toRgb(ground);
   return (299 * red + 587 * green + 114 * blue) / 1000 > 125 ? '#303030' : 'white';
 }

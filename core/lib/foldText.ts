@@ -3,9 +3,8 @@ const PLAIN: Readonly<Record<string, string>> = { ł: 'l', ø: 'o', đ: 'd', ð:
 
 /** The text as it is typed into a search: in small letters without accents, so that "luk" finds "Łukasz". */
 export function foldText(text: string): string {
-  const letters = text
-    .toLowerCase()
-    .normalize('NFD')
-    .replace(/[\u0300-\u036f]/g, '');
+  const small = text.toLowerCase();
+  if (!/[\u0080-\uffff]/.test(small)) return small; // the usual one, quickly: pickers fold thousands at each key
+  const letters = small.normalize('NFD').replace(/[\u0300-\u036f]/g, '');
   return letters.replace(/[łøđðıßæœ]/g, (letter) => PLAIN[letter]!);
 }

@@ -5,6 +5,7 @@ export type Question = (goOn: () => void) => void;
 
 const questions = new Set<Question>();
 const dialogs = new Set<() => void>();
+let isLeaving = false;
 
 /** Has a question asked before the page is left; before the window closes, the browser asks. Returns the end of it. */
 export function askBeforeLeaving(question: Question): () => void {
@@ -36,11 +37,17 @@ export function closeOnLeaving(close: () => void): () => void {
 
 /** Takes a step to another page, at once unless something typed would be lost. The open dialogs make way. */
 export function leavePage(step: () => void): void {
+  if (isLeaving) return step(); // the router's part of a step that was begun elsewhere
   const open = [...dialogs]; // without that of the question
   const leave = () => {
-    forgetQuestions();
-    for (const close of open.toReversed()) close();
-    step();
+    isLeaving = true;
+    try {
+      forgetQuestions();
+      for (const close of open.toReversed()) close();
+      step();
+    } finally {
+      isLeaving = false;
+    }
   };
   const latest = [...questions].at(-1);
   if (latest) latest(leave);

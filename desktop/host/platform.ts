@@ -36,6 +36,20 @@ export interface Runtime {
     handle(channel: string, answer: (event: Sender, ...args: Sent[]) => unknown): void;
     on(channel: string, listener: (event: Sender, ...args: Sent[]) => void): unknown;
   };
+  readonly dialog: {
+    /** Waits for the person, with the whole program. Tells which button they pressed. */
+    showMessageBoxSync(
+      window: Own,
+      options: {
+        type: 'question';
+        message: string;
+        detail: string;
+        buttons: string[];
+        defaultId: number;
+        cancelId: number;
+      },
+    ): number;
+  };
   readonly shell: { openExternal(url: string): Promise<void> };
   readonly clipboard: { writeText(text: string): void };
   readonly Menu: { buildFromTemplate(items: MenuItem[]): Menu; setApplicationMenu(menu: Menu | null): void };
@@ -124,6 +138,8 @@ export interface Page {
   on(event: 'will-navigate' | 'will-redirect', listener: (details: Navigation) => void): unknown;
   /** The page has been replaced by another, or by itself. */
   on(event: 'did-navigate', listener: () => void): unknown;
+  /** The page would not let go of its window, or of its place. Prevented, it has to. */
+  on(event: 'will-prevent-unload', listener: (event: { preventDefault(): void }) => void): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;
   on(event: 'context-menu', listener: (event: unknown, under: UnderPointer) => void): unknown;
 }

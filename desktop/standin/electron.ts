@@ -29,6 +29,11 @@ const electron = {
     getAllDisplays: () => [...browser().displays],
     getPrimaryDisplay: () => browser().displays[0]!,
   },
+  dialog: {
+    showMessageBoxSync() {
+      throw new Error('Chromium shows its own question before it closes a page');
+    },
+  },
   shell: { openExternal: (url) => run(url.startsWith('mailto:') ? 'xdg-email' : 'xdg-open', url) }, // as Electron does
   clipboard: {
     writeText(text) {

@@ -32,7 +32,7 @@ export function sampleUserData({ companyUser, ...fields }: SessionFields = {}): 
 
 /** A member of the signed-in person's company. */
 export function sampleCompanyUser(fields: Partial<CompanyUser> = {}): CompanyUser {
-  const { id = 1002, user_id = id - 1000, name = 'Theo Okafor', image_url = null } = fields;
+  const { id = 1002, user_id = id % 1000, name = 'Theo Okafor', image_url = null } = fields;
   return {
     id,
     company_user_id: id,

@@ -72,7 +72,7 @@ export function sampleTaskUser(fields: Partial<TaskUser> = {}): TaskUser {
     parked_at: null,
     snooze_until: null,
     today_dismissed_on: null,
-    user: { id: company_user_id - 1000 },
+    user: { id: company_user_id % 1000 },
     ...fields,
   };
 }

@@ -1,6 +1,7 @@
 import { type ComponentProps, useId } from 'react';
+import type { Work } from '../forms/useSubmission.ts';
 import { Spinner } from '../loading/Spinner.tsx';
-import { useFormDialog, type Work } from './useFormDialog.ts';
+import { useFormDialog } from './useFormDialog.ts';
 
 interface FormActionProps extends ComponentProps<'button'> {
   readonly work: Work;

@@ -3,12 +3,11 @@ import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
-import { FormField } from '../forms/FormField.tsx';
-import { TextInput } from '../forms/TextInput.tsx';
+import type { Refusal } from '../forms/refusal.ts';
+import { TextField } from '../forms/TextField.tsx';
 import { FormAction } from './FormAction.tsx';
 import { FormDialog } from './FormDialog.tsx';
 import { FormTabs } from './FormTabs.tsx';
-import type { Refusal } from './refusal.ts';
 
 const save = vi.fn<() => Promise<Refusal | void>>();
 const remove = vi.fn<() => Promise<Refusal | void>>();
@@ -21,11 +20,12 @@ afterEach(async () => {
 function ClientDialog() {
   const [fields, setFields] = useState({ name: '', city: '' });
   const field = (name: keyof typeof fields, label: string) => (
-    <FormField name={name} label={label} value={fields[name]}>
-      {(control) => (
-        <TextInput {...control} onChange={({ target }) => setFields({ ...fields, [name]: target.value })} />
-      )}
-    </FormField>
+    <TextField
+      name={name}
+      label={label}
+      value={fields[name]}
+      onChange={(text) => setFields({ ...fields, [name]: text })}
+    />
   );
   const tabs = [
     { title: 'Client', content: field('name', 'Name') },

@@ -1,13 +1,13 @@
-import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
-import { type FieldErrors, FieldErrorsContext } from '../forms/fieldErrors.ts';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { FieldErrorsContext } from '../forms/fieldErrors.ts';
+import { useSubmission, type Work } from '../forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
 import { FailureNotice } from '../loading/FailureNotice.tsx';
 import type { LossWords } from './askToDiscard.ts';
 import { Dialog, type DialogProps } from './Dialog.tsx';
 import { DialogHead } from './DialogHead.tsx';
 import { FormAction } from './FormAction.tsx';
-import { noticeOf, type Refusal } from './refusal.ts';
-import { FormDialogContext, type Work } from './useFormDialog.ts';
+import { FormDialogContext } from './useFormDialog.ts';
 
 interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'className' | 'backdrop'> {
   readonly title: string;
@@ -36,7 +36,6 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'className'
   readonly children: ReactNode;
 }
 
-const NO_ERRORS: FieldErrors = {};
 /** A field at fault that can be seen. */
 const FAULT = '[aria-invalid="true"]:not([hidden] *)';
 
@@ -64,32 +63,18 @@ export function FormDialog({
   ...dialog
 }: FormDialogProps) {
   const form = useRef<HTMLFormElement>(null);
-  const isLocked = useRef(false); // at once, while the buttons are still to be drawn so
-  const [running, setRunning] = useState<string>();
-  const [errors, setErrors] = useState(NO_ERRORS);
-  const [notice, setNotice] = useState<string>();
+  const cancelButton = useRef<HTMLButtonElement>(null);
+  const wasBusy = useRef(false);
+  const { running, run, errors, notice } = useSubmission(form, failure);
   const close = useUnsavedChangesGuard(isChanged, onClose, lossWords);
   const isBusy = running !== undefined;
 
+  // "Done" may have come in the place of the button that was pressed.
+  useLayoutEffect(() => {
+    if (!isBusy && wasBusy.current && document.activeElement?.contains(form.current)) cancelButton.current!.focus();
+    wasBusy.current = isBusy;
+  }, [isBusy]);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>(FAULT)?.focus(), [errors]);
-
-  const run = async (button: string, work: Work) => {
-    if (isLocked.current) return;
-    isLocked.current = true;
-    setRunning(button);
-    setNotice(undefined); // the same again is read out again
-    let refusal: Refusal | void;
-    try {
-      refusal = await work();
-    } catch (error) {
-      console.error(`[${title}] Failed:`, error);
-      refusal = {};
-    }
-    isLocked.current = false;
-    setRunning(undefined);
-    setErrors(refusal?.errors ?? NO_ERRORS);
-    setNotice(refusal ? noticeOf(refusal, fieldsOf(form.current), failure) : undefined);
-  };
 
   return (
     <Dialog {...dialog} name={title} isBusy={isBusy} onClose={close}>
@@ -97,7 +82,11 @@ export function FormDialog({
         <FieldErrorsContext value={errors}>
           <form ref={form} className="contents" noValidate onSubmit={(event) => event.preventDefault()}>
             <DialogHead title={title} icon={icon} isBusy={isBusy} onClose={close}>
-              {head}
+              {head && (
+                <div className="contents" inert={isBusy}>
+                  {head}
+                </div>
+              )}
             </DialogHead>
             <div className={bodyClassName} inert={isBusy}>
               {children}
@@ -105,7 +94,13 @@ export function FormDialog({
             {notice && <FailureNotice className="mx-6 mb-3 flex-none">{notice}</FailureNotice>}
             <div className="tlm-dialog-foot">
               {foot && <div className="mr-auto flex items-center gap-2">{foot}</div>}
-              <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={close}>
+              <button
+                ref={cancelButton}
+                type="button"
+                className="tlm-btn btn-secondary"
+                disabled={isBusy}
+                onClick={close}
+              >
                 {cancelLabel}
               </button>
               {actions}
@@ -126,8 +121,4 @@ export function FormDialog({
       </FormDialogContext>
     </Dialog>
   );
-}
-
-function fieldsOf(form: HTMLElement | null): string[] {
-  return Array.from(form?.querySelectorAll<HTMLElement>('[data-field]') ?? [], ({ dataset }) => dataset.field!);
 }

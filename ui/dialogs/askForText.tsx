@@ -1,5 +1,8 @@
-import { useId, useRef, useState, type SyntheticEvent } from 'react';
-import { Dialog } from './Dialog.tsx';
+import { useState } from 'react';
+import { FormField } from '../forms/FormField.tsx';
+import type { Refusal } from '../forms/refusal.ts';
+import { TextInput } from '../forms/TextInput.tsx';
+import { FormDialog } from './FormDialog.tsx';
 import { openDialog } from './openDialog.ts';
 
 export interface TextQuestion {
@@ -8,69 +11,45 @@ export interface TextQuestion {
   readonly label: string;
   /** What stands in the field at first. */
   readonly value?: string;
-  /** What is wrong with a text, if anything; the dialog says so and stays. */
-  readonly findFault?: (text: string) => string | undefined;
+  /** Saves the text. The dialog stays until that succeeded; a refusal stands in it. */
+  readonly save: (text: string) => Promise<Refusal | void>;
 }
 
-/** Asks for a line of text. Resolves to nothing when the person cancels, and to '' when they empty the field. */
+/** Asks for a line of text. Resolves to it once it is saved ('' for an emptied field), to nothing when the person cancels. */
 export async function askForText(question: TextQuestion): Promise<string | undefined> {
   let answer: string | undefined;
-  await openDialog((close) => <TextDialog {...question} onAnswer={(text) => (answer = text)} close={close} />);
+  await openDialog((close) => <TextDialog {...question} onSaved={(text) => (answer = text)} close={close} />);
   return answer;
 }
 
 interface TextDialogProps extends TextQuestion {
-  readonly onAnswer: (text: string) => void;
+  readonly onSaved: (text: string) => void;
   readonly close: () => void;
 }
 
-function TextDialog({ title, label, value = '', findFault, onAnswer, close }: TextDialogProps) {
-  const field = useRef<HTMLInputElement>(null);
-  const fieldId = useId();
-  const faultId = useId();
+function TextDialog({ title, label, value = '', save, onSaved, close }: TextDialogProps) {
   const [text, setText] = useState(value);
-  const [fault, setFault] = useState<string>();
 
-  const submit = (event: SyntheticEvent) => {
-    event.preventDefault();
-    const found = findFault?.(text);
-    setFault(found);
-    if (found) return field.current?.focus();
-    onAnswer(text);
+  async function submit() {
+    const refusal = await save(text);
+    if (refusal) return refusal;
+    onSaved(text);
     close();
-  };
+  }
 
   return (
-    <Dialog name={title} initialFocus={field} onClose={close} className="w-96">
-      <form className="flex flex-col gap-4 overflow-y-auto px-5 pt-5 pb-4" onSubmit={submit}>
-        <h2 className="text-16 font-semibold">{title}</h2>
-        <div>
-          <label className="input-label" htmlFor={fieldId}>
-            {label}
-          </label>
-          <input
-            ref={field}
-            id={fieldId}
-            className="tlm-form-input"
-            value={text}
-            aria-invalid={fault !== undefined}
-            aria-describedby={faultId}
-            onFocus={(event) => event.target.select()}
-            onChange={(event) => setText(event.target.value)}
-          />
-          <span id={faultId} role="alert" className="tlm-hint is-error">
-            {fault}
-          </span>
-        </div>
-        <div className="flex justify-end gap-2">
-          <button type="button" className="tlm-btn btn-secondary" onClick={close}>
-            Cancel
-          </button>
-          <button type="submit" className="tlm-btn btn-primary">
-            Save
-          </button>
-        </div>
-      </form>
-    </Dialog>
+    <FormDialog title={title} className="w-96" isChanged={text !== value} onClose={close} save={submit}>
+      <FormField name="text" label={label} value={text}>
+        {(control) => (
+          <TextInput {...control} value={text} ref={selectAll} onChange={(event) => setText(event.target.value)} />
+        )}
+      </FormField>
+    </FormDialog>
   );
+}
+
+/** As `ref`: typing replaces the first text, but not one that was refused. */
+function selectAll(field: HTMLInputElement | null): void {
+  field?.focus();
+  field?.select();
 }

@@ -1,15 +1,7 @@
 import { createContext, useContext } from 'react';
-import type { Refusal } from './refusal.ts';
+import type { useSubmission } from '../forms/useSubmission.ts';
 
-/** Sends something. Resolves to why it was refused, else to nothing. */
-export type Work = () => Promise<Refusal | void>;
-
-interface FormDialogState {
-  /** The button whose work is under way; the dialog is locked meanwhile. */
-  readonly running: string | undefined;
-  /** Starts the work of a button, unless another one's is under way. A refusal stands in the dialog. */
-  readonly run: (button: string, work: Work) => Promise<void>;
-}
+type FormDialogState = Pick<ReturnType<typeof useSubmission>, 'running' | 'run'>;
 
 export const FormDialogContext = createContext<FormDialogState | undefined>(undefined);
 

@@ -3,53 +3,61 @@ import { useFieldError } from './fieldErrors.ts';
 import { FieldFault } from './FieldFault.tsx';
 import { InputLabel } from './InputLabel.tsx';
 
-interface Control<Value> {
+/** What a control has in common with all others. */
+interface Control {
   readonly id: string;
-  readonly value: Value;
-  readonly required: boolean;
   readonly 'aria-invalid': boolean;
   readonly 'aria-describedby': string | undefined;
 }
 
-interface FormFieldProps<Value> {
+interface FormFieldProps {
   /** What the server calls it, and what its errors are found by. */
   readonly name: string;
   readonly label: string;
-  readonly value: Value;
+  /** The error goes when it changes. */
+  readonly value: unknown;
   readonly id?: string;
   readonly required?: boolean;
   readonly helpText?: string;
+  /** Stands below while nothing is wrong. */
+  readonly hint?: string;
   readonly className?: string;
-  /** Gets what the control has in common with all others. */
-  readonly children: (control: Control<Value>) => ReactNode;
+  readonly children: (control: Control) => ReactNode;
 }
 
 /** A control of a form with its label above and what is wrong with it below. */
-export function FormField<Value>({
+export function FormField({
   name,
   label,
   value,
   id: givenId,
   required = false,
   helpText,
+  hint,
   className,
   children,
-}: FormFieldProps<Value>) {
+}: FormFieldProps) {
   const ownId = useId();
   const id = givenId ?? ownId;
   const error = useFieldError(name, value);
-  const faultId = `${id}-fault`;
+  const belowId = `${id}-below`;
   return (
     <div data-field={name} className={className}>
       <InputLabel htmlFor={id} value={label} required={required} helpText={helpText} />
       {children({
         id,
-        value,
-        required,
         'aria-invalid': error !== undefined,
-        'aria-describedby': error && faultId,
+        'aria-describedby': (error ?? hint) && belowId,
       })}
-      <FieldFault id={faultId} text={error} />
+      {error ? (
+        <FieldFault id={belowId} text={error} />
+      ) : (
+        hint && (
+          <span id={belowId} className="tlm-hint">
+            {hint}
+          </span>
+        )
+      )}
     </div>
   );
 }

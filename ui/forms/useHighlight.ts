@@ -3,11 +3,11 @@ import { isComposing } from '../overlay/useEscape.ts';
 
 /**
  * Which of `count` options the arrow keys have reached (-1 when there is none), and the keys themselves: give
- * `onKeyDown` to the search field or to the list. Enter picks, in a list the space bar as well. Go back to the first
- * option, `setHighlighted(0)`, when the options change.
+ * `onKeyDown` to the search field or to the list. Enter picks, in a list the space bar as well. Go back to the `first`
+ * one, `setHighlighted(first)`, when the options change; -1 stands before them all.
  */
-export function useHighlight(count: number, pick: (position: number, event: KeyboardEvent) => void) {
-  const [reached, setHighlighted] = useState(0);
+export function useHighlight(count: number, pick: (position: number, event: KeyboardEvent) => void, first: 0 | -1 = 0) {
+  const [reached, setHighlighted] = useState<number>(first);
   const highlighted = Math.min(reached, count - 1);
 
   const onKeyDown = (event: KeyboardEvent) => {
@@ -16,8 +16,8 @@ export function useHighlight(count: number, pick: (position: number, event: Keyb
     const isPick = event.key === 'Enter' || (event.key === ' ' && !(event.target instanceof HTMLInputElement));
     if (target === undefined && !isPick) return;
     event.preventDefault();
-    if (target !== undefined) setHighlighted(Math.max(0, Math.min(target, count - 1)));
-    else if (count > 0 && !event.repeat) pick(highlighted, event); // a key still held from opening the list picks nothing
+    if (target !== undefined) setHighlighted(Math.max(first, Math.min(target, count - 1)));
+    else if (highlighted >= 0 && !event.repeat) pick(highlighted, event); // a key still held from opening the list picks nothing
   };
 
   return { highlighted, setHighlighted, onKeyDown };

@@ -6,6 +6,14 @@ import { SharedMap } from '#core/store/SharedMap.ts';
 const drafts = new SharedMap<string>();
 registerPersonalState(drafts.clear);
 
+/** They outlive a page, but not the window: the browser asks before it closes. */
+const holdWindow = (event: Event) => event.preventDefault();
+drafts.subscribe(() => {
+  const hasDraft = [...drafts.now().values()].some((text) => text !== undefined);
+  if (hasDraft) window.addEventListener('beforeunload', holdWindow);
+  else window.removeEventListener('beforeunload', holdWindow);
+});
+
 /**
  * The text under edit, undefined while there is none. Who leaves without saving finds it again on coming back, wherever
  * that text is shown.

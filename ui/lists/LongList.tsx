@@ -1,4 +1,4 @@
-import { useCallback, useMemo, useRef, useState, type ReactNode } from 'react';
+import { memo, useCallback, useMemo, useRef, useState, type ReactNode } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { useDrawnRows } from './useDrawnRows.ts';
 
@@ -64,7 +64,7 @@ export function LongList<Item extends { readonly id: Id }>({
           className="flow-root"
           style={{ marginTop: space, height: isMeasured ? undefined : rowHeight }}
         >
-          {children(items[index]!)}
+          <Content item={items[index]!}>{children}</Content>
         </li>
       ))}
     </ul>
@@ -76,3 +76,13 @@ export function LongList<Item extends { readonly id: Id }>({
     </div>
   );
 }
+
+interface ContentProps<Item> {
+  readonly item: Item;
+  readonly children: (item: Item) => ReactNode;
+}
+
+/** Not drawn again when the list is scrolled or used. */
+const Content = memo(function Content<Item>({ item, children }: ContentProps<Item>) {
+  return children(item);
+}) as <Item>(props: ContentProps<Item>) => ReactNode;

@@ -75,7 +75,8 @@ export function OptionList<Option extends { readonly id: Id }>({
   useImperativeHandle(ref, () => box!, [box]);
   const rows = useMemo(() => toRows(groups), [groups]);
   const count = groups.reduce((sum, { options }) => sum + options.length, 0);
-  const highlightedRow = rows.findIndex((row) => 'option' in row && row.position === highlighted);
+  const highlightedRow =
+    highlighted < 0 ? -1 : rows.findIndex((row) => 'option' in row && row.position === highlighted);
   const rowHeight = window.matchMedia('(pointer: coarse)').matches ? TOUCH_ROW_HEIGHT : ROW_HEIGHT;
   const height = Math.min(fullHeight, window.innerHeight - HEIGHT_AROUND);
   const {
@@ -94,7 +95,7 @@ export function OptionList<Option extends { readonly id: Id }>({
 
   // After a search as well, which goes back to the first option in a list that may have been scrolled.
   useEffect(() => {
-    if (highlightedRow >= 0) scrollTo(highlightedRow === 1 ? 0 : highlightedRow); // with the first heading
+    if (count > 0) scrollTo(highlightedRow <= 1 ? 0 : highlightedRow); // with the first heading
   }, [scrollTo, highlightedRow, count]);
 
   return (

@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect, useRef } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ServiceFailure } from '#core/records/result.ts';
 
 /**
@@ -18,7 +18,8 @@ export function useLatestAnswer<Answer extends { readonly success: true }, Wish 
   const changes = useRef(0);
 
   const ask = useCallback(async (wish?: Wish) => {
-    if (latest.current.key === undefined) return;
+    const asked = latest.current.key;
+    if (asked === undefined) return;
     underWay.current?.abort();
     const { signal } = (underWay.current = new AbortController());
     let answer: Answer | ServiceFailure;
@@ -31,13 +32,13 @@ export function useLatestAnswer<Answer extends { readonly success: true }, Wish 
         if (!signal.aborted) console.error('[Loading] A request failed:', error);
         answer = { success: false };
       }
-      if (signal.aborted) return;
+      if (signal.aborted || asked !== latest.current.key) return;
     } while (answer.success && known !== changes.current);
     if (answer.success || !answer.signedOut) latest.current.take(answer, wish);
   }, []);
 
   const knownKey = useRef(isKnown ? key : undefined);
-  useLayoutEffect(() => {
+  useEffect(() => {
     if (key !== knownKey.current) {
       knownKey.current = undefined;
       void ask();

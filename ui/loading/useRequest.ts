@@ -21,7 +21,7 @@ export interface LoadState<Data> {
   readonly reload: () => Promise<void>;
 }
 
-export interface Request<T extends object> extends LoadState<ServiceSuccess<T>> {
+export interface RequestState<T extends object> extends LoadState<ServiceSuccess<T>> {
   /** The last answer to another key, for what keeps showing it until the new one is there. */
   readonly previous?: ServiceSuccess<T>;
   /**
@@ -34,17 +34,22 @@ export interface Request<T extends object> extends LoadState<ServiceSuccess<T>> 
 
 /**
  * Loads what a component shows. Sends at once and for each new key, which names all that the request depends on; without
- * a key it waits, and so it does when it is handed a `first` answer. Only the latest answer counts. Hand the signal on to the service: the REST client lets identical
- * requests without one share an answer, and one that is sent again needs its own.
+ * a key, or with a `first` answer in hand, it waits. Only the latest answer counts.
  *
- * What failed is sent again as soon as the connection is back. `useReconnect(reload)` and `useRefetchOnReturn(reload)`
- * are for what must not miss anything meanwhile.
+ *     const client = useRequest(id, (signal) => getClient(id, signal));
+ *     return <Loaded request={client} skeleton={<Rows />}>{({ name }) => name}</Loaded>;
+ *
+ * Hand the signal on: the REST client lets identical requests without one share an answer, while one that is sent again
+ * needs its own. `send` may put the answer into the store, too, unless the signal is aborted by then.
+ *
+ * What failed is sent again as soon as the connection is back. Who must not miss what happened meanwhile adds
+ * `useReconnect` or `useRefetchOnReturn`, with `reload`.
  */
 export function useRequest<T extends object>(
   key: string | undefined,
   send: (signal: AbortSignal) => Promise<ServiceResult<T>>,
   first?: ServiceSuccess<T>,
-): Request<T> {
+): RequestState<T> {
   /** To the last two keys, the newest first. */
   const [answers, setAnswers] = useState<readonly Answered<T>[]>(first ? [{ key, data: first }] : []);
   const [failure, setFailure] = useState<string>();
@@ -65,7 +70,7 @@ export function useRequest<T extends object>(
 
   const data = answers.find((answered) => answered.key === key)?.data;
   const keyInView = data || !answers[0] ? key : answers[0].key;
-  const change = useCallback<Request<T>['change']>(
+  const change = useCallback<RequestState<T>['change']>(
     (edit) => {
       const isStillThere = outdate(keyInView);
       setAnswers((all) => all.map((one) => (one.key === keyInView ? { ...one, data: edit(one.data) } : one)));

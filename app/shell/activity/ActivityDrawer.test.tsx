@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { LiveMessage } from '#core/realtime/events.ts';
@@ -36,8 +36,8 @@ function open() {
 const rows = () => screen.getAllByRole('listitem').map((item) => /Change \d+/.exec(item.textContent)?.[0]);
 const pagesAsked = () => vi.mocked(getChats).mock.calls.map(([, page]) => page);
 const choose = async (name: string) => {
-  await userEvent.click(screen.getByRole('button', { name: /^(Select User|Theo Okafor)$/ }));
-  await userEvent.click(screen.getByRole('option', { name }));
+  await userEvent.click(screen.getByRole('combobox', { name: 'User' }));
+  await userEvent.click(within(screen.getByRole('dialog')).getByText(name));
 };
 
 beforeEach(() => void vi.mocked(getChats).mockReset());
@@ -91,10 +91,17 @@ test('what happens meanwhile comes on top, as news unless it is the own doing', 
   vi.mocked(getChats).mockResolvedValue(page([row(1)]));
   const store = open();
   await waitFor(() => expect(rows()).toEqual(['Change 1']));
-  const arrive = (at: number, company_user_id: number, type = 'task_updated') =>
+  const arrive = (at: number, company_user_id: number, type: LiveMessage['type'] = 'task_updated') => {
+    const about = { item_type: 'TASK_MESSAGE', task_id: 't', title: 'Logo', _receivedAt: at };
     store.setItem('newMessage', {
-      ...{ id: `m${at}`, task_id: 't', title: 'Logo', message: `Change ${at}`, timestamp: at, company_user_id, type },
-    } as LiveMessage);
+      ...about,
+      id: `m${at}`,
+      message: `Change ${at}`,
+      timestamp: at,
+      company_user_id,
+      type,
+    });
+  };
 
   act(() => arrive(2, MARA));
   expect(store.now().unreadNotificationExist).toBe(false);

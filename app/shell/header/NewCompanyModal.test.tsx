@@ -4,7 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCompany } from '#testing/samples/company.ts';
-import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
 import NewCompanyModal from './NewCompanyModal.tsx';
 
 vi.mock('#core/services/companies.ts', () => ({ createCompany: vi.fn(), getMyCompanies: vi.fn() }));
@@ -28,7 +28,9 @@ test('sends all fields as typed, once, and lists the companies anew; the form st
   const store = open();
   await userEvent.keyboard('  ');
   await userEvent.click(button('Create'));
-  expect(toastError).toHaveBeenCalledWith('Company name is required.');
+  expect(screen.getByText('Company name is required.').id).toBe(
+    screen.getByLabelText('Name').getAttribute('aria-describedby'),
+  );
   expect(createCompany).not.toHaveBeenCalled();
 
   await userEvent.type(screen.getByLabelText('Name'), 'Lee & Co');
@@ -60,7 +62,7 @@ test.each([
   const store = open();
   await userEvent.keyboard('Lee');
   await userEvent.click(button('Create'));
-  expect(vi.mocked(toastError).mock.lastCall?.[0]).toBe(fault);
+  expect(screen.queryByRole('alert')?.textContent).toBe(fault);
   expect(store.now().my_companies).toEqual(companies(1));
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Lee');
   await userEvent.click(button('Close'));

@@ -47,7 +47,7 @@ export function SearchButton() {
         <Dialog
           name="Magic Search"
           backdrop="bg-backdrop"
-          className="absolute top-[50px] right-[3vw] w-[95vw] max-w-[1500px] bg-surface dark:bg-canvas"
+          className="absolute top-[50px] low:top-2 right-[3vw] w-[95vw] max-w-[1500px] bg-surface dark:bg-canvas"
           onClose={close}
         >
           <ErrorBoundary label="magic-search" {...NOT_OPENED} onReset={close}>

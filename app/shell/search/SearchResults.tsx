@@ -62,7 +62,7 @@ export const SearchResults = memo(function SearchResults({
       ref={list}
       id="searchBarDiv"
       role="presentation"
-      className="tlm-scrollbar max-h-[min(500px,100dvh-220px)] overflow-y-auto overscroll-contain"
+      className="tlm-scrollbar max-h-[min(500px,100dvh-220px)] overflow-y-auto overscroll-contain low:max-h-none"
       onKeyDown={onKeyDown}
     >
       <ul className={`tlm-rows ${faded}`} aria-label="Results" aria-busy={isLoading}>

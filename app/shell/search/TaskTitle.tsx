@@ -33,7 +33,8 @@ export function TaskTitle({
   const heading = {
     'data-result': '', // where the arrow keys lead
     title,
-    className: 'block w-fit max-w-full truncate rounded-chip text-left text-12 font-semibold text-ink sm:text-14',
+    className:
+      'block w-fit max-w-full truncate rounded-chip text-left text-12 font-semibold text-ink sm:text-14 low:whitespace-normal',
     children: shown || <FileQuestionMark className="tlm-i" aria-label="Untitled task" />,
   };
 

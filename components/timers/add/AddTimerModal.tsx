@@ -3,19 +3,15 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
-import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
-import { SaveFoot } from '../form/SaveFoot.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';
 import { findFaults } from '../form/timerFaults.ts';
-import { TimerFormGrid } from '../form/TimerFormGrid.tsx';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
@@ -24,6 +20,8 @@ import { useAddTimer } from './useAddTimer.ts';
 interface AddTimerModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
+  /** What was typed in the short form already. */
+  readonly typed?: Partial<NewTimerFields>;
   /** Gets what was recorded, after the dialog has closed. */
   readonly onAdded?: (timer: Timer) => void;
 }
@@ -43,113 +41,105 @@ const DISCARD = {
   confirmLabel: 'Discard',
 };
 
-function AddTimerDialog({ onClose, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
+function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
   const { company_users, userData } = useAppContext().state;
   const { isAdmin } = usePresentationMode();
   const [blank] = useState(() => blankTimer(userData));
-  const [fields, setFields] = useState(blank);
+  const [fields, setFields] = useState<NewTimerFields>({ ...blank, ...typed });
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [activeTasksOnly, setActiveTasksOnly] = useState(true);
-  const { isSaving, faults, setFaults, addTimer } = useAddTimer((added) => {
+  const addTimer = useAddTimer((added) => {
     onClose();
     onAdded?.(added);
   });
   const projectField = useRef<HTMLButtonElement>(null);
-  const isChanged = !isEqualObject({ ...fields, notes: fields.notes.trim() }, blank);
-  const close = useUnsavedChangesGuard(isChanged, onClose, DISCARD);
 
-  const change = (changes: Partial<NewTimerFields>) => setFields((typed) => ({ ...typed, ...changes }));
+  const change = (changes: Partial<NewTimerFields>) => setFields((now) => ({ ...now, ...changes }));
   const chooseUser = (chosen: string) => {
     const person = company_users.find(({ id }) => sameId(id, chosen));
     change({ company_user_id: person?.id ?? '', user_id: person?.user_id ?? '' });
   };
-  const save = () => {
-    const found = findFaults(fields, blank);
-    if (Object.keys(found).length > 0) setFaults(found);
-    else void addTimer(toNewTimer(fields));
+  const save = async () => {
+    const errors = findFaults(fields, blank);
+    return errors ? { errors } : addTimer(toNewTimer(fields));
   };
 
   return (
-    <Dialog
-      name="Add Timer"
-      isBusy={isSaving}
-      onClose={close}
-      initialFocus={projectField}
+    <FormDialog
+      title="Add Timer"
       className="@container w-[560px]"
+      bodyClassName="tlm-scrollbar grid scroll-py-8 gap-4 overflow-y-auto px-6 pt-5 pb-6 *:min-w-0 @min-[420px]:grid-cols-2"
+      initialFocus={projectField}
+      isChanged={!isEqualObject({ ...fields, notes: fields.notes.trim() }, blank)}
+      lossWords={DISCARD}
+      onClose={onClose}
+      save={save}
+      failure="Couldn't save the timer."
     >
-      <DialogHead title="Add Timer" isBusy={isSaving} onClose={close} />
-      <TimerFormGrid
-        id="add-timer"
-        className="tlm-scrollbar scroll-py-8 overflow-y-auto"
-        disabled={isSaving}
-        faults={faults}
-        onSubmit={save}
-      >
-        <div className="col-span-full">
-          <InputLabel htmlFor="project_id" value="Project" />
-          <TimerProjectButton
-            ref={projectField}
-            id="project_id"
-            className="h-10 w-full justify-between rounded-control pr-4 pl-5 text-14"
-            mostLetters={46}
-            projectId={fields.project_id}
-            activeOnly={activeProjectsOnly}
-            onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
-            onSelect={({ id, client_id, client_name }) =>
-              change({ project_id: id, client_id, client_name, task: undefined })
-            }
+      <div className="col-span-full">
+        <InputLabel htmlFor="project_id" value="Project" />
+        <TimerProjectButton
+          ref={projectField}
+          id="project_id"
+          className="h-10 w-full justify-between rounded-control pr-4 pl-5 text-14"
+          mostLetters={46}
+          projectId={fields.project_id}
+          activeOnly={activeProjectsOnly}
+          onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
+          onSelect={({ id, client_id, client_name }) =>
+            change({ project_id: id, client_id, client_name, task: undefined })
+          }
+        />
+      </div>
+      <div className="col-span-full">
+        <div className="flex items-start justify-between">
+          <InputLabel htmlFor="task_id" value="Task" />
+          <ToggleSwitch
+            text="Active"
+            className="-mt-0.5"
+            isChecked={activeTasksOnly}
+            onToggle={() => setActiveTasksOnly(!activeTasksOnly)}
           />
         </div>
-        <div className="col-span-full">
-          <div className="flex items-start justify-between">
-            <InputLabel htmlFor="task_id" value="Task" />
-            <ToggleSwitch
-              text="Active"
-              className="-mt-0.5"
-              isChecked={activeTasksOnly}
-              onToggle={() => setActiveTasksOnly(!activeTasksOnly)}
-            />
-          </div>
-          <TimerTaskSelect
-            id="task_id"
-            projectId={fields.project_id}
-            value={fields.task}
-            onChange={(task) => change({ task })}
-            activeOnly={activeTasksOnly}
-          />
-        </div>
-        <div className="col-span-full">
-          <InputLabel htmlFor="company_user_id" value="User" />
-          <SelectInput
-            id="company_user_id"
-            disabled={!isAdmin} // only who runs the company records the time of others
-            value={fields.company_user_id}
-            onChange={(event) => chooseUser(event.target.value)}
-          >
-            <option value="">Select User</option>
-            {company_users.map(({ id, name }) => (
-              <option key={id} value={id}>
-                {name}
-              </option>
-            ))}
-          </SelectInput>
-        </div>
-        <DurationField
-          id="timer_duration"
-          label="Duration"
-          value={fields.duration}
-          onChange={(duration) => change({ duration })}
-          fault={faults.duration?.[0]}
+        <TimerTaskSelect
+          id="task_id"
+          projectId={fields.project_id}
+          value={fields.task}
+          onChange={(task) => change({ task })}
+          activeOnly={activeTasksOnly}
         />
-        <DurationField
-          id="timer_invoice_duration"
-          label="Invoice Duration"
-          value={fields.invoice_duration ?? 0}
-          onChange={(seconds) => change({ invoice_duration: seconds || null })}
-        />
-        <TimerDetails id="timer" fields={fields} onChange={change} faults={faults} />
-      </TimerFormGrid>
-      <SaveFoot formId="add-timer" isSaving={isSaving} onCancel={onClose} />
-    </Dialog>
+      </div>
+      <div className="col-span-full">
+        <InputLabel htmlFor="company_user_id" value="User" />
+        <SelectInput
+          id="company_user_id"
+          disabled={!isAdmin} // only who runs the company records the time of others
+          value={fields.company_user_id}
+          onChange={(event) => chooseUser(event.target.value)}
+        >
+          <option value="">Select User</option>
+          {company_users.map(({ id, name }) => (
+            <option key={id} value={id}>
+              {name}
+            </option>
+          ))}
+        </SelectInput>
+      </div>
+      <DurationField
+        id="timer_duration"
+        name="duration"
+        label="Duration"
+        value={fields.duration}
+        onChange={(duration) => change({ duration })}
+      />
+      <DurationField
+        id="timer_invoice_duration"
+        name="invoice_duration"
+        label="Invoice Duration"
+        value={fields.invoice_duration ?? 0}
+        onChange={(seconds) => change({ invoice_duration: seconds || null })}
+      />
+      <TimerDetails id="timer" fields={fields} onChange={change} />
+    </FormDialog>
   );
 }

@@ -4,20 +4,16 @@ import { serverNow } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
-import { FieldFault } from '#ui/forms/FieldFault.tsx';
-import { InputLabel } from '#ui/forms/InputLabel.tsx';
-import { TextArea } from '#ui/forms/TextArea.tsx';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { toastError } from '#ui/toasts/toasts.ts';
 import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
 import { DurationField } from '../form/DurationField.tsx';
-import { SaveFoot } from '../form/SaveFoot.tsx';
 import type { TaskChoice } from '../form/taskChoices.ts';
-import { TimerFormGrid } from '../form/TimerFormGrid.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { ClientSquare } from './ClientSquare.tsx';
+import type { NewTimerFields } from './newTimerFields.ts';
 import { useAddTimer } from './useAddTimer.ts';
 
 interface QuickAddTimerModalProps {
@@ -25,8 +21,8 @@ interface QuickAddTimerModalProps {
   readonly onClose: () => void;
   /** Gets what was recorded, after the dialog has closed. */
   readonly onAdded?: (timer: Timer) => void;
-  /** Opens the form with everything in place of this one. */
-  readonly onSwitchToDetailed?: () => void;
+  /** Opens the form with everything in place of this one, and takes over what was typed. */
+  readonly onSwitchToDetailed?: (typed: Partial<NewTimerFields>) => void;
 }
 
 /** Records work that is done already: how long, on what. */
@@ -57,20 +53,15 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [task, setTask] = useState<TaskChoice>();
   const [notes, setNotes] = useState('');
-  const { isSaving, faults, setFaults, addTimer } = useAddTimer((added) => {
+  const addTimer = useAddTimer((added) => {
     onClose();
     onAdded?.(added);
   });
-  const projectFault = faults.project_id?.[0];
 
-  const askFor = (field: 'duration' | 'project_id', text: string) => {
-    toastError(text);
-    setFaults({ [field]: [text] });
-  };
-  const save = () => {
-    if (duration <= 0) return askFor('duration', 'Enter a duration first.');
-    if (!project) return askFor('project_id', 'Pick a project.');
-    void addTimer({
+  const save = async () => {
+    if (duration <= 0) return { errors: { duration: 'Enter a duration first.' } };
+    if (!project) return { errors: { project_id: 'Pick a project.' } };
+    return addTimer({
       project_id: project.id,
       client_id: project.client_id,
       task_id: task?.id ?? '',
@@ -83,30 +74,44 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
     });
   };
 
+  const switchToDetailed = () => {
+    const chosen = project && {
+      project_id: project.id,
+      client_id: project.client_id,
+      client_name: project.client_name,
+    };
+    onClose();
+    onSwitchToDetailed?.({ duration, ...chosen, task, notes });
+  };
+
   return (
-    <Dialog name="Add Timer" isBusy={isSaving} onClose={onClose} className="w-[440px] max-w-[92vw]">
-      <DialogHead title="Add Timer" isBusy={isSaving} onClose={onClose} />
-      <TimerFormGrid
-        id="quick-add-timer"
-        className="tlm-scrollbar scroll-py-8 overflow-y-auto"
-        disabled={isSaving}
-        faults={faults}
-        onSubmit={save}
-      >
-        <DurationField
-          id="quick_duration"
-          label="Duration"
-          isFocused
-          value={duration}
-          onChange={setDuration}
-          fault={faults.duration?.[0]}
-        />
-        <div>
-          <InputLabel htmlFor="quick_project" value="Project" />
+    <FormDialog
+      title="Add Timer"
+      className="w-[440px] max-w-[92vw]"
+      isChanged={duration > 0 || project !== undefined || notes.trim() !== ''}
+      onClose={onClose}
+      save={save}
+      failure="Couldn't save the timer."
+      foot={
+        onSwitchToDetailed && (
+          <button type="button" className="tlm-btn btn-ghost -ml-3 text-primary-ink" onClick={switchToDetailed}>
+            More options
+          </button>
+        )
+      }
+    >
+      <DurationField
+        id="quick_duration"
+        name="duration"
+        label="Duration"
+        isFocused
+        value={duration}
+        onChange={setDuration}
+      />
+      <FormField name="project_id" id="quick_project" label="Project" value={project?.id}>
+        {(control) => (
           <ProjectDropdown
-            id="quick_project"
-            aria-invalid={projectFault !== undefined}
-            aria-describedby={projectFault && 'quick_project-fault'}
+            {...control}
             className="tlm-form-input flex items-center gap-2 pr-4 text-left"
             selectedProjectId={project?.id}
             activeOnly={activeProjectsOnly}
@@ -122,45 +127,29 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
             </span>
             <ChevronDown className="tlm-i tlm-i-14 flex-none text-field" />
           </ProjectDropdown>
-          <FieldFault id="quick_project-fault" text={projectFault} />
-        </div>
-        <div>
-          <InputLabel htmlFor="quick_task" value="Task (optional)" />
+        )}
+      </FormField>
+      <FormField name="task_id" id="quick_task" label="Task (optional)" value={task}>
+        {({ id }) => (
           <TimerTaskSelect
-            id="quick_task"
+            id={id}
             projectId={project?.id}
             value={task}
             onChange={setTask}
             activeOnly
             placeholder="— No task —"
           />
-        </div>
-        <div>
-          <InputLabel htmlFor="quick_notes" value="Notes (optional)" />
-          <TextArea
-            id="quick_notes"
-            rows={3}
-            placeholder="What were you working on?"
-            value={notes}
-            onChange={(event) => setNotes(event.target.value)}
-          />
-        </div>
-      </TimerFormGrid>
-      <SaveFoot formId="quick-add-timer" isSaving={isSaving} onCancel={onClose}>
-        {onSwitchToDetailed && (
-          <button
-            type="button"
-            className="tlm-btn btn-ghost mr-auto -ml-3 text-primary-ink"
-            disabled={isSaving}
-            onClick={() => {
-              onClose();
-              onSwitchToDetailed();
-            }}
-          >
-            More options
-          </button>
         )}
-      </SaveFoot>
-    </Dialog>
+      </FormField>
+      <TextField
+        name="notes"
+        id="quick_notes"
+        label="Notes (optional)"
+        placeholder="What were you working on?"
+        rows={3}
+        value={notes}
+        onChange={setNotes}
+      />
+    </FormDialog>
   );
 }

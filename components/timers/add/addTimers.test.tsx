@@ -1,5 +1,6 @@
-import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import { act, cleanup, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
+import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { saveTimerAjax } from '#core/services/timers.ts';
@@ -11,14 +12,13 @@ import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { AddTimerModal } from './AddTimerModal.tsx';
+import type { NewTimerFields } from './newTimerFields.ts';
 import { QuickAddTimerModal } from './QuickAddTimerModal.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ saveTimerAjax: vi.fn() }));
 const checkOverBudget = vi.hoisted(() => vi.fn());
 vi.mock('../../contracts/useOverBudgetGuard.ts', () => ({ useOverBudgetGuard: () => checkOverBudget }));
-const toastError = vi.hoisted(() => vi.fn());
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError }));
 
 const project = sampleProject({
   id: 'b1',
@@ -43,11 +43,14 @@ afterEach(async () => {
   await act(async () => clearPersonalState()); // closes the questions that are open
 });
 
-function open(Modal: typeof AddTimerModal | typeof QuickAddTimerModal) {
+function open(
+  Modal: typeof AddTimerModal | typeof QuickAddTimerModal,
+  props: Partial<ComponentProps<typeof AddTimerModal> & ComponentProps<typeof QuickAddTimerModal>> = {},
+) {
   const company_users = [sampleCompanyUser({ id: ME, name: 'Mara' }), sampleCompanyUser({ id: 1002, name: 'Theo' })];
   const onClose = vi.fn();
   const state = { company_users, projects: [project], timers: [old] };
-  return { ...renderInApp(<Modal isOpen onClose={onClose} />, { state }), onClose };
+  return { ...renderInApp(<Modal isOpen onClose={onClose} {...props} />, { state }), onClose };
 }
 
 const press = (text: string) => userEvent.click(screen.getByText(text, { selector: 'button' }));
@@ -61,9 +64,10 @@ async function choose(field: RegExp, option: string) {
 test('quick: asks for the duration, the project and a used-up budget, then records the work once, as of now', async () => {
   const { store, onClose } = open(QuickAddTimerModal);
   await press('Save');
+  expect(screen.getByText('Enter a duration first.')).toBeTruthy();
   fill('Duration, hours', '1');
   await press('Save');
-  expect(toastError.mock.calls).toEqual([['Enter a duration first.'], ['Pick a project.']]);
+  expect(screen.getByText('Pick a project.')).toBeTruthy();
   expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /Project/ }));
 
   await choose(/Project/, 'Website');
@@ -120,7 +124,7 @@ test('full: sends all that was typed as it was typed, times in UTC, and keeps it
 
   fill('Started At', '2024-03-01 09:00');
   await press('Save');
-  await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('There is no open invoice 1001.'));
+  expect((await screen.findByRole('alert')).textContent).toBe('There is no open invoice 1001.');
   expect([onClose.mock.calls, store.now().timers]).toEqual([[], [old]]);
 
   store.addItems('timers', [recorded]); // an event brings it before the answer
@@ -151,13 +155,23 @@ test('full: sends all that was typed as it was typed, times in UTC, and keeps it
   expect(store.now().timers).toHaveLength(2);
 });
 
-test('full: asks before typed words are lost, but not on Cancel', async () => {
-  const { onClose } = open(AddTimerModal);
-  fill('Invoice Notes', 'Map');
-  await userEvent.keyboard('{Escape}');
+test('the full form takes over what was typed in the short one, and asks before it is lost', async () => {
+  const onSwitchToDetailed = vi.fn<(typed: Partial<NewTimerFields>) => void>();
+  open(QuickAddTimerModal, { onSwitchToDetailed });
+  await choose(/Project/, 'Website');
+  await choose(/Task/, 'Map');
+  fill('Duration, hours', '2');
+  fill('Notes (optional)', 'Pins');
+  await press('More options');
+  cleanup();
+
+  const { onClose } = open(AddTimerModal, { typed: onSwitchToDetailed.mock.lastCall![0] });
+  expect(screen.getByRole('combobox', { name: /Project/ }).textContent).toBe('Fennimore Dental - Website');
+  expect(screen.getByRole('combobox', { name: /Task/ }).textContent).toBe('Map');
+  expect(screen.getByLabelText<HTMLInputElement>('Duration, hours').value).toBe('2');
+  expect(screen.getByLabelText<HTMLTextAreaElement>('Notes').value).toBe('Pins');
+  await press('Cancel');
   const question = await screen.findByRole('alertdialog', { name: 'Discard timer?' });
   await userEvent.click(within(question).getByRole('button', { name: 'Keep editing' }));
   expect(onClose).not.toHaveBeenCalled();
-  await press('Cancel');
-  expect(onClose).toHaveBeenCalledOnce();
 });

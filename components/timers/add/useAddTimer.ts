@@ -1,25 +1,19 @@
-import { useState } from 'react';
 import type { Timer } from '#core/records/timer.ts';
 import type { NewTimer } from '#core/services/timers.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
-import type { TimerFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 
 /** Records a timer, unless the person steps back from a contract that is used up. `onAdded` is called after a success alone. */
 export function useAddTimer(onAdded: (timer: Timer) => void) {
   const checkOverBudget = useOverBudgetGuard();
   const { add } = useTimerActions();
-  const [isSaving, setIsSaving] = useState(false);
-  const [faults, setFaults] = useState<TimerFaults>({});
 
-  const addTimer = async (timer: NewTimer) => {
-    setIsSaving(true); // at once: a second press must not record it twice
-    let refused: TimerFaults = {};
-    const isWanted = await checkOverBudget({ projectId: timer.project_id, taskId: timer.task_id });
-    const added = isWanted && (await add(timer, (told) => (refused = told)));
-    setIsSaving(false);
-    setFaults(refused);
+  return async (timer: NewTimer): Promise<Refusal | undefined> => {
+    if (!(await checkOverBudget({ projectId: timer.project_id, taskId: timer.task_id }))) return undefined;
+    let refusal: Refusal | undefined;
+    const added = await add(timer, (answer) => (refusal = answer));
     if (added) onAdded(added);
+    return refusal;
   };
-  return { isSaving, faults, setFaults, addTimer };
 }

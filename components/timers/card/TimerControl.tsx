@@ -2,6 +2,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { TimerButton } from '../TimerButton.tsx';
+import { timerSubject } from '../timerSubject.ts';
 import { useBeginTask } from '../useBeginTask.ts';
 import { useStopTimer } from '../useStopTimer.ts';
 import { useTimerActions } from '../useTimerActions.ts';
@@ -24,6 +25,6 @@ export function TimerControl({ timer }: { readonly timer: Timer }) {
   };
 
   return (
-    <TimerButton isRunning={isRunning} startLabel="Resume timer" subject={timer.task_title} press={press} isQuiet />
+    <TimerButton isRunning={isRunning} startLabel="Resume timer" subject={timerSubject(timer)} press={press} isQuiet />
   );
 }

@@ -4,6 +4,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { timerSubject } from '../timerSubject.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { TimerProject } from './TimerProject.tsx';
 
@@ -51,7 +52,7 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
       {task_id && isOwn && !isReviewed && (
         <IconButton
           Icon={Unlink}
-          label={rowLabel('Remove task from timer', task_title)}
+          label={rowLabel('Remove task from timer', timerSubject(timer))}
           tooltip="Remove task (keep project)"
           onClick={() => void save(timer, { task_id: null })}
         />
@@ -65,7 +66,7 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
       {project_id && hasDialog('taskProject') && (
         <IconButton
           Icon={Folder}
-          label={rowLabel('Open project', task_title)}
+          label={rowLabel('Open project', timerSubject(timer))}
           tooltip="Open project"
           onClick={() => setItem('editProjectId', project_id)}
         />

@@ -160,7 +160,7 @@ test('the duration is corrected by keyboard, and a refused one stays to be tried
 
   requests.save.mockResolvedValueOnce({ success: false });
   await user.keyboard('{Enter}1{Enter}');
-  await waitFor(() => expect(button('Save duration').getAttribute('aria-busy')).toBe('false'));
+  await screen.findByLabelText('Not saved');
   await user.keyboard('{Enter}');
   await screen.findByRole('button', { name: /^Duration 01:11:40/ });
   expect(timer().duration).toBe(4300);

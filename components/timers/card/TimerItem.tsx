@@ -10,6 +10,7 @@ import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { isSettled } from '../isSettled.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { saveProgress } from '../saveProgress.ts';
+import { timerSubject } from '../timerSubject.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { ActionButton } from './ActionButton.tsx';
 import { TimerBudget } from './TimerBudget.tsx';
@@ -64,13 +65,13 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
           <ActionButton
             Icon={GitCommitHorizontal}
             text="Save progress"
-            subject={timer.task_title}
+            subject={timerSubject(timer)}
             tooltip="Save progress (commit without stopping)"
             run={() => saveProgress(timer, save)}
           />
         )}
         {canResume && timer.duration < BUMPED && (
-          <ActionButton text="Bump" subject={timer.task_title} run={() => bump(timer)} />
+          <ActionButton text="Bump" subject={timerSubject(timer)} run={() => bump(timer)} />
         )}
       </div>
       <TimerNote timer={timer} takesFocus={isOwn && isRunning} />
@@ -82,7 +83,7 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
           <button
             type="button"
             className="tlm-btn btn-ghost btn-sm -my-1 -mr-2 text-ink-3"
-            aria-label={rowLabel('Edit', timer.task_title)}
+            aria-label={rowLabel('Edit', timerSubject(timer))}
             onClick={edit}
           >
             Edit

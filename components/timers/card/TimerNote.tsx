@@ -51,7 +51,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   }, [text]);
   useLayoutEffect(() => {
     const isStarting = getItem('isTimerStarting');
-    if (takesFocus && mayTakeFocus(field.current!, isStarting)) field.current!.focus({ preventScroll: true });
+    if (takesFocus && mayTakeFocus(field.current!, isStarting)) field.current!.focus();
   }, [takesFocus, getItem]);
   const leave = useEffectEvent(() => void note.save(timer));
   useEffect(() => {

@@ -1,6 +1,7 @@
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
 import { projectChanges } from '../projectChanges.ts';
 import { useTimerActions } from '../useTimerActions.ts';
@@ -16,6 +17,7 @@ export function TimerProject({ timer }: { readonly timer: Timer }) {
       projects={projects}
       selectedProjectId={timer.project_id}
       placeholder="No Project"
+      label={rowLabel('Project', timer.task_title)}
       className="[&_.tlm-project]:min-w-10"
       onSelect={(project) => void save(timer, (stored) => projectChanges(project, stored))}
     />

@@ -22,8 +22,8 @@ export function useNoteSuggestions(token: NoteToken<Project> | undefined) {
   const projects = useSelect('projects', (all) =>
     isForProject ? all.filter((project) => isMeant(project, sought)) : NONE,
   );
-  const answer = useProjectTasks(token?.project?.id, token?.query, me);
-  const tasks = answer?.tasks;
+  const { data, isLoading, failure } = useProjectTasks(token?.project?.id, token?.query, me);
+  const tasks = data?.tasks;
   const hasProject = token?.project !== undefined;
 
   const suggestions = useMemo<readonly NoteSuggestion[]>(() => {
@@ -32,7 +32,7 @@ export function useNoteSuggestions(token: NoteToken<Project> | undefined) {
     return [{ id: '', kind: 'project only' }, ...found];
   }, [hasProject, projects, tasks]);
 
-  return { suggestions, isLoading: hasProject && !answer, hasFailed: answer !== undefined && !tasks };
+  return { suggestions, isLoading: hasProject && isLoading, hasFailed: failure !== undefined };
 }
 
 function isMeant({ name, acronym }: Project, sought: string): boolean {

@@ -27,7 +27,7 @@ export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps
     <div
       ref={setBox}
       tabIndex={-1}
-      className="tlm-scrollbar min-h-0 flex-[1_1_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none"
+      className="tlm-scrollbar min-h-0 flex-[1_1_260px] overflow-y-auto overscroll-contain px-4 pt-3 pb-4 focus:outline-none low:flex-none low:overflow-visible"
     >
       {onRetry && (
         <FailureNotice className="mb-3" onRetry={onRetry}>

@@ -10,6 +10,7 @@ import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { AddTimerModal } from '../add/AddTimerModal.tsx';
+import type { NewTimerFields } from '../add/newTimerFields.ts';
 import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
 import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
@@ -48,6 +49,7 @@ export default function TimersDrawer() {
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full'>();
+  const [typed, setTyped] = useState<Partial<NewTimerFields>>(); // goes from the short form to the full one
   const [edited, setEdited] = useState<Timer>();
   const { days, isLoading, hasFailed, reload } = useDayTimers(day, today);
   const startTimer = useNewTimer();
@@ -76,7 +78,7 @@ export default function TimersDrawer() {
   const showDayOf = (timer: Timer) => setDay(dayOf(timer) || day);
 
   return (
-    <div className="tlm-drawer h-full">
+    <div className="tlm-drawer tlm-scrollbar h-full low:overflow-y-auto">
       <div className="tlm-drawer-head">
         <TimerIcon className="tlm-i" />
         <h2 className="flex-1">Timers</h2>
@@ -90,8 +92,8 @@ export default function TimersDrawer() {
         </button>
       </div>
 
-      {/* In a low window this gives way first and scrolls, so that a card or two stay in view. */}
-      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3">
+      {/* Where there is little height this gives way first and scrolls, so that a card or two stay in view. */}
+      <div className="tlm-scrollbar min-h-12 shrink-1000 overflow-y-auto px-4 pb-3 low:flex-none low:overflow-visible">
         {isAdmin && (
           <fieldset className="tlm-segments mb-4 flex" aria-label="Whose timers">
             {owners.map((name) => (
@@ -153,9 +155,12 @@ export default function TimersDrawer() {
         isOpen={dialog === 'quick'}
         onClose={closeDialog}
         onAdded={showDayOf}
-        onSwitchToDetailed={() => setDialog('full')}
+        onSwitchToDetailed={(soFar) => {
+          setTyped(soFar);
+          setDialog('full');
+        }}
       />
-      <AddTimerModal isOpen={dialog === 'full'} onClose={closeDialog} onAdded={showDayOf} />
+      <AddTimerModal isOpen={dialog === 'full'} typed={typed} onClose={closeDialog} onAdded={showDayOf} />
       <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );

@@ -10,8 +10,6 @@ import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';
-import type { TimerFaults } from '../form/timerFaults.ts';
-import { TimerFormGrid } from '../form/TimerFormGrid.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { ContractChoice } from './ContractChoice.tsx';
 import { rateStep } from './contractOptions.ts';
@@ -23,23 +21,17 @@ import type { TimerFields } from './timerFields.ts';
 import { useProjectContracts } from './useProjectContracts.ts';
 
 interface EditTimerFormProps {
-  /** For the button that sends it, and for its fields: "<id>_notes". */
+  /** Before the ids of its fields: "<id>_notes". */
   readonly id: string;
   readonly fields: TimerFields;
   readonly onChange: (changes: Partial<TimerFields>) => void;
-  readonly onSubmit: () => void;
-  readonly disabled: boolean;
-  readonly faults: TimerFaults;
   /** Names the task where the server doesn't. */
   readonly opened: Pick<Timer, 'task_id' | 'task_title'>;
   readonly fetched: FetchedTimer;
-  readonly isChanged: boolean;
-  readonly onClose: () => void;
 }
 
 /** All that can be changed on a timer but whose it is and its project. */
-export function EditTimerForm(props: EditTimerFormProps) {
-  const { id, fields, onChange, onSubmit, disabled, faults, opened, fetched, isChanged, onClose } = props;
+export function EditTimerForm({ id, fields, onChange, opened, fetched }: EditTimerFormProps) {
   const { hasView } = usePlaces();
   const { isAdmin } = usePresentationMode();
   const { contracts, failure, reload } = useProjectContracts(fields.project_id);
@@ -66,17 +58,12 @@ export function EditTimerForm(props: EditTimerFormProps) {
   };
 
   return (
-    <TimerFormGrid id={id} disabled={disabled} faults={faults} onSubmit={onSubmit}>
+    <div className="grid gap-4 px-6 pt-5 pb-6 *:min-w-0 @min-[420px]:grid-cols-2">
       <div className="col-span-full">
         <div className="flex h-7 items-start gap-1">
           <InputLabel htmlFor={`${id}_task`} value="Task" />
           {fields.task_id && hasView('task') && (
-            <PlaceLink
-              to={`/?task_id=${encodeURIComponent(fields.task_id)}`}
-              label="Open this task"
-              isChanged={isChanged}
-              onClose={onClose}
-            />
+            <PlaceLink to={`/?task_id=${encodeURIComponent(fields.task_id)}`} label="Open this task" />
           )}
         </div>
         <TimerTaskSelect
@@ -88,6 +75,7 @@ export function EditTimerForm(props: EditTimerFormProps) {
       </div>
       <DurationField
         id={`${id}_duration`}
+        name="duration"
         label="Duration"
         isFocused // what most people come for
         value={fields.duration}
@@ -105,7 +93,6 @@ export function EditTimerForm(props: EditTimerFormProps) {
         id={id}
         fields={fields}
         onChange={onChange}
-        faults={faults}
         clientRateHint={defaultRate?.rate ? `${writeRate(defaultRate.rate)} - ${defaultRate.source}` : undefined}
       >
         {failure && (
@@ -115,6 +102,6 @@ export function EditTimerForm(props: EditTimerFormProps) {
         )}
         <ContractChoice contracts={contracts} chosen={fields.contract_id} onChoose={chooseContract} />
       </TimerDetails>
-    </TimerFormGrid>
+    </div>
   );
 }

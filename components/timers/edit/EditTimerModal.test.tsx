@@ -19,8 +19,6 @@ vi.mock('#core/services/timers.ts', () => ({
   getTimerHistory: vi.fn(),
   saveTimer: vi.fn(),
 }));
-const toastError = vi.hoisted(() => vi.fn());
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastError }));
 
 const FAILED = { success: false } as const;
 const timer = sampleTimer({
@@ -108,7 +106,7 @@ test('keeps all that was typed when the server refuses', async () => {
   const { onClose } = await open();
   await fill('Notes', 'Pins and zoom');
   await press('Save');
-  await waitFor(() => expect(toastError).toHaveBeenCalledExactlyOnceWith('This timer is paid.'));
+  expect((await screen.findByRole('alert')).textContent).toBe('This timer is paid.');
   const notes = await field('Notes');
   expect(notes.value).toBe('Pins and zoom');
   await waitFor(() => expect(document.activeElement).toBe(notes));
@@ -146,15 +144,18 @@ test('a late answer never fills the form of another timer', async () => {
   expect(notes.isConnected && notes.value).toBe('Pins');
 });
 
-test('asks before typed words are lost, unless the person cancels', async () => {
+test('asks before typed words are lost', async () => {
   const { onClose } = await open();
   await fill('Notes', 'Pins!');
   await userEvent.click(await field('Close'));
   await press('Keep editing');
   await userEvent.keyboard('{Escape}');
   await press('Keep editing');
+  await press('Cancel');
+  await press('Keep editing');
   expect(onClose).not.toHaveBeenCalled();
   await press('Cancel');
+  await press('Discard changes');
   expect(onClose).toHaveBeenCalledOnce();
 });
 
@@ -190,5 +191,5 @@ test.each([true, false])('deletes after a confirmation; the server agrees: %s', 
   expect(store.now().timers).toHaveLength(success ? 0 : 1);
   expect(onDeleteTimer.mock.calls).toEqual(success ? [[7]] : []);
   expect(onClose).toHaveBeenCalledTimes(success ? 1 : 0);
-  expect(toastError.mock.calls).toEqual(success ? [] : [['It is on an invoice.']]);
+  expect(screen.queryByRole('alert')?.textContent).toBe(success ? undefined : 'It is on an invoice.');
 });

@@ -1,21 +1,16 @@
-import { Trash2 } from 'lucide-react';
 import { useId, useState } from 'react';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
-import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { SaveFoot } from '../form/SaveFoot.tsx';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
+import { DeleteTimer } from './DeleteTimer.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
 import { TimerHistory } from './TimerHistory.tsx';
 import { TimerOwner } from './TimerOwner.tsx';
 import { useEditedTimer } from './useEditedTimer.ts';
-import { useTimerDeletion } from './useTimerDeletion.tsx';
 
 interface EditTimerModalProps {
   /** As the opener has it; none closes the dialog. */
@@ -61,31 +56,29 @@ function EditTimerDialog({
 }: EditTimerDialogProps) {
   const formId = useId();
   const { hasPage } = usePlaces();
-  const { loaded, fields, isChanged, failure, reload, change, isSaving, faults, save } = useEditedTimer(timer.id);
-  const { isDeleting, askToDelete } = useTimerDeletion(timer.id, () => {
-    onDeleteTimer?.(timer.id);
-    onClose();
-  });
-  const close = useUnsavedChangesGuard(isChanged, onClose);
-  const isBusy = isSaving || isDeleting;
-
-  async function submit() {
-    const saved = await save();
-    if (!saved) return;
+  const { loaded, fields, isChanged, failure, reload, change, save } = useEditedTimer(timer.id, (saved) => {
     onUpdateTimer?.(saved);
     onClose();
-  }
+  });
+
+  const onDeleted = () => {
+    onDeleteTimer?.(timer.id);
+    onClose();
+  };
 
   return (
-    <Dialog
-      name="Edit Timer"
-      isBusy={isBusy}
-      onClose={close}
+    <FormDialog
+      title="Edit Timer"
+      isChanged={isChanged}
+      onClose={onClose}
+      save={loaded && save}
+      failure="Save failed"
       backdrop="tlm-between-drawers max-md:p-0"
       className="@container h-[calc(100dvh-150px)] max-h-none w-[calc(100%-32px)] max-w-[1400px] max-md:h-dvh max-md:w-full max-md:max-w-none max-md:rounded-none"
-    >
-      <DialogHead title="Edit Timer" isBusy={isBusy} onClose={close}>
-        {loaded && fields && (
+      bodyClassName="tlm-scrollbar min-h-0 flex-1 scroll-py-8 overflow-y-auto @min-[840px]:grid @min-[840px]:grid-cols-2 @min-[840px]:overflow-hidden"
+      head={
+        loaded &&
+        fields && (
           <>
             <TimerProjectButton
               mostLetters={36}
@@ -97,12 +90,7 @@ function EditTimerDialog({
               onSelect={({ id, client_id }) => change({ client_id, project_id: id, task_id: null, task_title: null })}
             />
             {fields.project_id && hasPage('/projects') && (
-              <PlaceLink
-                to={`/projects?id=${encodeURIComponent(fields.project_id)}`}
-                label="Open this project"
-                isChanged={isChanged}
-                onClose={onClose}
-              />
+              <PlaceLink to={`/projects?id=${encodeURIComponent(fields.project_id)}`} label="Open this project" />
             )}
             <span className="flex-1" />
             <TimerOwner
@@ -111,59 +99,34 @@ function EditTimerDialog({
               onSelect={({ id, user_id }) => change({ company_user_id: id, user_id })}
             />
           </>
+        )
+      }
+      foot={loaded && <DeleteTimer id={timer.id} onDeleted={onDeleted} />}
+    >
+      <div
+        className="tlm-scrollbar @container scroll-py-8 @min-[840px]:overflow-y-auto"
+        aria-busy={!loaded && !failure}
+      >
+        {loaded && fields ? (
+          <EditTimerForm id={formId} fields={fields} onChange={change} opened={timer} fetched={loaded} />
+        ) : failure ? (
+          <FailureNotice className="m-6" onRetry={reload}>
+            {failure}
+          </FailureNotice>
+        ) : (
+          <FormSkeleton />
         )}
-      </DialogHead>
-      <div className="tlm-scrollbar min-h-0 flex-1 scroll-py-8 overflow-y-auto @min-[840px]:grid @min-[840px]:grid-cols-2 @min-[840px]:overflow-hidden">
-        <div
-          className="tlm-scrollbar @container scroll-py-8 @min-[840px]:overflow-y-auto"
-          aria-busy={!loaded && !failure}
-        >
-          {loaded && fields ? (
-            <EditTimerForm
-              id={formId}
-              fields={fields}
-              onChange={change}
-              onSubmit={() => void submit()}
-              disabled={isBusy}
-              faults={faults}
-              opened={timer}
-              fetched={loaded}
-              isChanged={isChanged}
-              onClose={onClose}
-            />
-          ) : failure ? (
-            <FailureNotice className="m-6" onRetry={reload}>
-              {failure}
-            </FailureNotice>
-          ) : (
-            <FormSkeleton />
-          )}
-        </div>
-        <section
-          aria-labelledby={`${formId}-histories`}
-          className="tlm-scrollbar @container border-line border-t @min-[840px]:overflow-y-auto @min-[840px]:border-t-0 @min-[840px]:border-l"
-        >
-          <h3 id={`${formId}-histories`} className="px-6 pt-4 pb-1 text-14 font-semibold">
-            Histories
-          </h3>
-          <TimerHistory timerId={timer.id} duration={fields?.duration} />
-        </section>
       </div>
-      <SaveFoot formId={loaded && formId} isSaving={isSaving} disabled={isBusy} onCancel={onClose}>
-        {loaded && (
-          <button
-            type="button"
-            className="tlm-btn btn-ghost mr-auto text-danger-ink"
-            disabled={isBusy}
-            aria-busy={isDeleting}
-            onClick={askToDelete}
-          >
-            {isDeleting ? <Spinner color="danger" /> : <Trash2 className="tlm-i" />}
-            Delete
-          </button>
-        )}
-      </SaveFoot>
-    </Dialog>
+      <section
+        aria-labelledby={`${formId}-histories`}
+        className="tlm-scrollbar @container border-line border-t @min-[840px]:overflow-y-auto @min-[840px]:border-t-0 @min-[840px]:border-l"
+      >
+        <h3 id={`${formId}-histories`} className="px-6 pt-4 pb-1 text-14 font-semibold">
+          Histories
+        </h3>
+        <TimerHistory timerId={timer.id} duration={fields?.duration} />
+      </section>
+    </FormDialog>
   );
 }
 

@@ -39,7 +39,14 @@ export function InvoiceDuration({ id, value, duration, onChange }: InvoiceDurati
       onFocus={() => setIsTyping(true)}
       onBlur={({ currentTarget, relatedTarget }) => setIsTyping(currentTarget.contains(relatedTarget))}
     >
-      <DurationField id={id} label={label} isFocused={wasAsked} value={value ?? 0} onChange={onChange} />
+      <DurationField
+        id={id}
+        name="invoice_duration"
+        label={label}
+        isFocused={wasAsked}
+        value={value ?? 0}
+        onChange={onChange}
+      />
     </div>
   );
 }

@@ -1,23 +1,11 @@
 import { ExternalLink } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
-import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
-interface PlaceLinkProps {
-  readonly to: string;
-  readonly label: string;
-  /** Whether closing the dialog would lose something. */
-  readonly isChanged: boolean;
-  readonly onClose: () => void;
-}
-
-/** Leads to what a field names; the dialog makes way for it. */
-export function PlaceLink({ to, label, isChanged, onClose }: PlaceLinkProps) {
+/** Leads to what a field names. The dialog makes way for it, also where the page stays the same. */
+export function PlaceLink({ to, label }: { readonly to: string; readonly label: string }) {
   const navigate = useNavigate();
-  const leave = useUnsavedChangesGuard(isChanged, () => {
-    onClose();
-    void navigate(to);
-  });
   return (
     <HoverTooltip text={label} className="inline-flex">
       <Link
@@ -27,7 +15,7 @@ export function PlaceLink({ to, label, isChanged, onClose }: PlaceLinkProps) {
         onClick={(event) => {
           if (event.ctrlKey || event.metaKey || event.shiftKey) return; // opens beside this page
           event.preventDefault();
-          leave();
+          leavePage(() => void navigate(to));
         }}
       >
         <ExternalLink className="tlm-i tlm-i-14" />

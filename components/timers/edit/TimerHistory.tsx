@@ -20,11 +20,11 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
       request={request}
       skeleton={<div className="tlm-skeleton mx-6 my-2 h-24" />}
       failureText="The history couldn't be loaded."
-      className="m-4"
+      className="mx-6 my-2"
     >
       {({ history }) => (
         <table className="tlm-table w-full text-left">
-          <thead>
+          <thead className="@max-[400px]:sr-only">
             <tr>
               <th className="pl-6">Status</th>
               <th>Duration</th>
@@ -36,20 +36,23 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
             {history
               .toSorted((one, other) => other.id - one.id)
               .map((entry) => (
-                <tr key={entry.id}>
-                  <td className="pl-6">
+                // Where it is narrow, the note has a line of its own.
+                <tr key={entry.id} className="@max-[400px]:flex @max-[400px]:flex-wrap">
+                  <td className="pl-6 @max-[400px]:border-0">
                     {entry.status && (
                       <span className={`tlm-badge ${entry.status === 'running' ? 'badge-primary' : 'badge-danger'}`}>
                         {entry.status.toUpperCase()}
                       </span>
                     )}
                   </td>
-                  <td className="tlm-num">{timeToString(entry.duration ?? duration)}</td>
-                  <td>
+                  <td className="tlm-num @max-[400px]:border-0 @max-[400px]:px-0">
+                    {timeToString(entry.duration ?? duration)}
+                  </td>
+                  <td className="@max-[400px]:order-last @max-[400px]:w-full @max-[400px]:px-6 @max-[400px]:pt-0">
                     <FormattedNote note={entry.notes} />
                   </td>
-                  <td className="pr-6 text-ink-3 @min-[400px]:whitespace-nowrap">
-                    <Moment text={entry.updated_at} />
+                  <td className="pr-6 whitespace-nowrap text-ink-3 @max-[400px]:ml-auto @max-[400px]:border-0">
+                    {readInstant(entry.updated_at)?.format('YYYY-MM-DD h:mm A')}
                   </td>
                 </tr>
               ))}
@@ -64,18 +67,5 @@ export function TimerHistory({ timerId, duration = 0 }: TimerHistoryProps) {
         </table>
       )}
     </Loaded>
-  );
-}
-
-/** Breaks at most between the day and the time. */
-function Moment({ text }: { readonly text: string }) {
-  const moment = readInstant(text);
-  return (
-    moment && (
-      <>
-        <span className="whitespace-nowrap">{moment.format('YYYY-MM-DD')}</span>{' '}
-        <span className="whitespace-nowrap">{moment.format('h:mm A')}</span>
-      </>
-    )
   );
 }

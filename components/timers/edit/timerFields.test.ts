@@ -44,7 +44,7 @@ test.each<[string, Partial<TimerFields>, object]>([
   ['no start any more', { report_at: ' ' }, { report_at: '' }],
 ])('sends what was changed: %s', (_, typed, sent) => {
   const fields = { ...shown, ...typed };
-  expect(findFaults(fields, shown)).toEqual({});
+  expect(findFaults(fields, shown)).toBeUndefined();
   expect(timerChanges(fields, shown)).toEqual({ ...FLAGS, ...sent });
 });
 
@@ -54,5 +54,5 @@ test.each<Partial<TimerFields>>([
   { client_rate: '1,250' },
   { user_rate: '1e' },
 ])('tells what cannot be sent: %o', (typed) => {
-  expect(Object.keys(findFaults({ ...shown, ...typed }, shown))).toEqual(Object.keys(typed));
+  expect(Object.keys(findFaults({ ...shown, ...typed }, shown)!)).toEqual(Object.keys(typed));
 });

@@ -5,8 +5,9 @@ import type { ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { findFaults, type TimerFaults } from '../form/timerFaults.ts';
+import { findFaults } from '../form/timerFaults.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
@@ -17,12 +18,10 @@ interface Loaded extends FetchedTimer {
 }
 
 /** A timer fetched for its form, and what the person makes of it there. */
-export function useEditedTimer(id: Timer['id']) {
+export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void) {
   const { getCurrentContext } = useAppContext();
   const { save } = useTimerActions();
   const [edited, setEdited] = useState<TimerFields>();
-  const [isSaving, setIsSaving] = useState(false);
-  const [faults, setFaults] = useState<TimerFaults>({});
 
   const {
     data: loaded,
@@ -43,24 +42,20 @@ export function useEditedTimer(id: Timer['id']) {
     reload,
     change: (changes: Partial<TimerFields>) => setEdited((now = loaded?.shown) => now && { ...now, ...changes }),
     isChanged: !isEqualObject(fields, loaded?.shown),
-    isSaving,
-    faults,
-    /** Resolves to the saved timer, or to nothing after a failure that was told. */
-    async save() {
+    async save(): Promise<Refusal | undefined> {
       if (!loaded || !fields) return undefined;
-      let found = findFaults(fields, loaded.shown);
-      if (Object.keys(found).length > 0) return setFaults(found);
+      const errors = findFaults(fields, loaded.shown);
+      if (errors) return { errors };
       const changes = timerChanges(fields, loaded.shown);
       const onTop = (stored: Timer) => {
         const now = asOfNow(loaded, stored);
         const duration = changes.duration === undefined ? now.duration : changes.duration + secondsAdded(loaded, now);
         return { ...now, ...changes, duration };
       };
-      setIsSaving(true);
-      const saved = await save(loaded.timer, onTop, 'Save failed', (refused) => (found = refused));
-      setIsSaving(false);
-      setFaults(found);
-      return saved;
+      let refusal: Refusal | undefined;
+      const saved = await save(loaded.timer, onTop, undefined, (answer) => (refusal = answer));
+      if (saved) onSaved(saved);
+      return refusal;
     },
   };
 }

@@ -1,24 +1,22 @@
 import type { ComponentProps, ReactNode } from 'react';
-import { FieldFault } from '#ui/forms/FieldFault.tsx';
-import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { FormField } from '#ui/forms/FormField.tsx';
 import { TimerInput } from '../TimerInput.tsx';
 
 interface DurationFieldProps extends Omit<ComponentProps<typeof TimerInput>, 'faultId'> {
   readonly id: string;
-  /** What is wrong with the time. */
-  readonly fault?: string;
+  /** What the server calls it. */
+  readonly name: 'duration' | 'invoice_duration';
   /** Stands below. */
   readonly children?: ReactNode;
 }
 
 /** A duration with its label above and its fault below. */
-export function DurationField({ fault, children, ...input }: DurationFieldProps) {
-  const faultId = `${input.id}-fault`;
+export function DurationField({ name, children, ...input }: DurationFieldProps) {
   return (
     <div>
-      <InputLabel htmlFor={input.id} value={input.label} />
-      <TimerInput {...input} faultId={fault && faultId} />
-      <FieldFault id={faultId} text={fault} />
+      <FormField name={name} id={input.id} label={input.label} value={input.value}>
+        {(control) => <TimerInput {...input} faultId={control['aria-describedby']} />}
+      </FormField>
       {children}
     </div>
   );

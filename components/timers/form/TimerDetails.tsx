@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
-import { TimerDetailField } from './TimerDetailField.tsx';
-import type { TimerFaults } from './timerFaults.ts';
 
 const WORDS = [
   { name: 'notes', label: 'Notes', rows: 3 },
@@ -17,18 +16,17 @@ const CHECKBOXES = [
   ['is_billable', 'Is billable'],
 ] as const;
 
-type TextField = (typeof WORDS)[number]['name'] | 'user_rate' | 'client_rate' | 'report_at' | 'invoiced_at';
+type TextName = (typeof WORDS)[number]['name'] | 'user_rate' | 'client_rate' | 'report_at' | 'invoiced_at';
 type Flag = (typeof CHECKBOXES)[number][0];
 
 /** Texts as typed; times on the viewer's clock. */
-export type TimerDetailFields = Readonly<Record<TextField, string>> & Readonly<Record<Flag, boolean>>;
+export type TimerDetailFields = Readonly<Record<TextName, string>> & Readonly<Record<Flag, boolean>>;
 
 interface TimerDetailsProps {
   /** Before the names of the fields: "<id>_notes". */
   readonly id: string;
   readonly fields: TimerDetailFields;
   readonly onChange: (changes: Partial<TimerDetailFields>) => void;
-  readonly faults: TimerFaults;
   /** The rate that holds while none is typed, and where it comes from. */
   readonly clientRateHint?: string;
   /** Stands before the rates. */
@@ -36,13 +34,13 @@ interface TimerDetailsProps {
 }
 
 /** What the forms of a timer tell of it beside the work and its length. They lay it out in their grid. */
-export function TimerDetails({ id, fields, onChange, faults, clientRateHint, children }: TimerDetailsProps) {
+export function TimerDetails({ id, fields, onChange, clientRateHint, children }: TimerDetailsProps) {
   const { isAdmin, hideClientRates, hideWorkerRates } = usePresentationMode();
-  const text = (name: TextField) => ({
+  const text = (name: TextName) => ({
+    name,
     id: `${id}_${name}`,
     value: fields[name],
     onChange: (typed: string) => onChange({ [name]: typed }),
-    fault: faults[name]?.[0],
   });
   const rate = (name: 'client_rate' | 'user_rate') => ({
     ...text(name),
@@ -53,7 +51,7 @@ export function TimerDetails({ id, fields, onChange, faults, clientRateHint, chi
   return (
     <>
       {WORDS.map(({ name, label, rows }) => (
-        <TimerDetailField key={name} {...text(name)} label={label} rows={rows} className="col-span-full" />
+        <TextField key={name} {...text(name)} label={label} rows={rows} className="col-span-full" />
       ))}
       <div className="col-span-full grid gap-x-4 gap-y-2 @min-[420px]:grid-cols-2">
         {CHECKBOXES.map(([name, label]) => (
@@ -69,11 +67,11 @@ export function TimerDetails({ id, fields, onChange, faults, clientRateHint, chi
       </div>
       {children}
       {isAdmin && !hideClientRates && (
-        <TimerDetailField {...rate('client_rate')} label="Client Rate" placeholder={clientRateHint} />
+        <TextField {...rate('client_rate')} label="Client Rate" placeholder={clientRateHint} />
       )}
-      {!hideWorkerRates && <TimerDetailField {...rate('user_rate')} label="User Rate" />}
-      <TimerDetailField {...text('report_at')} label="Started At" />
-      <TimerDetailField {...text('invoiced_at')} label="Invoiced At" />
+      {!hideWorkerRates && <TextField {...rate('user_rate')} label="User Rate" />}
+      <TextField {...text('report_at')} label="Started At" />
+      <TextField {...text('invoiced_at')} label="Invoiced At" />
     </>
   );
 }

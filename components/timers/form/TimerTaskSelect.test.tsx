@@ -61,7 +61,7 @@ test('a task is found, chosen and cleared by keyboard; the chosen one is offered
   expect([field.textContent, document.activeElement]).toEqual(['Select Task', field]);
 });
 
-test('a late answer is dropped, and a failed search says so', async () => {
+test('a late answer is dropped, and a failed search can be sent again', async () => {
   const answers = new Map<string | undefined, (answer: Answer) => void>();
   vi.mocked(loadProjectTasks).mockImplementation(
     (_, search) => new Promise((resolve) => void answers.set(search, resolve)),
@@ -72,10 +72,15 @@ test('a late answer is dropped, and a failed search says so', async () => {
   await user.keyboard('er');
   await waitFor(() => expect(answers.has('older')).toBe(true));
   answers.get('older')!({ success: false });
-  await screen.findByText('The tasks could not be loaded.');
+  const retry = await screen.findByRole('button', { name: 'Try again' });
   answers.get('old')!(found(task('a8', 'Old page')));
-  await user.keyboard('{ArrowDown}');
-  expect([offered(), screen.queryByText('The tasks could not be loaded.')]).toEqual([[], expect.anything()]);
+  answers.delete('older');
+  await user.click(retry);
+  await waitFor(() => expect(answers.has('older')).toBe(true));
+  expect([offered(), document.activeElement]).toEqual([[], screen.getByPlaceholderText('Search tasks...')]);
+  answers.get('older')!(found(task('a7', 'Older page')));
+  await waitFor(() => expect(offered()).toEqual(['Older page']));
+  expect(screen.queryByRole('alert')).toBeNull();
 });
 
 test('without a project there is nothing to choose', () => {

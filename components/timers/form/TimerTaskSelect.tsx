@@ -28,7 +28,7 @@ export function TimerTaskSelect({
   placeholder = 'Select Task',
 }: TimerTaskSelectProps) {
   const field = useRef<HTMLButtonElement>(null);
-  const listed = useProjectTasks(projectId)?.tasks;
+  const listed = useProjectTasks(projectId).data?.tasks;
   const clear = () => {
     onChange(undefined);
     field.current?.focus(); // the clearing button goes

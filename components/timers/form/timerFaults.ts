@@ -1,8 +1,5 @@
 import { readTypedTime } from '#core/lib/time.ts';
-import type { ServiceFailure } from '#core/records/result.ts';
-
-/** What is wrong with the fields of a timer's form, by their names. */
-export type TimerFaults = NonNullable<ServiceFailure['errors']>;
+import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 
 const isAmount = (text: string) => /^(-?\d*\.?\d+)?$/.test(text);
 const isTime = (text: string) => readTypedTime(text) !== undefined;
@@ -13,9 +10,9 @@ const TIME = { isFine: isTime, fault: 'Enter a time like 2026-11-12 09:30.' };
 const CHECKS = { client_rate: AMOUNT, user_rate: AMOUNT, report_at: TIME, invoiced_at: TIME } as const;
 type Checked = Readonly<Record<keyof typeof CHECKS, string>>;
 
-/** The changed fields that cannot be sent as they are. */
-export function findFaults(fields: Checked, shown: Checked): TimerFaults {
+/** What is wrong with the changed fields; nothing when they can be sent. */
+export function findFaults(fields: Checked, shown: Checked): FieldErrors | undefined {
   const names = Object.keys(CHECKS) as (keyof Checked)[];
   const faulty = names.filter((name) => fields[name] !== shown[name] && !CHECKS[name].isFine(fields[name]));
-  return Object.fromEntries(faulty.map((name) => [name, [CHECKS[name].fault]]));
+  return faulty.length > 0 ? Object.fromEntries(faulty.map((name) => [name, CHECKS[name].fault])) : undefined;
 }

@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { createTestPlatform, type TestWindow } from '#testing/testPlatform.ts';
+import { createTestPlatform, TestEvent, type TestWindow } from '#testing/testPlatform.ts';
 import type { Rect } from '../platform.ts';
 import { createWindow } from './createWindow.ts';
 
@@ -64,3 +64,15 @@ test.each(['{"window-st', 'null', '{"window-state":{"x":"1","y":0,"width":10,"he
     expect(open().bounds.x).toBe(5);
   },
 );
+
+test.each([
+  ['Keep editing', false],
+  ['Discard changes', true],
+])('a page with something typed in it is asked about; "%s" lets it go: %s', (answer, isLetGo) => {
+  const { platform } = createTestPlatform({ userData });
+  const window = createWindow(platform, 'main', SIZE) as TestWindow;
+  platform.dialog.showMessageBoxSync.mockImplementation((_window, { buttons }) => buttons.indexOf(answer));
+  const event = new TestEvent();
+  window.webContents.emit('will-prevent-unload', event);
+  expect(event.isPrevented).toBe(isLetGo);
+});

@@ -1,5 +1,6 @@
 import { join } from 'node:path';
 import type { Platform, Window, WindowOptions } from '../platform.ts';
+import { askBeforeUnload } from './askBeforeUnload.ts';
 import { offerContextMenu } from './contextMenu.ts';
 import { keepLinks } from './keepLinks.ts';
 import { choosePlace, readPlace, savePlace } from './windowPlace.ts';
@@ -23,6 +24,7 @@ export function createWindow(
     savePlace(file, place);
   });
   keepLinks(platform, window);
+  askBeforeUnload(platform, window);
   offerContextMenu(platform, window);
   return window;
 }

@@ -69,7 +69,8 @@ it("keeps a person's picture, which no owner changes for other companies too", a
       headers: { authorization: `Bearer ${String(session.access_token)}` },
       body,
     });
-    return { http: response.status, ...((await response.json()) as { company_user: CompanyUser }) };
+    const answer: { company_user: CompanyUser } = await response.json();
+    return { http: response.status, ...answer };
   };
   expect(await send(4, mara)).toMatchObject({ http: 403 });
   expect(await send(4, theo, new File(['<html/>'], 'me.html', { type: 'text/html' }))).toMatchObject({ http: 422 });

@@ -1,5 +1,5 @@
 import type { ServiceFailure } from '#core/records/result.ts';
-import { type FieldErrors, firstMessage } from '../forms/fieldErrors.ts';
+import { type FieldErrors, firstMessage } from './fieldErrors.ts';
 
 /** Why something was not done: a failed answer, or what the form itself found. */
 export interface Refusal extends Pick<ServiceFailure, 'message' | 'signedOut'> {

@@ -1,31 +1,35 @@
-import { useState } from 'react';
+import { Trash2 } from 'lucide-react';
 import type { Timer } from '#core/records/timer.ts';
 import { checkTimerDelete, deleteTimer } from '#core/services/timers.ts';
 import { dropTimer } from '#core/store/deletedTimers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
+import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
 
-/** Deletes a timer, once the server has nothing against it and the person has confirmed. */
-export function useTimerDeletion(id: Timer['id'], onDeleted: () => void) {
+const NOT_DELETED = 'Failed to delete timer. Please try again.';
+
+interface DeleteTimerProps {
+  readonly id: Timer['id'];
+  readonly onDeleted: () => void;
+}
+
+/** Deletes the timer of the form around it, once the server has nothing against it and the person has confirmed. */
+export function DeleteTimer({ id, onDeleted }: DeleteTimerProps) {
   const { setItemFn } = useAppContext();
-  const [isDeleting, setIsDeleting] = useState(false);
+  const { run } = useFormDialog();
 
   async function remove() {
-    setIsDeleting(true);
     const answer = await deleteTimer(id);
-    setIsDeleting(false);
-    if (!answer.success) return toastFailure(answer, 'Failed to delete timer. Please try again.');
+    if (!answer.success) return { ...answer, message: answer.message || NOT_DELETED };
     dropTimer({ setItemFn }, id);
     onDeleted();
   }
 
-  async function askToDelete() {
-    setIsDeleting(true);
+  async function ask() {
     const check = await checkTimerDelete(id);
-    setIsDeleting(false);
     if (check.success && !check.can_delete && check.protected_count > 0) {
       return tellOfProtected(check.message || protectedText(check.protected_count));
     }
@@ -33,11 +37,15 @@ export function useTimerDeletion(id: Timer['id'], onDeleted: () => void) {
       title: 'Confirm',
       message: 'Are you sure to delete this timer?',
       confirmLabel: 'Confirm',
-      onConfirm: remove,
+      onConfirm: () => run('deletion', remove),
     });
   }
 
-  return { isDeleting, askToDelete };
+  return (
+    <FormAction className="btn-ghost text-danger-ink" work={ask}>
+      <Trash2 className="tlm-i" /> Delete
+    </FormAction>
+  );
 }
 
 function tellOfProtected(message: string): void {

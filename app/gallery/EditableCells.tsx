@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { formatMoney } from '#core/lib/formatMoney.ts';
+import { currencyToNumber } from '#core/lib/money.ts';
+import { EditableCell } from '#ui/forms/EditableCell.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { Specimen } from './Specimen.tsx';
+
+const LINES = [
+  { id: 1, work: 'Trail-finder map', rate: 95, hours: 12.5 },
+  { id: 2, work: 'Price list', rate: 80, hours: 3 },
+] as const;
+
+type Line = { readonly [Field in keyof (typeof LINES)[number]]: Field extends 'work' ? string : number };
+
+const ANSWER_MS = 600;
+
+export default function EditableCells() {
+  const [lines, setLines] = useState<readonly Line[]>(LINES);
+  const saveIn = (id: number) => async (change: Partial<Line>) => {
+    await new Promise((resolve) => setTimeout(resolve, ANSWER_MS));
+    const isSaved = !(change.rate && change.rate > 100);
+    if (isSaved) setLines((now) => now.map((line) => (line.id === id ? { ...line, ...change } : line)));
+    else toastError("Couldn't save the rate.");
+    return isSaved;
+  };
+  return (
+    <Specimen
+      label="Edited in its place; Tab leads from cell to cell, rates over $100 are refused"
+      className="tlm-card"
+    >
+      <table className="tlm-table w-full min-w-130 table-fixed">
+        <thead>
+          <tr>
+            <th>Description</th>
+            <th className="is-num w-28">Rate</th>
+            <th className="is-num w-28">Hours</th>
+            <th className="is-num w-28">Amount</th>
+          </tr>
+        </thead>
+        <tbody>
+          {lines.map((line) => (
+            <LineRow key={line.id} line={line} save={saveIn(line.id)} />
+          ))}
+        </tbody>
+      </table>
+    </Specimen>
+  );
+}
+
+interface LineRowProps {
+  readonly line: Line;
+  readonly save: (change: Partial<Line>) => Promise<boolean>;
+}
+
+function LineRow({ line: { work, rate, hours }, save }: LineRowProps) {
+  return (
+    <tr>
+      <td>
+        <EditableCell
+          label="Description"
+          value={work}
+          text={work}
+          read={(text) => text.trim() || undefined}
+          save={(next) => save({ work: next })}
+        />
+      </td>
+      <td className="is-num">
+        <EditableCell
+          label="Rate"
+          value={rate}
+          text={formatMoney(rate)}
+          read={currencyToNumber}
+          save={(next) => save({ rate: next })}
+        />
+      </td>
+      <td className="is-num">
+        <EditableCell
+          label="Hours"
+          value={hours}
+          text={String(hours)}
+          read={(text) => (text.trim() ? Number(text) : undefined)}
+          save={(next) => save({ hours: next })}
+        />
+      </td>
+      <td className="is-num font-medium">{formatMoney(rate * hours)}</td>
+    </tr>
+  );
+}
