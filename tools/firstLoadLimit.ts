@@ -9,7 +9,8 @@ const LIMITS = { JavaScript: 450_000, CSS: 130_000 };
 export function firstLoadLimit(): Plugin {
   return {
     name: 'first-load-limit',
-    apply: 'build',
+    // A build for reading has its own sizes.
+    apply: ({ build }, { command }) => command === 'build' && build?.minify !== false,
     generateBundle: {
       order: 'post',
       handler(_, bundle) {

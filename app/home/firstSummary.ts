@@ -5,22 +5,20 @@ import { readSession } from '#core/session/session.ts';
 
 type Answer = Awaited<ReturnType<typeof getOwnerSummary>>;
 
-/**
- * Takes over what `prefetch.js` has asked for. Most answers are here by now and are read in less; while a slower one is
- * on its way, the frame is drawn.
- */
-const WORTH_WAITING_MS = 20;
+/** Drawing the page twice takes longer than a quick answer. */
+const WORTH_WAITING_MS = 100;
 
+/** Takes over what `prefetch.js` has asked for. */
 let request = location.pathname === '/home' && isOwner(readSession()) ? getOwnerSummary() : undefined;
 let answer: Answer | undefined;
 registerPersonalState(() => void (request = answer = undefined));
 
-/** Resolves when the answer can be part of the first picture, or when that would come too late for it. */
+/** Resolves when the answer can be part of the first picture, or would come too late for it. */
 export const firstSummary =
   request &&
   Promise.race([
     request.then((arrived) => void (answer = arrived)),
-    new Promise<void>((resolve) => setTimeout(resolve, WORTH_WAITING_MS)),
+    new Promise((resolve) => setTimeout(resolve, WORTH_WAITING_MS)),
   ]);
 
 /** The summary that the page begins with, if it is here already. */

@@ -7,10 +7,14 @@ try {
   if (token && isOwner && location.pathname === '/home') {
     const url = `${document.currentScript.dataset.apiBase}/api/home/owner-summary?`;
     const authorization = `Bearer ${token}`;
-    const wait = new AbortController();
-    const response = fetch(url, { headers: { authorization }, signal: wait.signal });
-    response.catch(() => undefined); // the client asks again, and tells if that fails too
-    window.prefetched = { url, authorization, response, abort: () => wait.abort() };
+    const answer = fetch(url, { headers: { authorization }, signal: AbortSignal.timeout(30_000) }).then(
+      async (response) => {
+        const { ok, status, statusText } = response;
+        return { ok, status, statusText, body: await response.json() };
+      },
+    );
+    answer.catch(() => undefined); // the client asks again, and tells if that fails too
+    window.prefetched = { url, authorization, answer };
   }
 } catch {
   // Nobody is signed in, or the browser refuses its storage.

@@ -1,5 +1,4 @@
 import { isLongJob } from './longJob.ts';
-import { takePrefetched } from './takePrefetched.ts';
 
 /** How long the server may take to begin its answer. */
 export const ANSWER_LIMIT_MS = 30_000;
@@ -34,8 +33,7 @@ export async function fetchAnswer(url: string, init: RequestInit, asText = false
   signal?.addEventListener('abort', endWait);
   let timer = limit(ANSWER_LIMIT_MS);
   try {
-    const request = { ...init, signal: wait.signal };
-    const response = await (takePrefetched(url, request) ?? fetch(url, request));
+    const response = await fetch(url, { ...init, signal: wait.signal });
     clearTimeout(timer);
     timer = limit(BODY_LIMIT_MS);
     const body: unknown = asText ? { text: await response.text() } : await response.json();

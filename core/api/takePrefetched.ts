@@ -1,11 +1,12 @@
+import { type Answer, fetchAnswer, WaitEnded } from './fetchAnswer.ts';
+
 declare global {
   interface Window {
     /** Left by app/public/prefetch.js. */
     readonly prefetched?: {
       readonly url: string;
       readonly authorization: string;
-      readonly response: Promise<Response>;
-      readonly abort: () => void;
+      readonly answer: Promise<Answer>;
     };
   }
 }
@@ -15,14 +16,16 @@ let { prefetched } = window;
 
 /**
  * The server's answer to the request that left before this code was there, for the first who sends the same; nothing for
- * others. Where no answer came, it is asked for again.
+ * others. Where the connection failed, it is asked for again.
  */
-export function takePrefetched(url: string, init: RequestInit): Promise<Response> | undefined {
+export function takePrefetched(url: string, init: RequestInit): Promise<Answer> | undefined {
   if (prefetched?.url !== url) return undefined;
-  const { authorization, response, abort } = prefetched;
+  const { authorization, answer } = prefetched;
   prefetched = undefined;
   // The session was renewed or is another person's by now.
   if (authorization !== new Headers(init.headers).get('Authorization')) return undefined;
-  init.signal?.addEventListener('abort', abort);
-  return response.catch(() => fetch(url, init));
+  return answer.catch((error: Error) => {
+    if (error.name === 'TimeoutError') throw new WaitEnded(error);
+    return fetchAnswer(url, init);
+  });
 }
