@@ -7,11 +7,20 @@ import { settingsFromEnvironment } from './tools/settings.ts';
 
 const settings = settingsFromEnvironment(process.env);
 
+/** React changes less often than the client: browsers keep it over an update. All else that a page begins with is one file. */
+const codeSplitting = {
+  groups: [
+    { name: 'react', test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/, priority: 1 },
+    { name: 'client', tags: ['$initial' as const] },
+  ],
+};
+const rolldownOptions = { output: { codeSplitting } };
+
 /** What `vite build --mode <name>` makes. */
 const builds: Record<string, BuildEnvironmentOptions> = {
-  production: { outDir: 'dist/web' },
+  production: { outDir: 'dist/web', rolldownOptions },
   // The web client with its page /gallery, for browser tests.
-  gallery: { outDir: 'dist/gallery' },
+  gallery: { outDir: 'dist/gallery', rolldownOptions },
   sandbox: { outDir: 'dist/sandbox', target: 'node20', ssr: 'sandbox/main.ts' },
 };
 
