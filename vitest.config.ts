@@ -62,6 +62,7 @@ export default defineConfig({
           name: 'browser',
           environment: 'node',
           include: ['e2e/*.test.ts'],
+          isolate: false, // the files of a worker share one browser, whose start takes longer than most of them
           maxWorkers: '50%', // each has a browser of its own, which needs a core as well
         },
       },

@@ -20,7 +20,7 @@ export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'go' 
     const { pathname = shown.pathname } = typeof to === 'string' ? parsePath(to) : to;
     const step = () => push(to, state);
     if (pathname === shown.pathname) step();
-    else leavePage(step);
+    else leavePage(step, true);
   };
 
   history.listen = (listener) =>

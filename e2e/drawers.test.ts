@@ -34,3 +34,23 @@ test('a drawer opens beside the page, or over it where the window is narrow, wit
   await button.and(page.locator(':focus')).waitFor();
   expect(world.complaints).toEqual([]);
 });
+
+test('news moves nothing that somebody is about to press', async () => {
+  const page = await world.open('/login');
+  const counts = { success: true, total_unread_messages: 0, unread_notification_exist: false };
+  await page.route('**/new-chats/unread-counts*', (route) => route.fulfill({ json: counts }));
+  await signIn(page);
+  const place = () => page.getByRole('button', { name: 'Stop timer' }).boundingBox();
+  const before = await place();
+  await expect.poll(() => world.sandbox.listening(1)).toBe(1);
+  const news = {
+    item_type: 'DIRECT_CHAT_MESSAGE',
+    chat_id: 1,
+    message: 'Hello',
+    users_list: [1],
+    users_to_notify: [1],
+  };
+  world.sandbox.notify([1], news);
+  await page.getByRole('img', { name: 'New', exact: true }).waitFor();
+  expect(await place()).toEqual(before);
+});

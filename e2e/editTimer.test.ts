@@ -6,11 +6,10 @@ let world: World;
 beforeEach(async () => void (world = await openWorld()));
 afterEach(() => world.close());
 
-async function openDrawer(page: Page) {
+/** The card of a timer, in the drawer that it opens. */
+async function openCard(page: Page, id: number) {
   await page.getByRole('button', { name: 'Timer', exact: true }).click();
-  const drawer = page.getByRole('complementary', { name: 'Timers' });
-  await drawer.getByRole('button', { name: 'Edit' }).first().waitFor();
-  return drawer;
+  return page.getByRole('article', { name: `Timer ${id}`, exact: true });
 }
 
 test('a timer that is stopped elsewhere while its form is open keeps its time', async () => {
@@ -20,18 +19,18 @@ test('a timer that is stopped elsewhere while its form is open keeps its time', 
   )!;
   const page = await world.open('/login');
   await signIn(page);
-  const drawer = await openDrawer(page);
-  await drawer.getByRole('button', { name: 'Edit' }).first().click();
+  const card = await openCard(page, running.id);
+  await card.getByRole('button', { name: 'Edit' }).click();
   const dialog = page.getByRole('dialog', { name: 'Edit Timer' });
   await dialog.getByLabel('Admin Notes').fill('Agreed on the phone');
 
   const elsewhere = await world.open('/home');
-  const otherDrawer = await openDrawer(elsewhere);
+  const sameCard = await openCard(elsewhere, running.id);
   await expect.poll(() => world.sandbox.listening(1)).toBe(2);
-  await otherDrawer.getByRole('button', { name: 'Stop' }).click();
-  await otherDrawer.getByRole('button', { name: 'Stop' }).waitFor({ state: 'detached' });
+  await sameCard.getByRole('button', { name: 'Stop timer' }).click();
+  await sameCard.getByRole('button', { name: 'Resume timer' }).waitFor();
   await page.bringToFront(); // clicks in a hidden tab take seconds
-  await drawer.getByRole('button', { name: 'Stop' }).waitFor({ state: 'detached' });
+  await card.getByRole('button', { name: 'Resume timer' }).waitFor();
 
   await dialog.getByRole('button', { name: 'Save' }).click();
   await dialog.waitFor({ state: 'detached' });
@@ -46,8 +45,8 @@ test('a time is corrected with a few keys', async () => {
   const duration = () => records.timers.find(({ id }) => id === 2)!.duration;
   const page = await world.open('/login');
   await signIn(page);
-  const drawer = await openDrawer(page);
-  await drawer.getByRole('article', { name: 'Timer 2', exact: true }).getByRole('button', { name: 'Edit' }).focus();
+  const card = await openCard(page, 2);
+  await card.getByRole('button', { name: 'Edit' }).focus();
   await page.keyboard.press('Enter');
   const dialog = page.getByRole('dialog', { name: 'Edit Timer' });
   await dialog.locator('input:focus').waitFor();

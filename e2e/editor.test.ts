@@ -150,7 +150,8 @@ test('people are mentioned by keyboard, in a dialog that stays open meanwhile', 
   await list.waitFor();
   await note.press('Enter');
   await note.pressSequentially('first');
-  const mention = '<span class="mention" data-type="mention" data-id="3" data-label="Ines Duarte">@Ines Duarte</span>';
+  const mention =
+    '<span class="mention" data-type="mention" data-id="1003" data-label="Ines Duarte">@Ines Duarte</span>';
   expect(await htmlOf(note)).toBe(`<p>Ask @ or (${mention} first</p>`);
   await note.press('Escape');
   await dialog.waitFor({ state: 'hidden' });

@@ -25,6 +25,7 @@ test.each([
   ['colour-picker', 'Color #009688', 'Enter'],
   ['files', 'Description of logo.png', 'Enter'],
   ['resource-viewer', 'Words we use', 'Enter'],
+  ['form-dialogs', 'Edit contract', 'Enter'],
   ['task-titles', 'Title of the new task', '@'],
   ['text-editor', 'Write a note', 'Enter'],
 ])(

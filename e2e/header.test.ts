@@ -18,7 +18,10 @@ test('an owner goes to another company and back, each time as who they are there
   expect(await membership()).toEqual(['admin', 1001]);
 
   await page.goto('/home?task_id=5');
-  const otherTab = await world.open('/settings?task_id=5');
+  const otherTab = await world.open('/login');
+  const hasCompanies = otherTab.waitForResponse(/get_my_companies/);
+  await otherTab.goto('/settings?task_id=5');
+  await hasCompanies;
   await page.bringToFront(); // clicks in a hidden tab take seconds
   await account.click();
   await page.getByRole('menuitem', { name: 'My Companies' }).hover();

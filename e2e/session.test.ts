@@ -106,7 +106,7 @@ test('a form outlives a killed server and an expired token', async () => {
     const live = page.getByText('unread messages, live: 42');
     await expect
       .poll(() => {
-        restarted.tell([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages: 42 });
+        restarted.notify([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages: 42 });
         return live.isVisible();
       })
       .toBe(true);

@@ -65,11 +65,11 @@ test('Enter that confirms the text of an input method neither picks nor creates'
   await field.click();
   await page.keyboard.type('@');
   await page.getByRole('option', { name: 'Theo Okafor' }).waitFor();
-  await inputMethod.send('Input.imeSetComposition', { text: 'ł', selectionStart: 1, selectionEnd: 1 });
+  await inputMethod.send('Input.imeSetComposition', { text: 'łu', selectionStart: 2, selectionEnd: 2 });
   await page.getByRole('option', { name: 'Theo Okafor' }).waitFor({ state: 'detached' });
   await field.dispatchEvent('keydown', { key: 'Enter', isComposing: true });
-  await inputMethod.send('Input.insertText', { text: 'ł' });
-  expect(await shown(page)).toEqual({ title: '@ł', picked: '' });
+  await inputMethod.send('Input.insertText', { text: 'łu' });
+  expect(await shown(page)).toEqual({ title: '@łu', picked: '' });
 
   await page.keyboard.press('Enter');
   expect(await shown(page)).toEqual({ title: '', picked: 'Łukasz Škoda' });

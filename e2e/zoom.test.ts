@@ -29,9 +29,10 @@ test('at 400 % every page of the menu fits and can be read, and a timer is corre
 
   await page.getByRole('button', { name: 'Timer', exact: true }).click();
   const drawer = page.getByRole('dialog', { name: 'Timers' });
-  const stop = drawer.getByRole('button', { name: /^Stop timer/ });
-  await expect.poll(async () => (await stop.boundingBox())?.y).toBeLessThan(200);
-  await drawer.getByRole('button', { name: /^Edit/ }).first().click();
+  const stop = page.getByRole('button', { name: /^Stop timer/ });
+  const card = drawer.getByRole('article').filter({ has: stop });
+  await expect.poll(async () => (await card.locator(stop).boundingBox())?.y).toBeLessThan(200);
+  await card.getByRole('button', { name: /^Edit/ }).click();
   const dialog = page.getByRole('dialog', { name: 'Edit Timer' });
   await dialog.getByLabel('Invoice Notes').fill('Two maps');
   await dialog.getByRole('button', { name: 'Save' }).click();

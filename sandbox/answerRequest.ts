@@ -58,8 +58,8 @@ async function answer(
     store,
     clock,
     token,
-    tell: realtime.tell,
-    tellTimer: realtime.tellTimer,
+    notify: realtime.notify,
+    notifyOfTimer: realtime.notifyOfTimer,
     mail: (mail) => void records.mails.push({ ...mail, sent_at: serverTime(clock.now()) }),
   };
   const fields = await route.answer(call);

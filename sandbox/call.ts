@@ -20,8 +20,8 @@ export interface Call {
   readonly clock: Clock;
   readonly token: string | undefined;
   /** Tells people at once, wherever they are signed in. */
-  readonly tell: (userIds: readonly number[], event: LiveEvent) => void;
-  readonly tellTimer: (userIds: readonly number[], timer: object) => void;
+  readonly notify: (userIds: readonly number[], event: LiveEvent) => void;
+  readonly notifyOfTimer: (userIds: readonly number[], timer: object) => void;
   /** Puts a mail into the outbox, which `/mails` shows. */
   readonly mail: (mail: Omit<Mail, 'sent_at'>) => void;
 }

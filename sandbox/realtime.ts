@@ -6,8 +6,8 @@ import { isFromHere } from './isFromHere.ts';
 export const SOCKET_PATH = '/tallowmere-api-socket-server';
 
 export interface Realtime {
-  tell(userIds: readonly number[], event: LiveEvent): void;
-  tellTimer(userIds: readonly number[], timer: object): void;
+  notify(userIds: readonly number[], event: LiveEvent): void;
+  notifyOfTimer(userIds: readonly number[], timer: object): void;
   /** How many pages are in a person's room now. */
   listening(userId: number): number;
   close(): Promise<void>;
@@ -54,8 +54,8 @@ export function startRealtime(http: HttpServer): Realtime {
 
   const to = (userIds: readonly number[]) => io.to(userIds.map(userRoom));
   return {
-    tell: (userIds, event) => void (userIds.length && to(userIds).emit('chat-message', { data: event })),
-    tellTimer: (userIds, timer) => void (userIds.length && to(userIds).emit('timer-update', { timer })),
+    notify: (userIds, event) => void (userIds.length && to(userIds).emit('chat-message', { data: event })),
+    notifyOfTimer: (userIds, timer) => void (userIds.length && to(userIds).emit('timer-update', { timer })),
     listening: (userId) => io.sockets.adapter.rooms.get(userRoom(userId))?.size ?? 0,
     close: () => io.close(),
   };

@@ -6,8 +6,8 @@ export function stubListEnd(): () => Promise<void> {
   const watched = new Set<() => void>();
   class Observer {
     readonly #reach: () => void;
-    constructor(tell: (entries: readonly { readonly isIntersecting: boolean }[]) => void) {
-      this.#reach = () => tell([{ isIntersecting: true }]);
+    constructor(notify: (entries: readonly { readonly isIntersecting: boolean }[]) => void) {
+      this.#reach = () => notify([{ isIntersecting: true }]);
     }
     observe() {
       watched.add(this.#reach);

@@ -1,6 +1,6 @@
 import { type Browser, type BrowserContext, chromium, type Locator, type Page } from 'playwright-core';
 import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/startSandbox.ts';
-import { findChromium, WITHOUT_OWN_PANELS } from '../tools/prepare.mjs';
+import { findHeadlessChromium, WITHOUT_OWN_PANELS } from '../tools/prepare.mjs';
 
 export const PASSWORD = 'demo-Pass1';
 
@@ -25,7 +25,7 @@ function daytimeZone(): string {
 
 /** A fresh server with the demo company, and a browser without a past. Both count the days of the `zone`. */
 export async function openWorld({ zone = daytimeZone(), ...options }: SandboxOptions = {}): Promise<World> {
-  browser ??= await chromium.launch({ executablePath: findChromium(), args: WITHOUT_OWN_PANELS });
+  browser ??= await chromium.launch({ executablePath: findHeadlessChromium(), args: WITHOUT_OWN_PANELS });
   const sandbox = await startSandbox({ bundle: 'dist/gallery', zone, ...options });
   readChangelog(sandbox);
   const context = await browser.newContext({

@@ -34,8 +34,9 @@ export function openWindow(runtime) {
   const log = openSync(LOG, 'w');
   const env = { ...process.env, CHROMIUM: findChromium() };
   const window = spawn(program, args, { env, stdio: ['ignore', log, log] });
-  const tell = () => console.log(`The window could not be opened or broke off; ${LOG} tells why. Any browser will do.`);
-  window.on('error', tell).on('exit', (code) => code && tell());
+  const reportFailure = () =>
+    console.log(`The window could not be opened or broke off; ${LOG} tells why. Any browser will do.`);
+  window.on('error', reportFailure).on('exit', (code) => code && reportFailure());
 
   for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) {
     process.once(signal, () => {

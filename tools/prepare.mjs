@@ -53,6 +53,7 @@ export function run(name, args, { quiet = true, env = {} } = {}) {
   });
 }
 
+const HEADLESS = 'chromium-headless-shell';
 const BROWSERS = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable', 'chrome.exe', 'msedge.exe'];
 const BROWSER_FILES = [
   '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
@@ -63,8 +64,17 @@ const BROWSER_FILES = [
 
 /** The Chromium of this machine: the one that CHROMIUM names, else the first found. */
 export function findChromium() {
-  if (process.env.CHROMIUM) return process.env.CHROMIUM;
+  return process.env.CHROMIUM || firstChromium();
+}
+
+function firstChromium() {
   return BROWSERS.map(findOnPath).find(Boolean) ?? BROWSER_FILES.find((file) => existsSync(file));
+}
+
+/** For pages that nobody looks at: the build of it that has no windows and starts sooner, unless CHROMIUM names another. */
+export function findHeadlessChromium() {
+  const chromium = findChromium();
+  return (chromium === firstChromium() && findOnPath(HEADLESS)) || chromium;
 }
 
 /** For Chromium: it loads them beside each new window, at the cost of the pages that are tried. */
@@ -90,16 +100,25 @@ const PACKAGES = {
  */
 export function needPackages(names) {
   const missing = () => names.filter((name) => !PACKAGES[name]());
-  const wanted = missing();
-  if (wanted.length > 0 && process.getuid?.() === 0 && existsSync('/usr/bin/apt-get')) {
-    console.log(`Installing ${wanted.join(', ')} …`);
-    const apt = (...args) =>
-      spawnSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
-    apt('update');
-    apt('install', '--yes', '--no-install-recommends', ...wanted);
-  }
+  install(missing());
   const left = missing();
   if (left.length === 0) return undefined;
   const other = left.includes('chromium') ? ', or name the browser of this machine in the variable CHROMIUM' : '';
   return `Needed: ${left.join(', ')}. Run "sudo apt-get install ${left.join(' ')}"${other}.`;
+}
+
+/** Installs what makes the browser tests faster, where Debian has it; without it they run all the same. */
+export function installHeadlessChromium() {
+  const isOffered = () => spawnSync('apt-cache', ['show', HEADLESS], { stdio: 'ignore' }).status === 0;
+  if (!findOnPath(HEADLESS) && isOffered()) install([HEADLESS]);
+}
+
+/** Does nothing where that would need somebody's leave. */
+function install(packages) {
+  if (packages.length === 0 || process.getuid?.() !== 0 || !existsSync('/usr/bin/apt-get')) return;
+  console.log(`Installing ${packages.join(', ')} …`);
+  const apt = (...args) =>
+    spawnSync('apt-get', args, { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
+  apt('update');
+  apt('install', '--yes', '--no-install-recommends', ...packages);
 }

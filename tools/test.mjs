@@ -1,13 +1,14 @@
 // Checks everything: types, lint, format, unit tests, the builds, and the ways through the product in a real browser
 // and in the desktop program.
 import { createServer } from 'node:net';
-import { findChromium, giveUp, installPackages, needPackages, run } from './prepare.mjs';
+import { findChromium, giveUp, installHeadlessChromium, installPackages, needPackages, run } from './prepare.mjs';
 
 const started = Date.now();
 installPackages();
 // Its tests need a desktop of their own, which only Linux can have beside the person's.
 const hasDesktop = process.platform === 'linux';
 const lack = needPackages(['chromium', ...(hasDesktop ? ['dbus', 'openbox', 'xdotool', 'xvfb'] : [])]);
+installHeadlessChromium();
 if (lack) console.warn(`Not everything can be checked. ${lack}\n`);
 const env = { CHROMIUM: findChromium(), PORT: await freePort() };
 

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
-import { ClientColumn } from '#components/reports/ClientColumn.tsx';
-import { groupChosenProjects } from '#components/reports/groupChosenProjects.ts';
-import { PeriodChoice } from '#components/reports/PeriodChoice.tsx';
-import { ProjectColumn } from '#components/reports/ProjectColumn.tsx';
-import { ReportFilterFrame } from '#components/reports/ReportFilterFrame.tsx';
-import { SelectedFilterChips } from '#components/reports/SelectedFilterChips.tsx';
-import { type ReportFilterOwner, useReportFilters } from '#components/reports/useReportFilters.ts';
+import { ClientColumn } from '#components/reports/filters/ClientColumn.tsx';
+import { groupChosenProjects } from '#components/reports/filters/groupChosenProjects.ts';
+import { PeriodChoice } from '#components/reports/filters/PeriodChoice.tsx';
+import { ProjectColumn } from '#components/reports/filters/ProjectColumn.tsx';
+import { ReportFilterFrame } from '#components/reports/filters/ReportFilterFrame.tsx';
+import { SelectedFilterChips } from '#components/reports/filters/SelectedFilterChips.tsx';
+import { type ReportFilterOwner, useReportFilters } from '#components/reports/filters/useReportFilters.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
 import { type DailyFilters, startDailyFilters, toDailyQuery } from './dailyFilters.ts';

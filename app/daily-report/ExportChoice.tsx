@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { exportRecords, type ExportFormat } from '#components/reports/exportRecords.ts';
+import { exportRecords, type ExportFormat } from '#components/reports/export/exportRecords.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';

@@ -1,4 +1,4 @@
-import { dayPeriod } from '#components/reports/reportPeriods.ts';
+import { dayPeriod } from '#components/reports/filters/reportPeriods.ts';
 import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
 
 interface ReportLimitProps {

@@ -1,8 +1,8 @@
-import type { TimeFilters } from '#components/reports/reportFilters.ts';
-import type { ReportPage } from '#components/reports/reportFilterStore.ts';
-import { dayPeriod } from '#components/reports/reportPeriods.ts';
-import { restoreFilters } from '#components/reports/restoreFilters.ts';
-import { toPeriodQuery } from '#components/reports/toPeriodQuery.ts';
+import type { TimeFilters } from '#components/reports/filters/reportFilters.ts';
+import type { ReportPage } from '#components/reports/filters/reportFilterStore.ts';
+import { dayPeriod } from '#components/reports/filters/reportPeriods.ts';
+import { restoreFilters } from '#components/reports/filters/restoreFilters.ts';
+import { toPeriodQuery } from '#components/reports/filters/toPeriodQuery.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
+import { useChosenProjects } from '#components/reports/filters/useChosenProjects.ts';
 import { useTimerReport } from '#components/reports/useTimerReport.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';

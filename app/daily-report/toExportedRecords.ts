@@ -1,4 +1,4 @@
-import type { ExportedRecord } from '#components/reports/exportRecords.ts';
+import type { ExportedRecord } from '#components/reports/export/exportRecords.ts';
 import { formatMoment } from '#components/reports/formatMoment.ts';
 import { timeToDecimal } from '#core/lib/durations.ts';
 import { totalToDecimal } from '#core/lib/money.ts';

@@ -9,11 +9,11 @@ export function useOwnTimeChange(callback: () => void): void {
   const own = useSelect('timers', (timers) => timers.filter((timer) => sameId(timer.company_user_id, me)));
   const isLoading = useSelect('isTimersInitialLoading', (isInitialLoading) => isInitialLoading);
   const known = useRef({ own, isLoading });
-  const tell = useDebouncedCallback(callback); // the server's answer and its event tell of the same change
+  const notify = useDebouncedCallback(callback); // the server's answer and its event tell of the same change
   useEffect(() => {
     const { own: former, isLoading: wasLoading } = known.current;
     known.current = { own, isLoading };
     const haveJustCome = wasLoading && !isLoading;
-    if (own !== former && !haveJustCome) tell();
-  }, [own, isLoading, tell]);
+    if (own !== former && !haveJustCome) notify();
+  }, [own, isLoading, notify]);
 }

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import type { ListedFile } from '#components/files/chosenFile.ts';
-import { FileThumbnail } from '#components/files/FileThumbnail.tsx';
-import { FileUploadField } from '#components/files/FileUploadField.tsx';
+import { FileThumbnail } from '#components/files/thumbnail/FileThumbnail.tsx';
+import type { ListedFile } from '#components/files/upload/chosenFile.ts';
+import { FileUploadField } from '#components/files/upload/FileUploadField.tsx';
 import { containsFiles } from '#core/lib/files.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { resources } from '#testing/samples/agency.ts';

@@ -50,7 +50,11 @@ function ContractDialog({ onClose }: { readonly onClose: () => void }) {
       <TextField name="name" label="Contract name" value={name} onChange={setName} required isFocused />
       <TextField name="notes" label="Notes" value={notes} onChange={setNotes} rows={3} />
       <p className="text-ink-2">
-        Billed as in <Link to="/daily-report">Daily Report</Link>.
+        Billed as in{' '}
+        <Link to="/daily-report" className="underline">
+          Daily Report
+        </Link>
+        .
       </p>
     </div>
   );

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
-import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
+import { ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
+import { useChosenProjects } from '#components/reports/filters/useChosenProjects.ts';
 import { invalidateClientsCache, seedClientsCache } from '#core/services/clients.ts';
 import type { InvoiceableFilter } from '#core/services/timerLists.ts';
 import { clients as sampleClients } from '#testing/samples/agency.ts';

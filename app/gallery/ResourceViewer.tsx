@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { EnhancedResourceCarousel } from '#components/files/EnhancedResourceCarousel.tsx';
 import type { ViewedResource } from '#components/files/viewedResource.ts';
+import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
 import { Specimen } from './Specimen.tsx';
 
 /** Of the local server's first project, so that the viewer can save there, and some that show what else there is. */

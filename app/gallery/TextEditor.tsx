@@ -13,11 +13,11 @@ const DESCRIPTION = `
   <p><strong>To reproduce</strong></p>
   <ol><li>Open the booking page and choose Dr. Albescu.</li><li>Reload, then press <em>Continue</em>.</li></ol>
   <p>The choice should live in the address, so that a <a href="https://example.test">shared link</a> keeps it too.
-    <span data-type="mention" data-id="2" data-label="Theo Okafor">@Theo Okafor</span> knows the old code.</p>`;
+    <span data-type="mention" data-id="1002" data-label="Theo Okafor">@Theo Okafor</span> knows the old code.</p>`;
 
 const INTERRUPTED = `<p>The new logo: <img src="/apple-touch-icon.png" title="loading" alt="1f0c"></p>`;
 
-const candidates = people.map((person) => ({ ...person, isProjectUser: person.id <= 3 }));
+const candidates = people.map((person) => ({ ...person, isProjectUser: person.id <= 1003 }));
 
 export default function TextEditor({ isDark }: SectionProps) {
   const [isOpen, setIsOpen] = useState(false);

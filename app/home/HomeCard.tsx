@@ -23,7 +23,7 @@ export function HomeCard({ icon: Icon, title, count = 0, emptyText, children }: 
     [children],
   );
   return (
-    <section className="tlm-card min-w-0 pb-2 md:min-h-37">
+    <section className="tlm-card min-w-0 pb-2">
       <header className="tlm-card-head">
         <Icon className="tlm-i text-ink-3" />
         <h2 className="flex-1">{title}</h2>

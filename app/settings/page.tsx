@@ -4,7 +4,7 @@ import { useSearchParams } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { onDemand } from '#ui/loading/onDemand.tsx';
+import { lazyPage } from '#ui/loading/onDemand.tsx';
 import { sections } from './sections.ts';
 
 const show = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
@@ -54,7 +54,7 @@ export default function SettingsPage() {
           </nav>
         )}
         <div className="@container flex max-w-[1096px] min-w-0 flex-1 flex-col gap-4">
-          <Suspense>{chosen && createElement(onDemand(chosen.load))}</Suspense>
+          <Suspense>{chosen && createElement(lazyPage(chosen.load))}</Suspense>
         </div>
       </div>
     </main>

@@ -5,7 +5,7 @@ import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { type Load, onDemand } from '#ui/loading/onDemand.tsx';
+import { type Load, lazyPage } from '#ui/loading/onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
 import { routes } from '../routes.ts';
 import { ErrorFallback } from './ErrorFallback.tsx';
@@ -48,5 +48,5 @@ function SignInFirst() {
 }
 
 function Page({ load }: { readonly load: Load }) {
-  return createElement(onDemand(load));
+  return createElement(lazyPage(load));
 }

@@ -3,8 +3,9 @@ import { useLocation } from 'react-router';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { DialogOnDemand, NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
+import { NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
 import { routeAt } from '../routeAt.ts';
 

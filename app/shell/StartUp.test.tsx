@@ -34,7 +34,7 @@ function start() {
   return store;
 }
 
-beforeEach(() => void vi.mocked(loadWorkspace).mockClear());
+beforeEach(() => void vi.mocked(loadWorkspace).mockReset().mockResolvedValue([]));
 
 test('loads the workspace once after each sign-in, not after each change of the session', async () => {
   const store = start();
@@ -43,6 +43,17 @@ test('loads the workspace once after each sign-in, not after each change of the 
   expect(loadWorkspace).toHaveBeenCalledOnce();
   await act(async () => store.login(mara));
   await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledTimes(2));
+});
+
+test('asks again for what the server did not give, once the connection is back', async () => {
+  vi.mocked(loadWorkspace).mockResolvedValueOnce(['clients']);
+  start();
+  const reconnect = () => act(async () => void window.dispatchEvent(new Event('online')));
+  await vi.waitFor(() => expect(loadWorkspace).toHaveBeenCalledOnce());
+  await reconnect();
+  expect(vi.mocked(loadWorkspace).mock.lastCall![2]).toEqual(['clients']);
+  await reconnect();
+  expect(loadWorkspace).toHaveBeenCalledTimes(2);
 });
 
 test('shows what is new until the person has seen it, not while somebody types', async () => {

@@ -1,13 +1,17 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import type { Changelog, ChangelogEntry } from '#core/records/changelog.ts';
 import { markChangelogSeen } from '#core/services/changelog.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { DialogOnDemand, preload } from '#ui/loading/onDemand.tsx';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { preload } from '#ui/loading/onDemand.tsx';
 import { dialogs } from '../dialogs.ts';
 import { isEditable } from './keyboard/isEditable.ts';
+import type { WorkspaceSection } from './loadWorkspace.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 
 /** Pages that do not open "What's New": they show it themselves, or have one task to finish. */
@@ -18,28 +22,42 @@ export function StartUp() {
   const { state, setItem, batch } = useAppContext();
   const { userData } = state;
   const startedFor = useRef<Sender>(undefined);
+  /** What the server did not give when it was asked. */
+  const missing = useRef<readonly WorkspaceSection[]>([]);
   const [news, setNews] = useState<readonly ChangelogEntry[]>([]);
   const [isNewsOpen, setIsNewsOpen] = useState(false);
   useActivityHeartbeat(userData !== undefined);
+
+  async function showNews({ entries, has_unseen }: Changelog): Promise<void> {
+    if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || WITHOUT_NEWS.includes(location.pathname)) return;
+    await preload(dialogs.whatsNew);
+    if (isEditable(document.activeElement)) return; // a dialog must not interrupt typing; the next page load shows it
+    setNews(entries);
+    setIsNewsOpen(true);
+  }
+
+  async function load(sender: Sender, sections?: readonly WorkspaceSection[]): Promise<void> {
+    const { loadWorkspace } = await loadOnDemand(() => import('./loadWorkspace.ts'));
+    if (!isStillSignedIn(sender)) return;
+    missing.current = [];
+    const failed = await loadWorkspace({ setItem, batch }, showNews, sections);
+    if (isStillSignedIn(sender)) missing.current = failed;
+  }
+  const begin = useEffectEvent(load);
 
   // Once after each page load and sign-in, however often the session's record changes.
   useEffect(() => {
     if (!userData || (startedFor.current && isStillSignedIn(startedFor.current))) return;
     const sender = currentSender();
     startedFor.current = sender;
-    async function showNews({ entries, has_unseen }: Changelog): Promise<void> {
-      if (!dialogs.whatsNew || !has_unseen || entries.length === 0 || WITHOUT_NEWS.includes(location.pathname)) return;
-      await preload(dialogs.whatsNew);
-      if (isEditable(document.activeElement)) return; // a dialog must not interrupt typing; the next page load shows it
-      setNews(entries);
-      setIsNewsOpen(true);
-    }
-    void whenIdle() // the page comes first
-      .then(() => loadOnDemand(() => import('./loadWorkspace.ts')))
-      .then(({ loadWorkspace }) => {
-        if (isStillSignedIn(sender)) void loadWorkspace({ setItem, batch }, showNews);
-      });
-  }, [userData, setItem, batch]);
+    void whenIdle().then(() => begin(sender)); // the page comes first
+  }, [userData]);
+
+  const loadMissing = () => {
+    if (missing.current.length > 0) void load(currentSender(), missing.current);
+  };
+  useReconnect(loadMissing);
+  useRefetchOnReturn(loadMissing); // the server may have refused while the connection stood
 
   return (
     <DialogOnDemand

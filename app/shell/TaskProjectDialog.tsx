@@ -1,7 +1,7 @@
 import { useLocation } from 'react-router';
 import { sameId } from '#core/lib/sameId.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { dialogs } from '../dialogs.ts';
 
 /** The dialog of the task or project that is being edited; the page of the projects has its own. */

@@ -94,11 +94,16 @@ test.each([
   expect(asked()).toHaveLength(requests);
 });
 
-test('a section that fails stays as it is', async () => {
+test('a section that fails stays as it is, and can be asked for again', async () => {
   answers = { ...ANSWERS, 'load-clients': undefined };
   const store = createAppStore({ clients: [sampleClient({ id: 'c0' })] });
-  await loadWorkspace(store, () => {});
-  await vi.waitFor(() => expect(store.now()).toMatchObject({ ...LOADED, clients: [{ id: 'c0' }] }));
+  const missing = await loadWorkspace(store, () => {});
+  expect(store.now()).toMatchObject({ ...LOADED, clients: [{ id: 'c0' }] });
+  answers = ANSWERS;
+  server.mockClear();
+  expect(await loadWorkspace(store, () => {}, missing)).toEqual([]);
+  expect(store.now()).toMatchObject(LOADED);
+  expect(asked()).toHaveLength(1);
 });
 
 test.each([false, true])('nobody gets what somebody before them asked for (with one request: %s)', async (isOn) => {

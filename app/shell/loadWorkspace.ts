@@ -1,5 +1,6 @@
 import { loadUnreadCounts } from '#core/realtime/loadUnreadCounts.ts';
 import type { Changelog } from '#core/records/changelog.ts';
+import type { ServiceResult } from '#core/records/result.ts';
 import { type Bootstrap, bootstrapEnabled, getBootstrap } from '#core/services/bootstrap.ts';
 import { getChangelog } from '#core/services/changelog.ts';
 import { loadClients, seedClientsCache } from '#core/services/clients.ts';
@@ -13,41 +14,56 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 type Store = Pick<AppStore, 'batch' | 'setItem'>;
 
 /** The request that loads each section by itself, without the bundle. */
-const REQUESTS = {
+const REQUESTS: Readonly<
+  Record<keyof Bootstrap, (options: { readonly force: boolean }) => Promise<ServiceResult<object>>>
+> = {
   clients: loadClients,
-  projects: loadOnlyProjects,
+  projects: () => loadOnlyProjects(),
   users: loadUsers,
   status_list: getStatusLists,
   support_task: getSupportTickets,
   company_settings: getCompanySettings,
   changelog: getChangelog,
-} satisfies Record<keyof Bootstrap, () => Promise<{ readonly success: boolean }>>;
+};
+
+export type WorkspaceSection = keyof Bootstrap;
 
 /**
  * Fills the state with what every page of the signed-in person needs, and hands over what has changed in the product. A
- * section whose request fails stays as it is, and so it does when the person has signed out since.
+ * section whose request fails stays as it is, and so it does when the person has signed out since. Resolves to those that
+ * failed, which can be asked for again as `missing`.
  */
-export async function loadWorkspace(store: Store, showNews: (news: Changelog) => void): Promise<void> {
+export async function loadWorkspace(
+  store: Store,
+  showNews: (news: Changelog) => void,
+  missing?: readonly WorkspaceSection[],
+): Promise<readonly WorkspaceSection[]> {
   function take(sections: Partial<Bootstrap>): void {
     store.batch(() => takeSections(store, sections));
     if (sections.changelog) showNews(sections.changelog);
   }
 
-  void loadUnreadCounts(store);
-  if (bootstrapEnabled()) {
+  if (!missing) void loadUnreadCounts(store); // the realtime connection sees to later ones
+  if (!missing && bootstrapEnabled()) {
     const answer = await getBootstrap();
     if (answer.success) {
       take(answer);
       if (answer.clients) seedClientsCache({ success: true, ...answer.clients });
       if (answer.status_list) seedStatusListsCache({ success: true, ...answer.status_list });
-      return;
+      return [];
     }
-    if (answer.signedOut) return;
+    if (answer.signedOut) return [];
     console.warn('bootstrap bundle failed, falling back to individual fetches', answer.error ?? answer.message);
   }
-  for (const [name, ask] of Object.entries(REQUESTS)) {
-    void ask().then((answer) => answer.success && take({ [name]: answer }));
-  }
+  const names = missing ?? (Object.keys(REQUESTS) as WorkspaceSection[]);
+  const failed = await Promise.all(
+    names.map(async (name) => {
+      const answer = await REQUESTS[name]({ force: missing !== undefined }); // not the failure that was kept
+      if (answer.success) take({ [name]: answer });
+      return answer.success || answer.signedOut ? [] : [name];
+    }),
+  );
+  return failed.flat();
 }
 
 /** A section may come without its list: its own request was refused. */

@@ -4,5 +4,7 @@ const shown = { unread: '', page: '' };
 export function nameWindow(changed: Partial<typeof shown>): void {
   Object.assign(shown, changed);
   const { unread, page } = shown;
-  document.title = `${unread && `(${unread}) `}${page && `${page} · `}Tallowmere`;
+  const title = `${unread && `(${unread}) `}${page && `${page} · `}Tallowmere`;
+  // Only a new one: each change of the document ends what undo takes back at once while somebody types.
+  if (document.title !== title) document.title = title;
 }

@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
-import { ReportFilterPanel } from '#components/reports/ReportFilterPanel.tsx';
-import { useChosenProjects } from '#components/reports/useChosenProjects.ts';
+import { ReportFilterPanel } from '#components/reports/filters/ReportFilterPanel.tsx';
+import { useChosenProjects } from '#components/reports/filters/useChosenProjects.ts';
 import { useTimerReport } from '#components/reports/useTimerReport.ts';
 import { withSavedTimer } from '#components/reports/withSavedTimer.ts';
 import { EditTimerModal } from '#components/timers/edit/EditTimerModal.tsx';

@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { chooseFile, type ChosenFile } from '#components/files/chosenFile.ts';
+import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 
 interface PictureChoiceProps {

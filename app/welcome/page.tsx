@@ -1,7 +1,7 @@
 import { type FormEvent, useState } from 'react';
 import { Navigate, useNavigate, useSearchParams } from 'react-router';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
-import type { ChosenFile } from '#components/files/chosenFile.ts';
+import type { ChosenFile } from '#components/files/upload/chosenFile.ts';
 import { getAvatarColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';

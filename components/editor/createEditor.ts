@@ -8,7 +8,7 @@ import type { EditorView } from '@tiptap/pm/view';
 import { StarterKit } from '@tiptap/starter-kit';
 import { exitSuggestion, type SuggestionOptions } from '@tiptap/suggestion';
 import { safeLink } from '#core/lib/links.ts';
-import { isComposing } from '#ui/overlay/useEscape.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { findMembers } from '../people/findMembers.ts';
 import { cleanPastedHtml } from './cleanPastedHtml.ts';
 import { ExactEditor } from './ExactEditor.ts';

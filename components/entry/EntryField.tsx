@@ -1,7 +1,7 @@
 import { Eye, EyeOff } from 'lucide-react';
 import { type ComponentProps, use, useId, useState } from 'react';
+import { FieldError } from '#ui/forms/FieldError.tsx';
 import { FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
-import { FieldFault } from '#ui/forms/FieldFault.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 
@@ -42,7 +42,7 @@ export function EntryField({ label, type, ...input }: EntryFieldProps) {
           </button>
         )}
       </div>
-      <FieldFault id={`${id}-error`} text={error} />
+      <FieldError id={`${id}-error`} text={error} />
     </div>
   );
 }

@@ -4,9 +4,9 @@ import { updateProjectFileMeta } from '#core/services/projectResources.ts';
 import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import { isComposing } from '#ui/overlay/useEscape.ts';
 
 interface DescriptionFormProps {
   readonly id: ProjectResource['id'];

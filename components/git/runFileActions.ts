@@ -6,7 +6,7 @@ import { type FileStep, keepSteps, type Outcome } from './fileSteps.ts';
 
 interface Watcher {
   /** What goes on right now. */
-  readonly tell: (text: string) => void;
+  readonly report: (text: string) => void;
   readonly show: (steps: readonly FileStep[]) => void;
 }
 
@@ -34,10 +34,10 @@ const WAYS = {
 export async function runFileActions(
   repositories: readonly ChosenRepository[],
   projectId: string,
-  { tell, show }: Watcher,
+  { report, show }: Watcher,
 ): Promise<boolean> {
   const steps = keepSteps(show);
-  tell('Initializing file operations...');
+  report('Initializing file operations...');
   for (const repository of repositories) {
     const { name } = repository;
     const pathsOn = (action: 'ignore' | 'discard' | 'stash') => filesOn([repository], action).map(({ path }) => path);
@@ -47,7 +47,7 @@ export async function runFileActions(
       const paths = pathsOn(action);
       if (paths.length === 0) continue;
       const { call, doing, begun, done, failed } = WAYS[action];
-      tell(`${doing} ${paths.length} files in ${name}...`);
+      report(`${doing} ${paths.length} files in ${name}...`);
       steps.add(name, action, paths, { status: 'pending', message: begun });
       const answer = await discardOrStash(call, name, paths, projectId);
       steps.settle(name, action, ({ file }) => {
@@ -57,7 +57,7 @@ export async function runFileActions(
     }
   }
 
-  tell('Verifying operations with git status...');
+  report('Verifying operations with git status...');
   steps.add('system', 'verification', ['git-status'], { status: 'pending', message: 'Checking git status...' });
   const { changed, outcome } = await checkStatus(repositories, projectId);
   steps.settle('system', 'verification', () => outcome);

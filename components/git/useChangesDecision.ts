@@ -51,7 +51,7 @@ export function useChangesDecision(
     if (now) setRepositories((before) => chooseFiles(names, now, before));
     setDoing(undefined);
   };
-  const applyActions = () => runFileActions(repositories, projectId, { tell: setDoing, show: setSteps });
+  const applyActions = () => runFileActions(repositories, projectId, { report: setDoing, show: setSteps });
 
   return {
     repositories,

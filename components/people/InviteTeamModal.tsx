@@ -65,7 +65,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
         </>
       }
       canSave={ready.length > 0}
-      failure="Bulk invite failed."
+      failureText="Bulk invite failed."
     >
       {report ? <InviteResults report={report} /> : <InviteeRows invitees={invitees} onChange={setInvitees} />}
     </FormDialog>

@@ -1,7 +1,7 @@
 import { Plus, X } from 'lucide-react';
 import { useId, useRef, useState } from 'react';
 import type { CompanyRole } from '#core/records/person.ts';
-import { FieldFault } from '#ui/forms/FieldFault.tsx';
+import { FieldError } from '#ui/forms/FieldError.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -82,9 +82,9 @@ interface InviteeRowProps {
 }
 
 function InviteeRow({ invitee, isFirst, isFocused, onChange, onRemove }: InviteeRowProps) {
-  const faultId = useId();
-  const [wasLeftSo, setWasLeftSo] = useState(false); // nobody is told of a fault while they type
-  const isAtFault = wasLeftSo && lacksAddress(invitee);
+  const errorId = useId();
+  const [wasLeftSo, setWasLeftSo] = useState(false); // nobody is told of an error while they type
+  const isWrong = wasLeftSo && lacksAddress(invitee);
   return (
     <tr
       className="max-sm:grid max-sm:grid-cols-[1fr_104px_auto] max-sm:gap-2 sm:*:py-1 sm:*:pr-2 sm:*:align-top"
@@ -98,15 +98,15 @@ function InviteeRow({ invitee, isFirst, isFocused, onChange, onRemove }: Invitee
           type="email"
           size="sm"
           aria-label="Email"
-          aria-invalid={isAtFault}
-          aria-describedby={isAtFault ? faultId : undefined}
+          aria-invalid={isWrong}
+          aria-describedby={isWrong ? errorId : undefined}
           placeholder="name@example.com"
           autoComplete="off"
           isFocused={isFocused}
           value={invitee.email}
           onChange={(event) => onChange({ email: event.target.value })}
         />
-        <FieldFault id={faultId} text={isAtFault ? NO_ADDRESS : undefined} />
+        <FieldError id={errorId} text={isWrong ? NO_ADDRESS : undefined} />
       </td>
       <td>
         {isFirst && <PhoneHead>Name</PhoneHead>}

@@ -1,9 +1,8 @@
-import { render, screen } from '@testing-library/react';
+import { screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
 import { expect, test, vi } from 'vitest';
-import { createAppStore } from '#core/store/createAppStore.ts';
-import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { TaskTitleMentionsInput } from './TaskTitleMentionsInput.tsx';
 
 const PEOPLE = [
@@ -15,22 +14,20 @@ function Title({ onPick }: { readonly onPick: (...told: readonly unknown[]) => v
   const [title, setTitle] = useState('');
   const pick = (id: string | number, display: string) => onPick(id, display, title);
   return (
-    <StoreProvider store={createAppStore({})}>
-      <TaskTitleMentionsInput
-        value={title}
-        onChange={({ target }) => setTitle(target.value)}
-        users={PEOPLE}
-        onAddUser={pick}
-        onAddPriority={pick}
-      />
-    </StoreProvider>
+    <TaskTitleMentionsInput
+      value={title}
+      onChange={({ target }) => setTitle(target.value)}
+      users={PEOPLE}
+      onAddUser={pick}
+      onAddPriority={pick}
+    />
   );
 }
 
 test('a pick stands in the title as markup by the time its callback is called', async () => {
   const user = userEvent.setup();
   const onPick = vi.fn();
-  render(<Title onPick={onPick} />);
+  renderInApp(<Title onPick={onPick} />);
   await user.type(screen.getByRole('combobox'), 'Ask @the{ArrowDown}{Enter} !cri{Tab}');
   expect(onPick.mock.calls).toEqual([
     [3, 'Thea Berg', 'Ask @[Thea Berg](3)'],
@@ -42,7 +39,7 @@ test('a pick stands in the title as markup by the time its callback is called', 
 test('Escape closes the suggestions, and ";" is plain text where no client can be picked', async () => {
   const user = userEvent.setup();
   const onPick = vi.fn();
-  render(<Title onPick={onPick} />);
+  renderInApp(<Title onPick={onPick} />);
   const field = screen.getByRole<HTMLInputElement>('combobox');
   await user.type(field, '@th');
   expect(screen.getAllByRole('option')).toHaveLength(2);

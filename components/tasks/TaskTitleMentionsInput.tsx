@@ -13,9 +13,9 @@ import {
 } from 'react';
 import type { TaskPriority } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useHighlight } from '#ui/forms/useHighlight.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { optionId } from '#ui/lists/OptionList.tsx';
-import { isComposing } from '#ui/overlay/useEscape.ts';
+import { useHighlight } from '#ui/lists/useHighlight.ts';
 import {
   filterTitleEntries,
   listTitleEntries,
@@ -104,7 +104,7 @@ export function TaskTitleMentionsInput({
     setPicked({ ...entry });
   };
   // Told once the caller has drawn the new title, so that it finds the markup in the one it holds.
-  const tell = useEffectEvent((entry: TitleEntry) => {
+  const report = useEffectEvent((entry: TitleEntry) => {
     const { kind, id, display } = entry;
     if (kind === 'person') onAddUser?.(id, display);
     else if (kind === 'priority') onAddPriority?.(id, display);
@@ -113,7 +113,7 @@ export function TaskTitleMentionsInput({
     else onClient?.(id, display);
   });
   useLayoutEffect(() => {
-    if (picked) tell(picked);
+    if (picked) report(picked);
   }, [picked]);
 
   const list = useHighlight(entries.length, (at) => pick(entries[at]!));

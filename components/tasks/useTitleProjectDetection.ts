@@ -15,7 +15,7 @@ export function useTitleProjectDetection<P extends CodedProject>(
   const lastId = useRef<P['id']>(undefined);
   /** The code was all there was: whoever types it again, or takes its removal back, means the text. */
   const wasOnlyCode = useRef(false);
-  const tell = useEffectEvent((project: P, title: string) => {
+  const report = useEffectEvent((project: P, title: string) => {
     setText(title);
     onProject(project);
   });
@@ -26,6 +26,6 @@ export function useTitleProjectDetection<P extends CodedProject>(
     if (!found || found.project.id === lastId.current) return;
     lastId.current = found.project.id;
     wasOnlyCode.current = !found.title;
-    tell(found.project, found.title);
+    report(found.project, found.title);
   }, [text, projects, enabled]);
 }

@@ -12,8 +12,8 @@ interface TimerInputProps {
   readonly className?: string;
   /** Takes the focus at first. */
   readonly isFocused?: boolean;
-  /** Of the text that says what is wrong with the time. */
-  readonly faultId?: string;
+  readonly 'aria-invalid'?: boolean;
+  readonly 'aria-describedby'?: string | undefined;
 }
 
 const PARTS = [
@@ -33,7 +33,7 @@ export function TimerInput({
   label,
   className = '',
   isFocused = false,
-  faultId,
+  ...described
 }: TimerInputProps) {
   const whole = Math.max(Math.trunc(value) || 0, 0);
   return (
@@ -64,8 +64,7 @@ export function TimerInput({
               min={0}
               max={most === Infinity ? undefined : most}
               aria-label={`${label}, ${name}`}
-              aria-invalid={faultId !== undefined}
-              aria-describedby={faultId}
+              {...described}
               placeholder={placeholder}
               className="tlm-num w-8 min-w-0 [appearance:textfield] rounded-chip bg-transparent text-center focus:bg-primary-tint focus:outline-hidden [&::-webkit-inner-spin-button]:hidden"
               value={part || ''}

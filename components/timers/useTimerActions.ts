@@ -29,8 +29,8 @@ interface TimerAnswer {
 /** What to save on a timer. A function gets the timer as it stands when the request is sent. */
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
 
-/** For a form, which tells a refusal itself. */
-type OnRefusal = (answer: ServiceFailure) => void;
+/** What a toast says of a failure without a reason; or a function of a form, which shows the failure by itself. */
+type OnFailure = string | ((answer: ServiceFailure) => void);
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it
@@ -59,29 +59,31 @@ export function useTimerActions() {
         return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
       });
 
-    const tellFailure = <Answer extends ServiceResult<object>>(
+    const reportFailure = <Answer extends ServiceResult<object>>(
       answer: Answer,
-      text = "Couldn't save the timer.",
-      onRefusal: OnRefusal = (refusal) => toastFailure(refusal, text),
+      onFailure: OnFailure = "Couldn't save the timer.",
     ) => {
-      if (!answer.success) onRefusal(answer);
+      if (!answer.success) {
+        if (typeof onFailure === 'string') toastFailure(answer, onFailure);
+        else onFailure(answer);
+      }
       return answer;
     };
 
     return {
       start: (on: TimerStart) => inTurn('timers', async () => takeOver(await startProjectTimer(on))),
       /** Records work that is done already. */
-      add: async (timer: NewTimer, onRefusal: OnRefusal) =>
-        takeOver(tellFailure(await saveTimerAjax(timer), undefined, onRefusal)),
+      add: async (timer: NewTimer, onFailure?: OnFailure) =>
+        takeOver(reportFailure(await saveTimerAjax(timer), onFailure)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
       stop: (timer: Timer, changes: TimerChanges = {}) =>
         send(timer, changes, (edited) => stopTimer({ ...edited, notes: getTimerNotes(edited.notes) })),
-      save: (timer: Timer, changes: TimerChanges, failed?: string, onRefusal?: OnRefusal) =>
-        send(timer, changes, async (edited) => tellFailure(await saveTimer(edited), failed, onRefusal)),
+      save: (timer: Timer, changes: TimerChanges, onFailure?: OnFailure) =>
+        send(timer, changes, async (edited) => reportFailure(await saveTimer(edited), onFailure)),
       /** Makes a short timer count for ten minutes. */
       bump: ({ id }: Timer) =>
         inTurn('timers', async () => {
-          const answer = tellFailure(await bumpTimerDuration(id));
+          const answer = reportFailure(await bumpTimerDuration(id));
           return takeOver(answer.success ? { ...answer, timer: answer.timers, timers: [] } : answer);
         }),
     };

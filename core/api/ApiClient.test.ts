@@ -164,7 +164,7 @@ test.each([
   const [, limit, answer, signal] = given;
   serve(answer);
   const settled = vi.fn();
-  void api.get('x', {}, {}, false, signal).then(settled);
+  void api.get('x', {}, signal).then(settled);
   await vi.advanceTimersByTimeAsync(limit - 1);
   expect(settled).not.toHaveBeenCalled();
   await vi.advanceTimersByTimeAsync(1);
@@ -191,7 +191,7 @@ test('a long job has minutes, and no more', async () => {
 test('a caller can leave while the session is being renewed', async () => {
   serve(json({}, 401), silence);
   const caller = new AbortController();
-  const result = api.get('x', {}, {}, false, caller.signal);
+  const result = api.get('x', {}, caller.signal);
   await vi.advanceTimersByTimeAsync(1000);
   caller.abort();
   expect(await result).toMatchObject({ success: false, aborted: true });

@@ -66,13 +66,15 @@ export class ApiClient {
     registerPersonalState(() => this._inflightGets.clear());
   }
 
+  /** What most callers have besides the query is a signal, which may stand in the place of the options. */
   get<T extends object = Fields>(
     path: Path,
     params: object = {},
-    options: Options = {},
+    options: Options | AbortSignal = {},
     asText = false,
     signal?: AbortSignal,
   ): Promise<ServiceResult<T>> {
+    if (options instanceof AbortSignal) return this.request<T>('GET', path, params, {}, asText, options);
     return this.request<T>('GET', path, params, options, asText, signal);
   }
 

@@ -1,7 +1,10 @@
 import { registerPersonalState } from '../session/personalState.ts';
 
-/** Asks the person whether what they typed may be lost, and goes on when they agree. */
-export type Question = (goOn: () => void) => void;
+/**
+ * Asks the person whether what they typed may be lost, and goes on when they agree. `isByLink` is true for a link or the
+ * program itself, not for Back and forward.
+ */
+export type Question = (goOn: () => void, isByLink?: boolean) => void;
 
 const questions = new Set<Question>();
 const dialogs = new Set<() => void>();
@@ -36,7 +39,7 @@ export function closeOnLeaving(close: () => void): () => void {
 }
 
 /** Takes a step to another page, at once unless something typed would be lost. The open dialogs make way. */
-export function leavePage(step: () => void): void {
+export function leavePage(step: () => void, isByLink = false): void {
   if (isLeaving) return step(); // the router's part of a step that was begun elsewhere
   const open = [...dialogs]; // without that of the question
   const leave = () => {
@@ -50,7 +53,7 @@ export function leavePage(step: () => void): void {
     }
   };
   const latest = [...questions].at(-1);
-  if (latest) latest(leave);
+  if (latest) latest(leave, isByLink);
   else leave();
 }
 

@@ -34,8 +34,8 @@ export function usePageEvent<Name extends keyof PageEvents>(
   const onEvent = useEffectEvent(handler);
   useEffect(() => {
     // CustomEvent gives null where no detail was given.
-    const heard = (event: Event) => onEvent(((event as CustomEvent).detail ?? undefined) as PageEvents[Name]);
-    window.addEventListener(name, heard);
-    return () => window.removeEventListener(name, heard);
+    const listener = (event: Event) => onEvent(((event as CustomEvent).detail ?? undefined) as PageEvents[Name]);
+    window.addEventListener(name, listener);
+    return () => window.removeEventListener(name, listener);
   }, [name]);
 }

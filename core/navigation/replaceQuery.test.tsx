@@ -1,6 +1,7 @@
-import { act, render, screen } from '@testing-library/react';
-import { BrowserRouter, useSearchParams } from 'react-router';
+import { act, screen } from '@testing-library/react';
+import { useSearchParams } from 'react-router';
 import { expect, test } from 'vitest';
+import { renderInApp } from '#testing/renderInApp.tsx';
 import { replaceQuery } from './replaceQuery.ts';
 
 function Tab() {
@@ -9,12 +10,7 @@ function Tab() {
 }
 
 test('the router knows of a changed query', async () => {
-  history.replaceState(null, '', '/finances?tab=1');
-  render(
-    <BrowserRouter>
-      <Tab />
-    </BrowserRouter>,
-  );
+  renderInApp(<Tab />, { path: '/finances?tab=1' });
   act(() => replaceQuery((query) => query.set('tab', '2')));
   expect(screen.getByRole('status').textContent).toBe('2');
 });

@@ -68,6 +68,13 @@ test('a connection older than the sign-in joins at once, and its next one counts
   expect(getUnreadCounts).toHaveBeenCalledOnce();
 });
 
+test('a first connection that had to be tried again asks for what the start of the page may have missed', () => {
+  follow(1);
+  socket.emit('connect_error', new Error('xhr poll error'));
+  socket.connect();
+  expect(getTimers).toHaveBeenCalledOnce();
+});
+
 test('an answer that comes after the sign-out is dropped', async () => {
   socket.connect();
   follow(1);

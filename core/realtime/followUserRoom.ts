@@ -16,8 +16,9 @@ export function followUserRoom(socket: Socket, userId: number | undefined, store
   }
   if (userId === undefined) return () => undefined;
 
-  let hasConnected = socket.connected;
-  if (hasConnected) join();
+  /** Whether something may have passed this page by. */
+  let isBehind = socket.connected;
+  if (isBehind) join();
 
   function join(): void {
     socket.emit('join-user-room', { userId });
@@ -25,12 +26,18 @@ export function followUserRoom(socket: Socket, userId: number | undefined, store
   }
   function connected(): void {
     join();
-    if (hasConnected) {
+    if (isBehind) {
       void loadUnreadCounts(store);
       void loadTimers(store);
     }
-    hasConnected = true;
+    isBehind = true;
   }
+  // What the page asked for at its start may have failed as well.
+  const failed = () => void (isBehind = true);
   socket.on('connect', connected);
-  return () => void socket.off('connect', connected);
+  socket.on('connect_error', failed);
+  return () => {
+    socket.off('connect', connected);
+    socket.off('connect_error', failed);
+  };
 }

@@ -21,8 +21,6 @@ export function getChats(companyUserId: CompanyUser['id'] | '' = '', page = 1, s
   return api.get<{ notifications: Notification[]; unread_notification_exist: boolean; has_more: boolean }>(
     companyUserId === '' ? 'new-chats/filter' : apiPath`new-chats/filter/${companyUserId}`,
     { page },
-    {},
-    false,
     signal,
   );
 }

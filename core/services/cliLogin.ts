@@ -13,7 +13,7 @@ export interface CliLogin {
 }
 
 export function getCliLogin(state: string, signal?: AbortSignal): Promise<ServiceResult<CliLogin>> {
-  return api.get(apiPath`cli-login/details/${state}`, {}, {}, false, signal);
+  return api.get(apiPath`cli-login/details/${state}`, {}, signal);
 }
 
 /** Lets the tool in as the person, with a key of its own. */

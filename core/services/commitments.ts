@@ -10,5 +10,5 @@ export function listCommitments(status: 'open' | 'resolved' = 'open', page = 1, 
     due_today_count?: number;
     current_page: number;
     last_page: number;
-  }>('commitments', { status, page }, {}, false, signal);
+  }>('commitments', { status, page }, signal);
 }

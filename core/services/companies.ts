@@ -9,7 +9,7 @@ type Written<Field extends string> = Readonly<Record<Field, string>>;
 
 /** The person's companies, and the one in which he or she works now. */
 export function getMyCompanies(signal?: AbortSignal) {
-  return api.get<{ companies: Company[]; current_company_id: Id | null }>('get_my_companies', {}, {}, false, signal);
+  return api.get<{ companies: Company[]; current_company_id: Id | null }>('get_my_companies', {}, signal);
 }
 
 export function createCompany(

@@ -26,9 +26,7 @@ export interface BillableExpense extends Pick<Expense, 'id' | 'notes'> {
 }
 
 export function getInvoiceableItems(signal?: AbortSignal) {
-  return api
-    .get<{ invoiceable_items: InvoiceableItem[] }>('invoiceable_items', {}, {}, false, signal)
-    .then(exactAmounts);
+  return api.get<{ invoiceable_items: InvoiceableItem[] }>('invoiceable_items', {}, signal).then(exactAmounts);
 }
 
 /** The server answers with a list: the new item is its first element. */

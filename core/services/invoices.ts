@@ -91,8 +91,6 @@ export function listInvoices(
     }>(
       'invoices',
       { tab, month, client, status: statuses, page, pageSize, sort, order, search, amount, compare, project },
-      {},
-      false,
       signal,
     )
     .then(exactAmounts);
@@ -131,7 +129,7 @@ export function getInvoiceGraphData(
         readonly total_billable: ByMonth;
         readonly non_invoiced_amounts: ByMonth;
       };
-    }>('invoice_graph_data', period, {}, false, signal)
+    }>('invoice_graph_data', period, signal)
     .then(exactAmounts);
 }
 

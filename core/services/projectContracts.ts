@@ -9,13 +9,7 @@ import type { Project } from '../records/project.ts';
 /** The project's own contracts, and its client's with `excluded`. */
 export function getProjectContracts(projectId: Project['id'], signal?: AbortSignal) {
   return api
-    .get<{ contracts: Contract[]; client_contracts: Contract[] }>(
-      apiPath`projects/${projectId}/contracts`,
-      {},
-      {},
-      false,
-      signal,
-    )
+    .get<{ contracts: Contract[]; client_contracts: Contract[] }>(apiPath`projects/${projectId}/contracts`, {}, signal)
     .then(exactAmounts);
 }
 

@@ -91,8 +91,6 @@ export function loadProjects(params: { readonly include_inactive?: 0 | 1 } = {},
     .get<{ projects: Project[]; total_count: number; section_counts: Record<string, number>; last_page: number }>(
       'load-projects',
       params,
-      {},
-      false,
       signal,
     )
     .then(exactAmounts);
@@ -100,11 +98,11 @@ export function loadProjects(params: { readonly include_inactive?: 0 | 1 } = {},
 
 /** The same list with the little that the start needs. */
 export function loadOnlyProjects(signal?: AbortSignal) {
-  return api.get<{ projects: Project[] }>('load-only-projects', {}, {}, false, signal).then(exactAmounts);
+  return api.get<{ projects: Project[] }>('load-only-projects', {}, signal).then(exactAmounts);
 }
 
 export function loadProjectDetails(id: Project['id'], signal?: AbortSignal) {
-  return api.get<ProjectDetails>(apiPath`load-projects/${id}`, {}, {}, false, signal).then(exactAmounts);
+  return api.get<ProjectDetails>(apiPath`load-projects/${id}`, {}, signal).then(exactAmounts);
 }
 
 /** A missing or empty filter lets all through. */
@@ -121,7 +119,7 @@ export function loadProjectTasks(
 ) {
   // The page number is what asks for the tasks beside the project's details.
   const filters = { page_number: page, search, sort, direction, tag, user, status };
-  return api.get<ProjectTasks>(apiPath`load-projects/${projectId}`, filters, {}, false, signal).then(exactAmounts);
+  return api.get<ProjectTasks>(apiPath`load-projects/${projectId}`, filters, signal).then(exactAmounts);
 }
 
 export function loadTasksByStatus(projectId: Project['id'], status: Task['status'], signal?: AbortSignal) {
@@ -129,8 +127,6 @@ export function loadTasksByStatus(projectId: Project['id'], status: Task['status
     .get<{ tasks: Task[]; task_users: TaskUser[] }>(
       apiPath`load-tasks-by-status/${status}`,
       { project_id: projectId },
-      {},
-      false,
       signal,
     )
     .then(exactAmounts);
@@ -143,7 +139,7 @@ export function getProjectTrackedTime(projectId: Project['id'], signal?: AbortSi
     this_month_billable_time: number;
     last_month_tracked_time: number;
     last_month_billable_time: number;
-  }>(apiPath`projects/${projectId}/tracked_time`, {}, {}, false, signal);
+  }>(apiPath`projects/${projectId}/tracked_time`, {}, signal);
 }
 
 export function createProject(project: NewProject) {

@@ -20,7 +20,7 @@ export interface NewRecurringItem extends ItemForm {
 }
 
 export function getRecurringItems(signal?: AbortSignal) {
-  return api.get<{ recurring_items: RecurringItem[] }>('recurring_items', {}, {}, false, signal).then(exactAmounts);
+  return api.get<{ recurring_items: RecurringItem[] }>('recurring_items', {}, signal).then(exactAmounts);
 }
 
 export function storeRecurringItems(item: NewRecurringItem) {

@@ -77,7 +77,7 @@ export function getInviteData(
   token: string,
   signal?: AbortSignal,
 ): Promise<ServiceResult<{ data: Invitation }>> {
-  return api.get('invite-data', { email, token }, {}, false, signal);
+  return api.get('invite-data', { email, token }, signal);
 }
 
 /** Joins the company, without signing in. */
@@ -92,7 +92,7 @@ export function getGuestInviteData(
   token: string,
   signal?: AbortSignal,
 ): Promise<ServiceResult<{ data: Invitation }>> {
-  return api.get('guset-invite-token', { email, token }, {}, false, signal); // the server's spelling
+  return api.get('guset-invite-token', { email, token }, signal); // the server's spelling
 }
 
 export function acceptGuestInvite(data: Acceptance): Promise<ServiceResult> {

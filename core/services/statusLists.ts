@@ -12,7 +12,7 @@ const cache = new AnswerCache<StatusLists>(120_000);
 export function getStatusLists(
   options: { readonly force?: boolean; readonly signal?: AbortSignal } = {},
 ): Promise<ServiceResult<StatusLists>> {
-  return cache.get((signal) => api.get<StatusLists>('status-list', {}, {}, false, signal), options);
+  return cache.get((signal) => api.get<StatusLists>('status-list', {}, signal), options);
 }
 
 /** Takes a list that came with another answer. */

@@ -69,7 +69,7 @@ export function searchTasks(
     page_size: pageSize,
     scope,
   };
-  return api.get<TaskPage>('tasks/search', filters, {}, false, signal ?? undefined).then(exactAmounts);
+  return api.get<TaskPage>('tasks/search', filters, signal ?? undefined).then(exactAmounts);
 }
 
 /** Finds tasks by their titles, 20 a page; a user id of -1 stands for anybody. */
@@ -88,16 +88,16 @@ export function searchAllTasks(
     .get<{
       tasks: { readonly data: readonly FoundTask[]; readonly current_page: number };
       total: number;
-    }>('tasks/search_all', filters, {}, false, signal)
+    }>('tasks/search_all', filters, signal)
     .then(exactAmounts);
 }
 
 /** The longest waiting first. */
 export function getNeedsReviewTasks(signal?: AbortSignal) {
-  return api.get<{ tasks: TaskInReview[] }>('tasks/needs-review', {}, {}, false, signal);
+  return api.get<{ tasks: TaskInReview[] }>('tasks/needs-review', {}, signal);
 }
 
 /** The numbers beside the entries of the navigation. */
 export function getNavCounts(signal?: AbortSignal) {
-  return api.get<{ job_board_count: number }>('nav-counts', {}, {}, false, signal);
+  return api.get<{ job_board_count: number }>('nav-counts', {}, signal);
 }

@@ -119,5 +119,5 @@ export interface DaysReport {
 }
 
 export function getDays(signal?: AbortSignal) {
-  return api.get<DaysReport>('days', {}, {}, false, signal);
+  return api.get<DaysReport>('days', {}, signal);
 }

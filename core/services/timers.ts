@@ -78,7 +78,7 @@ const BUMPED_SECONDS = 600;
 /** Timers of the person and of those whose time the person may see; of one day when `date` is given. */
 export function getTimers(params: { readonly date?: string; readonly timezone?: string } = {}, signal?: AbortSignal) {
   return api
-    .get<{ timers: Timer[]; other_timers: Timer[]; next_day_timers?: Timer[] }>('timers', params, {}, false, signal)
+    .get<{ timers: Timer[]; other_timers: Timer[]; next_day_timers?: Timer[] }>('timers', params, signal)
     .then(exactAmounts);
 }
 
@@ -91,7 +91,7 @@ export function getSevenDaySummary(date: string, signal?: AbortSignal) {
         readonly isToday: boolean;
         readonly timers: readonly Timer[];
       }[];
-    }>('timers/seven-day-summary', { date }, {}, false, signal)
+    }>('timers/seven-day-summary', { date }, signal)
     .then(exactAmounts);
 }
 
@@ -104,7 +104,7 @@ export function startProjectTimer(start: TimerStart) {
 }
 
 export function getTimer(id: Timer['id'], signal?: AbortSignal) {
-  return api.get<Timer>(apiPath`timer/${id}`, {}, {}, false, signal).then(exactAmounts);
+  return api.get<Timer>(apiPath`timer/${id}`, {}, signal).then(exactAmounts);
 }
 
 /** Records work that is done already. */
@@ -153,7 +153,7 @@ export function checkTimerDelete(id: Timer['id']) {
 }
 
 export function getTimerHistory(id: Timer['id'], signal?: AbortSignal) {
-  return api.get<{ history: TimerHistoryEntry[] }>(apiPath`timer/${id}/history`, {}, {}, false, signal);
+  return api.get<{ history: TimerHistoryEntry[] }>(apiPath`timer/${id}/history`, {}, signal);
 }
 
 /** A whole spreadsheet at once: given up too early, it would be imported twice. */

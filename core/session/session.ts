@@ -100,9 +100,9 @@ export function onSessionChangedElsewhere(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
-window.addEventListener('storage', heard);
+window.addEventListener('storage', onStorage);
 
-function heard(event: StorageEvent): void {
+function onStorage(event: StorageEvent): void {
   // A key of none means that the whole storage was cleared.
   if (event.key !== STORED_AS && event.key !== null) return;
   const before = parse(event.oldValue);

@@ -7,7 +7,7 @@ type Listener = (key: PropertyKey) => void;
 
 export type Contents = ReturnType<typeof createContents>;
 
-/** The state record itself, without React. A write takes effect at once and tells only of its key. */
+/** The state record itself, without React. A write takes effect at once and notifies only the readers of its key. */
 export function createContents(start: AppState) {
   let state: Readonly<Record<string, unknown>> = { ...start };
   /** Keys written inside `batch`. */
@@ -16,7 +16,7 @@ export function createContents(start: AppState) {
   const handlers = new Map<string, Set<(value: unknown) => void>>();
 
   /** Makes the readers of a key look at it again. */
-  function tell(key: PropertyKey): void {
+  function notify(key: PropertyKey): void {
     if (held) held.add(key);
     else for (const listener of listeners) listener(key);
   }
@@ -37,7 +37,7 @@ export function createContents(start: AppState) {
   function write(key: string, value: unknown): void {
     if (key in state && Object.is(value, state[key])) return;
     state = { ...state, [key]: value };
-    tell(key);
+    notify(key);
     for (const handler of handlers.get(key) ?? []) {
       try {
         handler(value);
@@ -58,7 +58,7 @@ export function createContents(start: AppState) {
     write(key, update);
   }
 
-  /** Writes that belong together: readers of their keys hear of them once. */
+  /** Writes that belong together: readers of their keys are notified once. */
   function batch(run: () => void): void {
     if (held) return run();
     held = new Set();
@@ -67,7 +67,7 @@ export function createContents(start: AppState) {
     } finally {
       const keys = held;
       held = undefined;
-      keys.forEach(tell);
+      keys.forEach(notify);
     }
   }
 
@@ -76,9 +76,9 @@ export function createContents(start: AppState) {
     const former = state;
     state = { ...next };
     batch(() => {
-      for (const key in { ...former, ...next }) if (!Object.is(former[key], state[key])) tell(key);
+      for (const key in { ...former, ...next }) if (!Object.is(former[key], state[key])) notify(key);
     });
   }
 
-  return { now: () => state as unknown as AppState, listen, tell, onValue, setItem, setItemFn, batch, reset };
+  return { now: () => state as unknown as AppState, listen, notify, onValue, setItem, setItemFn, batch, reset };
 }

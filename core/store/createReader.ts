@@ -25,8 +25,8 @@ export function createReader(store: AppStore) {
       if (!mine.has(key)) {
         const value = valueIn(store.rendered(), key);
         mine.set(key, value);
-        // Its newest change was told before this component cared for the key.
-        if (!Object.is(value, valueIn(store.now(), key))) store.tell(key);
+        // Its newest change was announced before this component cared for the key.
+        if (!Object.is(value, valueIn(store.now(), key))) store.notify(key);
       }
       return mine.get(key);
     }

@@ -16,7 +16,7 @@ function subscribe<Sent extends unknown[]>(channel: string, callback: (...sent: 
 }
 
 /** As `subscribe`, for messages of one part. */
-function hearOne(channel: string) {
+function subscribeTo(channel: string) {
   return <Sent>(callback: (sent: Sent) => void) => subscribe(channel, (sent: Sent) => callback(sent));
 }
 
@@ -47,9 +47,9 @@ const bridge: WholeBridge = {
   gitStashFiles: ask('git-stash-files'),
 
   showNotification: (title, body, data) => ipcRenderer.send('show-notification', { title, body, data }),
-  onNotificationClicked: hearOne('notification-clicked'),
+  onNotificationClicked: subscribeTo('notification-clicked'),
   getPendingDeepLink: ask('get-pending-deep-link'),
-  onDeepLink: hearOne('deep-link'),
+  onDeepLink: subscribeTo('deep-link'),
 
   claudeStartSession: (start) => {
     const task = start.task && JSON.parse(JSON.stringify(start.task)); // dates become text, functions are left out
@@ -61,7 +61,7 @@ const bridge: WholeBridge = {
   claudeGetRunningSessions: ask('claude-get-running-sessions'),
   claudeGetEnabled: ask('claude-get-enabled'),
   claudeSetEnabled: ask('claude-set-enabled'),
-  onClaudeStatus: hearOne('claude-status'),
+  onClaudeStatus: subscribeTo('claude-status'),
 
   openExternal: ask('open-external'),
   getAppVersion: ask('get-app-version'),
@@ -69,7 +69,7 @@ const bridge: WholeBridge = {
   downloadUpdate: ask('download-update'),
   installUpdate: ask('install-update'),
   getUpdateStatus: ask('get-update-status'),
-  onUpdateStatus: hearOne('update-status'),
+  onUpdateStatus: subscribeTo('update-status'),
 };
 
 contextBridge.exposeInMainWorld('ipc', bridge);

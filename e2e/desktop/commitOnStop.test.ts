@@ -25,6 +25,7 @@ test('a timer stops with one file committed, one ignored and one discarded', asy
     [project_id, shop.folder],
   );
 
+  await page.getByText('Updated just now').waitFor(); // a page that grows while it loads may move what is above it
   await page.getByRole('button', { name: 'Stop timer' }).click();
   await page.getByRole('button', { name: 'Files of shop' }).click();
   const choose = (file: string, action: string) =>

@@ -22,7 +22,7 @@ afterAll(() => desktop?.end());
 test('a timer started in the page is in the tray, and stops from there', async () => {
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('pin colours');
-  const row = page.getByRole('search').getByRole('listitem');
+  const row = page.getByRole('search').getByRole('listitem').filter({ hasText: 'Send Kestrel the pin colours' });
   await row.getByRole('button', { name: 'Start timer' }).click();
   const timer = /^▶️ .*Send Kestrel the pin colours to approve - /;
   const isRunning = async () => (await desktop.menus()).flat().some((text) => timer.test(text));

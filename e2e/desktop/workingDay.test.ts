@@ -33,7 +33,8 @@ test('a task is found, timed, committed, corrected, reported and exported', asyn
   await expect.poll(() => desktop.sandbox.listening(1)).toBe(2);
   await page.keyboard.press('Control+K');
   await page.getByLabel('Search tasks').fill('pin colours');
-  await page.getByRole('search').getByRole('button', { name: 'Start timer' }).click();
+  const found = page.getByRole('search').getByRole('listitem').filter({ hasText: TITLE });
+  await found.getByRole('button', { name: 'Start timer' }).click();
   await page.getByRole('button', { name: 'Create Branch & Start Timer' }).click();
   const card = (window: typeof page) =>
     window.getByRole('complementary', { name: 'Timer' }).getByRole('listitem').filter({ hasText: 'Send Kestrel the' });

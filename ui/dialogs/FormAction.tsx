@@ -14,11 +14,12 @@ export function FormAction({ work, busyLabel, disabled, className = '', children
   const id = useId();
   const { running, run } = useFormDialog();
   const isBusy = running === id;
+  const isCovered = isBusy && !busyLabel;
   return (
     <button
       type="button"
       {...button}
-      className={`tlm-btn relative ${className} ${isBusy && !busyLabel ? 'text-transparent!' : ''}`}
+      className={`tlm-btn relative ${className}`}
       disabled={disabled || running !== undefined}
       aria-busy={isBusy}
       onClick={(event) => {
@@ -26,15 +27,21 @@ export function FormAction({ work, busyLabel, disabled, className = '', children
         void run(id, work);
       }}
     >
-      {isBusy &&
-        (busyLabel ? (
-          <Spinner size="sm" />
-        ) : (
+      {isCovered ? (
+        <>
+          <span className="inline-flex items-center gap-1.5 opacity-0">{children}</span>
           <span className="absolute inset-0 grid place-items-center">
             <Spinner />
           </span>
-        ))}
-      {(isBusy && busyLabel) || children}
+        </>
+      ) : isBusy ? (
+        <>
+          <Spinner size="sm" />
+          {busyLabel}
+        </>
+      ) : (
+        children
+      )}
     </button>
   );
 }

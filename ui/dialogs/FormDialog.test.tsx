@@ -1,8 +1,10 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { useState } from 'react';
+import { useNavigate } from 'react-router';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
 import type { Refusal } from '../forms/refusal.ts';
 import { TextField } from '../forms/TextField.tsx';
 import { FormAction } from './FormAction.tsx';
@@ -60,7 +62,8 @@ test('saves once at a time; a refusal keeps all that was typed and leads to the 
   await press('Delete');
   expect([save.mock.calls.length, remove.mock.calls.length]).toEqual([1, 0]);
 
-  await act(async () => answer({ message: 'Nothing was saved.', errors: { city: ['Unknown city.'] } }));
+  const refusal = { message: 'Nothing was saved.', errors: { city: ['Unknown city.'] } };
+  await act(async () => answer(refusal));
   expect(screen.getByRole('alert').textContent).toBe('Nothing was saved.');
   expect(document.activeElement).toBe(input('City'));
   expect(screen.getByRole('tab', { selected: true }).textContent).toBe('Address');
@@ -68,6 +71,9 @@ test('saves once at a time; a refusal keeps all that was typed and leads to the 
   expect([input('Name').value, input('City').value]).toEqual(['Lee', 'Kiel']);
   await userEvent.type(input('City'), '!');
   expect(input('City').getAttribute('aria-invalid')).toBe('false');
+  await press('Save');
+  await act(async () => answer(refusal));
+  expect(describedBy(input('City'))).toBe('Unknown city.');
 
   await press('Save');
   await act(async () => answer());
@@ -111,4 +117,31 @@ test('the window closes unasked unless something typed would be lost', async () 
   expect(isHeld()).toBe(true);
   unmount();
   expect(isHeld()).toBe(false);
+});
+
+test('a save that leads to another page is not asked about', async () => {
+  function NewInvoice() {
+    const navigate = useNavigate();
+    const [isOpen, setIsOpen] = useState(true);
+    const [text, setText] = useState('');
+    const create = async () => {
+      await save();
+      setIsOpen(false);
+      void navigate('/invoice/1');
+    };
+    return (
+      isOpen && (
+        <FormDialog title="New Invoice" isChanged={text !== ''} onClose={onClose} save={create}>
+          <TextField name="title" label="Title" value={text} onChange={setText} />
+        </FormDialog>
+      )
+    );
+  }
+  let answer = () => {};
+  save.mockReturnValue(new Promise((resolve) => (answer = resolve)));
+  renderInApp(<NewInvoice />);
+  await userEvent.type(input('Title'), 'Lamps{Enter}');
+  await act(async () => answer());
+  expect(address()).toBe('/invoice/1');
+  expect(screen.queryByRole('alertdialog')).toBeNull();
 });

@@ -26,7 +26,7 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'className'
   readonly canSave?: boolean;
   readonly cancelLabel?: string;
   /** What it says of a refusal without a reason. */
-  readonly failure?: string;
+  readonly failureText?: string;
   /** At the left of the buttons: a `FormAction` that deletes, a way to another dialog. */
   readonly foot?: ReactNode;
   /** `FormAction`s between "Cancel" and the main one. */
@@ -55,7 +55,7 @@ export function FormDialog({
   busyLabel,
   canSave = true,
   cancelLabel = 'Cancel',
-  failure = "This couldn't be saved. Try again.",
+  failureText = "This couldn't be saved. Try again.",
   foot,
   actions,
   bodyClassName = 'tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0',
@@ -65,9 +65,9 @@ export function FormDialog({
   const form = useRef<HTMLFormElement>(null);
   const cancelButton = useRef<HTMLButtonElement>(null);
   const wasBusy = useRef(false);
-  const { running, run, errors, notice } = useSubmission(form, failure);
-  const close = useUnsavedChangesGuard(isChanged, onClose, lossWords);
+  const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
+  const close = useUnsavedChangesGuard(isChanged, onClose, lossWords, isBusy);
 
   // "Done" may have come in the place of the button that was pressed.
   useLayoutEffect(() => {
@@ -93,7 +93,11 @@ export function FormDialog({
             </div>
             {notice && <FailureNotice className="mx-6 mb-3 flex-none">{notice}</FailureNotice>}
             <div className="tlm-dialog-foot">
-              {foot && <div className="mr-auto flex items-center gap-2">{foot}</div>}
+              {foot && (
+                <fieldset disabled={isBusy} className="mr-auto flex items-center gap-2">
+                  {foot}
+                </fieldset>
+              )}
               <button
                 ref={cancelButton}
                 type="button"

@@ -13,10 +13,18 @@ export interface ConfirmOptions {
   readonly onCancel?: () => void;
 }
 
-/** Asks before a risky step, from anywhere; the answer comes through `onConfirm` and `onCancel`. */
-export function confirmDelete(options: ConfirmOptions = {}): void {
-  if (typeof document === 'undefined') return;
-  void openDialog((close) => <ConfirmDeleteDialog {...options} close={close} />);
+/**
+ * Asks before a risky step, from anywhere; the answer comes through `onConfirm` and `onCancel`. Returns what takes the
+ * question back.
+ */
+export function confirmDelete(options: ConfirmOptions = {}): () => void {
+  let withdraw = () => {};
+  if (typeof document === 'undefined') return withdraw;
+  void openDialog((close) => {
+    withdraw = close;
+    return <ConfirmDeleteDialog {...options} close={close} />;
+  });
+  return withdraw;
 }
 
 function ConfirmDeleteDialog({

@@ -1,7 +1,7 @@
 import { CircleAlert } from 'lucide-react';
 import { useLayoutEffect, useRef, useState, type FocusEvent, type KeyboardEvent, type ReactNode } from 'react';
+import { isComposing } from '../keyboard/isComposing.ts';
 import { Spinner } from '../loading/Spinner.tsx';
-import { isComposing } from '../overlay/useEscape.ts';
 
 /** What can be edited in its place. */
 export interface Editable<Value> {
@@ -46,8 +46,12 @@ export function EditField<Value>({ label, value, text, read, save, onClose, chil
     const next = typed === first ? undefined : read(typed);
     if (next === undefined || Number.isNaN(next) || next === value) return close();
     setState('saving');
-    if (await save(next)) close();
-    else setState('refused');
+    try {
+      if (await save(next)) return close();
+    } catch (error) {
+      console.error('[Form] Something broke while it was saved:', error);
+    }
+    setState('refused');
   };
 
   const onBlur = ({ currentTarget, relatedTarget }: FocusEvent) => {

@@ -70,8 +70,10 @@ test('one save at a time; a refused text stays, to be tried again or to be given
   const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Rate' });
   expect([field.value, field.getAttribute('aria-invalid'), document.activeElement]).toEqual(['100', 'true', field]);
 
-  save.mockResolvedValueOnce(false);
+  const log = vi.spyOn(console, 'error').mockReturnValue();
+  save.mockRejectedValueOnce(new Error('Broken'));
   await user.keyboard('{Enter}');
+  expect(log).toHaveBeenCalledOnce();
   await user.keyboard('{Escape}');
   expect([save.mock.calls.length, focused()]).toEqual([2, 'Rate $80']);
 });

@@ -1,6 +1,6 @@
 import { type ReactNode, useId } from 'react';
+import { FieldError } from './FieldError.tsx';
 import { useFieldError } from './fieldErrors.ts';
-import { FieldFault } from './FieldFault.tsx';
 import { InputLabel } from './InputLabel.tsx';
 
 /** What a control has in common with all others. */
@@ -50,7 +50,7 @@ export function FormField({
         'aria-describedby': (error ?? hint) && belowId,
       })}
       {error ? (
-        <FieldFault id={belowId} text={error} />
+        <FieldError id={belowId} text={error} />
       ) : (
         hint && (
           <span id={belowId} className="tlm-hint">

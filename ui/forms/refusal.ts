@@ -7,11 +7,11 @@ export interface Refusal extends Pick<ServiceFailure, 'message' | 'signedOut'> {
 }
 
 /** What to say of a refusal beside what stands at the fields: what concerns none of them, else the message. */
-export function noticeOf({ message, errors = {}, signedOut }: Refusal, fields: readonly string[], failure: string) {
+export function noticeOf({ message, errors = {}, signedOut }: Refusal, fields: readonly string[], failureText: string) {
   if (signedOut) return undefined;
   const texts = Object.entries(errors).map(([name, messages]) => ({ name, text: firstMessage(messages) }));
   const told = texts.filter(({ name, text }) => text && fields.includes(name));
   const untold = texts.find(({ name, text }) => text && !fields.includes(name));
   const isTold = told.some(({ text }) => text === message);
-  return untold?.text ?? (isTold ? undefined : message || (told.length > 0 ? undefined : failure));
+  return untold?.text ?? (isTold ? undefined : message || (told.length > 0 ? undefined : failureText));
 }

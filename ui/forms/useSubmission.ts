@@ -7,8 +7,8 @@ export type Work = () => Promise<Refusal | void>;
 
 const NO_ERRORS: FieldErrors = {};
 
-/** What a form sends, one thing at a time, and what was wrong with it. `failure` is said of a refusal without a reason. */
-export function useSubmission(form: RefObject<HTMLElement | null>, failure: string) {
+/** What a form sends, one thing at a time, and what was wrong with it. `failureText` is said of a refusal without a reason. */
+export function useSubmission(form: RefObject<HTMLElement | null>, failureText: string) {
   const isLocked = useRef(false); // at once, while the buttons are still to be drawn so
   const [running, setRunning] = useState<string>();
   const [errors, setErrors] = useState(NO_ERRORS);
@@ -28,8 +28,8 @@ export function useSubmission(form: RefObject<HTMLElement | null>, failure: stri
     }
     isLocked.current = false;
     setRunning(undefined);
-    setErrors(refusal?.errors ?? NO_ERRORS);
-    setNotice(refusal ? noticeOf(refusal, fieldsOf(form.current), failure) : undefined);
+    setErrors(refusal?.errors ? { ...refusal.errors } : NO_ERRORS); // a new object, since fields show each refusal once
+    setNotice(refusal ? noticeOf(refusal, fieldsOf(form.current), failureText) : undefined);
   }
 
   return {

@@ -5,25 +5,40 @@ import { FadingMs } from '../overlay/FadeOut.tsx';
 
 /**
  * The handler that closes a form: it asks first when something typed would be lost. So does every step to another page,
- * and closing the window.
+ * and closing the window. While the form is saved no link can be pressed: it is the save that leads to another page.
  */
-export function useUnsavedChangesGuard(isDirty: boolean, close: () => void, words?: LossWords): () => void {
+export function useUnsavedChangesGuard(
+  isDirty: boolean,
+  close: () => void,
+  words?: LossWords,
+  isSaving = false,
+): () => void {
   const question = useRef<Question>(undefined);
   const isOpen = useContext(FadingMs) === undefined;
-  const ask = useEffectEvent((onConfirm: () => void, onCancel: () => void) =>
-    askToDiscard({ onConfirm, onCancel }, words),
-  );
+  const ask = useEffectEvent((answers: Parameters<typeof askToDiscard>[0]) => askToDiscard(answers, words));
 
   useLayoutEffect(() => {
     if (!isDirty || !isOpen) return;
     let isAsking = false; // Back may be pressed while the question is open already
-    const askOnce: Question = (goOn) => {
-      if (!isAsking) ask(goOn, () => (isAsking = false));
+    let withdraw = () => {};
+    const askOnce: Question = (goOn, isByLink) => {
+      if (isSaving && isByLink) return goOn();
+      if (isAsking) return;
       isAsking = true;
+      const onCancel = () => void (isAsking = false);
+      const onConfirm = () => {
+        isAsking = false; // the form may stay all the same
+        goOn();
+      };
+      withdraw = ask({ onConfirm, onCancel });
     };
     question.current = askOnce;
-    return askBeforeLeaving(askOnce);
-  }, [isDirty, isOpen]);
+    const forget = askBeforeLeaving(askOnce);
+    return () => {
+      forget();
+      queueMicrotask(withdraw); // saved or refused meanwhile, which the form tells; React is still drawing it
+    };
+  }, [isDirty, isOpen, isSaving]);
 
   return () => {
     if (question.current && isStillAsked(question.current)) question.current(close);

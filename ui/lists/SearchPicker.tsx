@@ -1,12 +1,12 @@
 import { Plus, X } from 'lucide-react';
 import { useId, useRef, type KeyboardEvent, type ReactNode } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
-import { useHighlight } from '../forms/useHighlight.ts';
+import { isComposing } from '../keyboard/isComposing.ts';
 import { FailureNotice } from '../loading/FailureNotice.tsx';
 import type { LoadState } from '../loading/useRequest.ts';
-import { isComposing } from '../overlay/useEscape.ts';
 import { OptionList, type OptionGroup } from './OptionList.tsx';
 import { OptionSearch } from './OptionSearch.tsx';
+import { useHighlight } from './useHighlight.ts';
 
 interface SearchPickerProps<Option extends { readonly id: Id }> {
   /** Names the list. */

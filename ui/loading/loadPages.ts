@@ -17,7 +17,7 @@ export type PageReader<T extends object, Row> = (
   place: Place,
 ) => { readonly rows: readonly Row[]; readonly hasMore?: boolean };
 
-interface Loaded<T extends object, Row> {
+interface LoadedPages<T extends object, Row> {
   readonly success: true;
   /** Those that were not there before. */
   readonly added: readonly Row[];
@@ -41,7 +41,7 @@ export async function loadPages<T extends object, Row extends Identified>(
   read: PageReader<T, Row>,
   signal: AbortSignal,
   { pages: wanted, after = { pages: 0, repeated: 0, rows: [] } }: Wanted<Row>,
-): Promise<Loaded<T, Row> | ServiceFailure> {
+): Promise<LoadedPages<T, Row> | ServiceFailure> {
   let { pages, repeated, rows } = after;
   for (;;) {
     const place = { page: pages + 1, offset: rows.length + repeated };

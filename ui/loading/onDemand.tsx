@@ -1,5 +1,4 @@
 import { type ComponentType, createElement, lazy, useEffect, useState } from 'react';
-import { ErrorBoundary } from '../errors/ErrorBoundary.tsx';
 
 /** Loads a part of the client: the default export of its file. */
 export type Load<Props = object> = () => Promise<{
@@ -14,7 +13,7 @@ export type Parts<PropsByName> = { readonly [Name in keyof PropsByName]?: Load<P
 const loaded = new WeakMap<object, unknown>();
 
 /** A page, for the router's `Suspense`, which leaves the former page in place until the code is there. */
-export function onDemand<Props>(load: Load<Props>): ComponentType<Props> {
+export function lazyPage<Props>(load: Load<Props>): ComponentType<Props> {
   if (!loaded.has(load)) loaded.set(load, lazy(load as Load));
   return loaded.get(load) as ComponentType<Props>;
 }
@@ -42,28 +41,6 @@ export function OnDemand<Props extends object>({ load, props }: { readonly load:
   }, [load, part]);
   if (outcome && 'error' in outcome) throw outcome.error;
   return part ? createElement(part, props) : null;
-}
-
-/** Draws a dialog of a table from its first opening on, so that it can fade out and keep what was typed. */
-export function DialogOnDemand<Props extends { readonly isOpen: boolean; readonly onClose: () => void }>({
-  load,
-  props,
-}: {
-  readonly load: Load<Props> | undefined;
-  readonly props: Props;
-}) {
-  const [wasOpened, setWasOpened] = useState(false);
-  if (props.isOpen && !wasOpened) setWasOpened(true);
-  if (!load || !wasOpened) return null;
-  const giveUp = () => {
-    setWasOpened(false);
-    props.onClose();
-  };
-  return (
-    <ErrorBoundary label="dialog" {...NOT_OPENED} onReset={giveUp}>
-      <OnDemand load={load} props={props} />
-    </ErrorBoundary>
-  );
 }
 
 /** Says that something which was asked for did not come, and leaves what stands around it alone. */

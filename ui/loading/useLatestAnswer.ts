@@ -1,6 +1,9 @@
 import { useCallback, useEffect, useLayoutEffect, useRef } from 'react';
 import type { ServiceFailure } from '#core/records/result.ts';
 
+/** Where changes never pause, an answer that lacks the latest is better than none. */
+const MOST_ATTEMPTS = 5;
+
 /**
  * Sends a request at once, for each new key, and whenever `ask` is called; without a key it waits. A newer request,
  * another key and the end of the component abort the one under way: only the latest answer is taken. Where the answer
@@ -24,7 +27,9 @@ export function useLatestAnswer<Answer extends { readonly success: true }, Wish 
     const { signal } = (underWay.current = new AbortController());
     let answer: Answer | ServiceFailure;
     let known: number;
+    let attempts = 0;
     do {
+      attempts++;
       known = changes.current;
       try {
         answer = await latest.current.send(signal, wish);
@@ -33,7 +38,7 @@ export function useLatestAnswer<Answer extends { readonly success: true }, Wish 
         answer = { success: false };
       }
       if (signal.aborted || asked !== latest.current.key) return;
-    } while (answer.success && known !== changes.current);
+    } while (answer.success && known !== changes.current && attempts < MOST_ATTEMPTS);
     if (answer.success || !answer.signedOut) latest.current.take(answer, wish);
   }, []);
 

@@ -109,6 +109,16 @@ test('an answer to a request sent before a change is dropped, and asked for once
   expect(sent).toHaveLength(5);
 });
 
+test('changes without a pause keep no answer back for ever', async () => {
+  const { now, shown, answer, sent } = open('a');
+  for (let at = 0; at < 20 && shown()[0] === undefined; at++) {
+    act(() => now().change((told) => told));
+    await answer(-1, 'A');
+  }
+  expect(shown()).toEqual(['A', undefined, undefined]);
+  expect(sent.length).toBeLessThan(10);
+});
+
 test('a change stays with what was in view when it began, and what came since then is asked for again', async () => {
   const { now, shown, answer, show, sent } = open('a');
   const edit = (told: ServiceSuccess<Told>) => ({ ...told, text: `${told.text} changed` });

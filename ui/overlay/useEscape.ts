@@ -1,4 +1,5 @@
 import { useContext, useEffectEvent, useLayoutEffect } from 'react';
+import { isComposing } from '../keyboard/isComposing.ts';
 import { FadingMs } from './FadeOut.tsx';
 
 interface Layer {
@@ -12,11 +13,6 @@ function topmost(): Layer | undefined {
   let top: Layer | undefined;
   for (const layer of layers) if (!top || layer.z >= top.z) top = layer;
   return top;
-}
-
-/** True while an input method composes text: Enter and Escape belong to it then. */
-export function isComposing(event: KeyboardEvent): boolean {
-  return event.isComposing || event.keyCode === 229; // 229: Safari's key press that ends the composing
 }
 
 function onKeyDown(event: KeyboardEvent): void {

@@ -11,6 +11,8 @@ export function ToastArea() {
       onFocus={({ currentTarget, relatedTarget }) => {
         if (!currentTarget.contains(relatedTarget as Node | null)) cameFrom.current = relatedTarget;
       }}
+      // Its buttons leave the focus to what somebody writes in.
+      onMouseDown={(event) => (event.target as Element).closest('button') && event.preventDefault()}
       onClickCapture={({ detail }) => {
         // Pressed by keyboard: the toast will close, and would take the focus with it.
         if (detail === 0 && cameFrom.current instanceof HTMLElement) cameFrom.current.focus();

@@ -32,3 +32,18 @@ test('a message that is said again does not pile up', async () => {
   await screen.findByText("Couldn't load the note.");
   expect(screen.getAllByRole('status')).toHaveLength(2);
 });
+
+test('closing a message takes the focus from nobody who writes', async () => {
+  render(
+    <>
+      <input />
+      <ToastArea />
+    </>,
+  );
+  toastError("Couldn't start the timer.");
+  const close = await screen.findByRole('button', { name: 'Close' });
+  screen.getByRole('textbox').focus();
+  await userEvent.click(close);
+  await waitFor(() => expect(screen.queryByRole('status')).toBeNull());
+  expect(document.activeElement).toBe(screen.getByRole('textbox'));
+});

@@ -6,7 +6,7 @@ export function useAge(time: string | undefined): string {
   return useSyncExternalStore(eachMinute, () => (readInstant(time) ?? now()).fromNow(true));
 }
 
-function eachMinute(tell: () => void): () => void {
-  const timer = setInterval(tell, 60_000);
+function eachMinute(onMinute: () => void): () => void {
+  const timer = setInterval(onMinute, 60_000);
   return () => clearInterval(timer);
 }

@@ -3,7 +3,7 @@ import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 
 const addTimerModal = () =>
   loadOnDemand(() => import('#components/timers/add/AddTimerModal.tsx')).then(({ AddTimerModal }) => ({

@@ -6,14 +6,14 @@ import { UpdateNotice } from './UpdateNotice.tsx';
 
 /** Draws the notice in a desktop program whose updater last told `last`; returns what the updater tells with. */
 async function showIn(bridge: DesktopBridge, last?: UpdateStatus) {
-  let tell: (status: UpdateStatus) => void = () => undefined;
+  let send: (status: UpdateStatus) => void = () => undefined;
   vi.stubGlobal('ipc', {
     getUpdateStatus: async () => last ?? null,
-    onUpdateStatus: (listener) => ((tell = listener), () => undefined),
+    onUpdateStatus: (listener) => ((send = listener), () => undefined),
     ...bridge,
   } satisfies DesktopBridge);
   await act(async () => void render(<UpdateNotice />));
-  return (status: UpdateStatus) => act(() => tell(status));
+  return (status: UpdateStatus) => act(() => send(status));
 }
 
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
@@ -21,24 +21,24 @@ const shown = () => document.body.textContent;
 
 test('offers an update, follows its download, and offers to restart', async () => {
   const bridge = { downloadUpdate: vi.fn(), installUpdate: vi.fn() };
-  const tell = await showIn(bridge);
-  tell({ event: 'update-available', version: '1.5.0' });
+  const send = await showIn(bridge);
+  send({ event: 'update-available', version: '1.5.0' });
   expect(shown()).toContain('Version 1.5.0 is ready to download.');
   press('Download');
   expect(bridge.downloadUpdate).toHaveBeenCalledTimes(1);
 
-  tell({ event: 'download-progress', percent: 41.6 });
+  send({ event: 'download-progress', percent: 41.6 });
   expect(screen.getByRole('progressbar').getAttribute('aria-valuenow')).toBe('42');
   expect(screen.queryByRole('button')).toBeNull();
-  tell({ event: 'stalled', percent: 63 });
+  send({ event: 'stalled', percent: 63 });
   expect(shown()).toContain('the connection dropped. You can try again, and nothing is broken');
   press('Try again');
   expect(shown()).toContain('0%');
   expect(bridge.downloadUpdate).toHaveBeenCalledTimes(2);
 
-  tell({ event: 'error', duringDownload: true });
+  send({ event: 'error', duringDownload: true });
   expect(shown()).toContain('The download failed. You can try again');
-  tell({ event: 'update-downloaded', version: '1.5.0' });
+  send({ event: 'update-downloaded', version: '1.5.0' });
   press('Install & Restart');
   expect(bridge.installUpdate).toHaveBeenCalledOnce();
 });
@@ -46,9 +46,9 @@ test('offers an update, follows its download, and offers to restart', async () =
 test('says why an update could not be installed, and goes on offering it', async () => {
   const installUpdate = vi.fn<NonNullable<DesktopBridge['installUpdate']>>();
   installUpdate.mockResolvedValue({ success: false, error: 'The password was refused' });
-  const tell = await showIn({ installUpdate });
-  tell({ event: 'error', message: 'Offline', duringDownload: true });
-  tell({ event: 'update-downloaded', version: '1.5.0' });
+  const send = await showIn({ installUpdate });
+  send({ event: 'error', message: 'Offline', duringDownload: true });
+  send({ event: 'update-downloaded', version: '1.5.0' });
   expect(shown()).toContain('Version 1.5.0 has been downloaded. Restart to apply.');
   press('Install & Restart');
   press('Install & Restart'); // impatient
@@ -59,15 +59,15 @@ test('says why an update could not be installed, and goes on offering it', async
 });
 
 test('once put off, only a newly found version brings it back', async () => {
-  const tell = await showIn({});
-  tell({ event: 'error', message: 'No connection' });
+  const send = await showIn({});
+  send({ event: 'error', message: 'No connection' });
   expect(shown()).toBe('');
-  tell({ event: 'update-available', version: '1.5.0' });
+  send({ event: 'update-available', version: '1.5.0' });
   press('Later');
-  tell({ event: 'download-progress', percent: 10 });
-  tell({ event: 'update-downloaded', version: '1.5.0' });
+  send({ event: 'download-progress', percent: 10 });
+  send({ event: 'update-downloaded', version: '1.5.0' });
   expect(shown()).toBe('');
-  tell({ event: 'update-available', version: '1.6.0' });
+  send({ event: 'update-available', version: '1.6.0' });
   expect(shown()).toContain('1.6.0');
 });
 
@@ -81,8 +81,8 @@ test.each<[UpdateStatus, string]>([
 
 test('what is told while the last word is awaited is newer than it', async () => {
   let answer: (last: UpdateStatus) => void = () => undefined;
-  const tell = await showIn({ getUpdateStatus: () => new Promise((resolve) => (answer = resolve)) });
-  tell({ event: 'download-progress', percent: 10 });
+  const send = await showIn({ getUpdateStatus: () => new Promise((resolve) => (answer = resolve)) });
+  send({ event: 'download-progress', percent: 10 });
   await act(async () => answer({ event: 'update-available', version: '1.5.0' }));
   expect(screen.getByRole('heading').textContent).toBe('Downloading Update...');
 });

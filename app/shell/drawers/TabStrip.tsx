@@ -70,7 +70,8 @@ function Tab({ title, icon: Icon, isOpen, count = 0, hasNews = false, toggle, bu
       <Icon className="tlm-i tlm-i-14" />
       {title}
       {count > 0 && <span className="tlm-count">{count}</span>}
-      {hasNews && <span role="img" aria-label="New" className="size-1.5 rounded-full bg-danger" />}
+      {/* It takes no room: news must not move the stop button from under the pointer. */}
+      {hasNews && <span role="img" aria-label="New" className="tlm-dot -mr-2.5 -ml-0.5 size-1.5 bg-danger" />}
     </button>
   );
 }

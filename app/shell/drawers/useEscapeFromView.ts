@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { isComposing } from '#ui/overlay/useEscape.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 
 const FIELDS =
   'textarea, [contenteditable]:not([contenteditable="false"]), input:not([type="checkbox"], [type="radio"])';

@@ -4,7 +4,7 @@ import { StatusPriorityBadge } from '#components/tasks/StatusPriorityBadge.tsx';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { HeaderMenu } from './HeaderMenu.tsx';

@@ -45,7 +45,7 @@ export function NavGroupDropdown({ group }: { readonly group: Navigation['groups
       <HeaderNavLink
         ref={trigger}
         href={group.main.link}
-        className={`tlm-nav-link ${isCurrent ? 'bg-fill text-primary-ink' : ''}`}
+        className={`tlm-nav-link ${isCurrent ? 'is-current bg-fill text-primary-ink' : ''}`}
         activeClassName=""
         data-tour={`nav-${group.group}`}
         aria-haspopup="menu"

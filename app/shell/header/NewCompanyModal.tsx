@@ -81,7 +81,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
         saveLabel="Create"
         // Pressed once more by mistake, it would make a second company of the same name.
         canSave={isChanged || saved === BLANK}
-        failure="The company was not saved."
+        failureText="The company was not saved."
       >
         {FIELDS.map(({ name, ...field }) => (
           <TextField

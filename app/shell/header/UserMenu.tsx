@@ -3,7 +3,7 @@ import { Avatar } from '#components/people/Avatar.tsx';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { DialogOnDemand } from '#ui/loading/onDemand.tsx';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { HeaderMenu } from './HeaderMenu.tsx';
 import { useEntriesToVerify } from './useEntriesToVerify.ts';

@@ -1,8 +1,8 @@
 import type { LucideIcon } from 'lucide-react';
 import { useId, useMemo, useRef, useState, type ReactNode } from 'react';
 import { sameId, type Id } from '#core/lib/sameId.ts';
-import { useHighlight } from '#ui/forms/useHighlight.ts';
 import { OptionList } from '#ui/lists/OptionList.tsx';
+import { useHighlight } from '#ui/lists/useHighlight.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';

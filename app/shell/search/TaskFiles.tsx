@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { EnhancedResourceCarousel } from '#components/files/EnhancedResourceCarousel.tsx';
-import { FileThumbnail } from '#components/files/FileThumbnail.tsx';
+import { FileThumbnail } from '#components/files/thumbnail/FileThumbnail.tsx';
+import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
 import type { FoundTask } from '#core/records/task.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 

@@ -11,7 +11,7 @@ import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';
-import { findFaults } from '../form/timerFaults.ts';
+import { findErrors } from '../form/timerErrors.ts';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
@@ -60,7 +60,7 @@ function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'i
     change({ company_user_id: person?.id ?? '', user_id: person?.user_id ?? '' });
   };
   const save = async () => {
-    const errors = findFaults(fields, blank);
+    const errors = findErrors(fields, blank);
     return errors ? { errors } : addTimer(toNewTimer(fields));
   };
 
@@ -74,7 +74,7 @@ function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'i
       lossWords={DISCARD}
       onClose={onClose}
       save={save}
-      failure="Couldn't save the timer."
+      failureText="Couldn't save the timer."
     >
       <div className="col-span-full">
         <InputLabel htmlFor="project_id" value="Project" />

@@ -91,7 +91,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       isChanged={duration > 0 || project !== undefined || notes.trim() !== ''}
       onClose={onClose}
       save={save}
-      failure="Couldn't save the timer."
+      failureText="Couldn't save the timer."
       foot={
         onSwitchToDetailed && (
           <button type="button" className="tlm-btn btn-ghost -ml-3 text-primary-ink" onClick={switchToDetailed}>

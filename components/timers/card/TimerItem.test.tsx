@@ -54,6 +54,7 @@ function show(fields: Partial<Timer> = {}) {
 }
 
 const field = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Note' });
+const closesUnasked = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
 /** By what it does; the task follows. */
 const button = (name: string) => screen.getByRole('button', { name: new RegExp(`^${name}`) });
 const buttons = () => screen.getAllByRole('button').map((one) => one.getAttribute('aria-label') ?? one.textContent);
@@ -78,6 +79,7 @@ test('what could not be saved outlives the card, takes on a new line of the note
   expect(onEdit).not.toHaveBeenCalled();
   unmount(); // tries once more
   await waitFor(() => expect(requests.save).toHaveBeenCalledTimes(2));
+  await waitFor(() => expect(closesUnasked()).toBe(false));
 
   requests.save.mockImplementation(async (sent) => ({ success: true, timer: savedTimer(sent) }));
   const later = show({ notes: 'Call\nFix the map' });
@@ -85,6 +87,7 @@ test('what could not be saved outlives the card, takes on a new line of the note
   await user.click(await screen.findByRole('button', { name: 'Try again' }));
   await waitFor(() => expect(later.timer().notes).toBe('Call Sam\nFix the map'));
   expect(screen.queryByText(/The note is not saved/)).toBeNull();
+  expect(closesUnasked()).toBe(true);
 });
 
 test('closing the page saves what was just typed', async () => {

@@ -7,7 +7,6 @@ import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
-import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
 
 const NOT_DELETED = 'Failed to delete timer. Please try again.';
 
@@ -19,37 +18,40 @@ interface DeleteTimerProps {
 /** Deletes the timer of the form around it, once the server has nothing against it and the person has confirmed. */
 export function DeleteTimer({ id, onDeleted }: DeleteTimerProps) {
   const { setItemFn } = useAppContext();
-  const { run } = useFormDialog();
 
   async function remove() {
+    const check = await checkTimerDelete(id);
+    if (check.success && !check.can_delete && check.protected_count > 0) {
+      return tellOfProtected(check.message || protectedText(check.protected_count));
+    }
+    if (!(await isConfirmed())) return;
     const answer = await deleteTimer(id);
     if (!answer.success) return { ...answer, message: answer.message || NOT_DELETED };
     dropTimer({ setItemFn }, id);
     onDeleted();
   }
 
-  async function ask() {
-    const check = await checkTimerDelete(id);
-    if (check.success && !check.can_delete && check.protected_count > 0) {
-      return tellOfProtected(check.message || protectedText(check.protected_count));
-    }
-    confirmDelete({
-      title: 'Confirm',
-      message: 'Are you sure to delete this timer?',
-      confirmLabel: 'Confirm',
-      onConfirm: () => run('deletion', remove),
-    });
-  }
-
   return (
-    <FormAction className="btn-ghost text-danger-ink" work={ask}>
+    <FormAction className="btn-ghost text-danger-ink" work={remove}>
       <Trash2 className="tlm-i" /> Delete
     </FormAction>
   );
 }
 
-function tellOfProtected(message: string): void {
-  void openDialog((close) => (
+function isConfirmed(): Promise<boolean> {
+  return new Promise((resolve) => {
+    confirmDelete({
+      title: 'Confirm',
+      message: 'Are you sure to delete this timer?',
+      confirmLabel: 'Confirm',
+      onConfirm: () => resolve(true),
+      onCancel: () => resolve(false),
+    });
+  });
+}
+
+function tellOfProtected(message: string): Promise<void> {
+  return openDialog((close) => (
     <ConfirmDialog title="Cannot Delete Timer" cancelLabel="OK" close={close}>
       <p>{message}</p>
     </ConfirmDialog>

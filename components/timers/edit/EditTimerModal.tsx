@@ -72,7 +72,7 @@ function EditTimerDialog({
       isChanged={isChanged}
       onClose={onClose}
       save={loaded && save}
-      failure="Save failed"
+      failureText="Save failed"
       backdrop="tlm-between-drawers max-md:p-0"
       className="@container h-[calc(100dvh-150px)] max-h-none w-[calc(100%-32px)] max-w-[1400px] max-md:h-dvh max-md:w-full max-md:max-w-none max-md:rounded-none"
       bodyClassName="tlm-scrollbar min-h-0 flex-1 scroll-py-8 overflow-y-auto @min-[840px]:grid @min-[840px]:grid-cols-2 @min-[840px]:overflow-hidden"

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { readTypedTime } from '#core/lib/time.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
-import { findFaults } from '../form/timerFaults.ts';
+import { findErrors } from '../form/timerErrors.ts';
 import { type TimerFields, timerChanges, toTimerFields } from './timerFields.ts';
 
 const timer = sampleTimer({
@@ -44,7 +44,7 @@ test.each<[string, Partial<TimerFields>, object]>([
   ['no start any more', { report_at: ' ' }, { report_at: '' }],
 ])('sends what was changed: %s', (_, typed, sent) => {
   const fields = { ...shown, ...typed };
-  expect(findFaults(fields, shown)).toBeUndefined();
+  expect(findErrors(fields, shown)).toBeUndefined();
   expect(timerChanges(fields, shown)).toEqual({ ...FLAGS, ...sent });
 });
 
@@ -54,5 +54,5 @@ test.each<Partial<TimerFields>>([
   { client_rate: '1,250' },
   { user_rate: '1e' },
 ])('tells what cannot be sent: %o', (typed) => {
-  expect(Object.keys(findFaults({ ...shown, ...typed }, shown)!)).toEqual(Object.keys(typed));
+  expect(Object.keys(findErrors({ ...shown, ...typed }, shown)!)).toEqual(Object.keys(typed));
 });

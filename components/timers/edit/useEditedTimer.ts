@@ -7,7 +7,7 @@ import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { findFaults } from '../form/timerFaults.ts';
+import { findErrors } from '../form/timerErrors.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
@@ -44,7 +44,7 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
     isChanged: !isEqualObject(fields, loaded?.shown),
     async save(): Promise<Refusal | undefined> {
       if (!loaded || !fields) return undefined;
-      const errors = findFaults(fields, loaded.shown);
+      const errors = findErrors(fields, loaded.shown);
       if (errors) return { errors };
       const changes = timerChanges(fields, loaded.shown);
       const onTop = (stored: Timer) => {
@@ -53,7 +53,7 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
         return { ...now, ...changes, duration };
       };
       let refusal: Refusal | undefined;
-      const saved = await save(loaded.timer, onTop, undefined, (answer) => (refusal = answer));
+      const saved = await save(loaded.timer, onTop, (answer) => (refusal = answer));
       if (saved) onSaved(saved);
       return refusal;
     },

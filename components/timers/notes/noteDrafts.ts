@@ -17,6 +17,12 @@ export interface NoteDraft {
 export const noteDrafts = new SharedMap<NoteDraft>();
 registerPersonalState(noteDrafts.clear);
 
+// A closing window saves its notes. Where that cannot succeed, the browser asks first.
+window.addEventListener('beforeunload', (event) => {
+  const isLost = (draft: NoteDraft | undefined) => draft && (draft.hasFailed || !navigator.onLine);
+  if ([...noteDrafts.now().values()].some(isLost)) event.preventDefault();
+});
+
 const linesOf = (text: string) => (text.trim() ? text.split('\n').map((line) => line.trimEnd()) : []);
 
 /** The typed text, with the lines that the stored note got at its end meanwhile, such as the message of a commit. */

@@ -5,7 +5,7 @@ import { serverTime } from '../../clock.ts';
 import { newToken, passwordMatches } from '../../passwords.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';
-import { tellColleagues } from '../company/members.ts';
+import { notifyColleagues } from '../company/members.ts';
 import { newMember } from '../company/newMember.ts';
 import { findAccount, isAddress, openAccount, readAddress } from './accounts.ts';
 import type { InviteRow } from './invitationRecords.ts';
@@ -109,7 +109,7 @@ function accept(invite: InviteRow, call: Call): CompanyUserRow {
   };
   if (!former) records.companyUsers.push(member);
   joinProjects(invite, member, records);
-  tellColleagues(member, call);
+  notifyColleagues(member, call);
   return member;
 }
 

@@ -35,13 +35,13 @@ export function postToTask(
     for (const { id } of newcomers) setPlace(chat, id, lastBefore, call);
   }
   const readers = readersOf(task, records).filter((member) => mayRead(member, task, room, records));
-  tell(message, task, readers, call);
+  notify(message, task, readers, call);
   return message;
 }
 
 const isMentioned = (member: CompanyUserRow, { message }: MessageRow) => message.includes(`@${member.name}`);
 
-function tell(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow[], call: Call): void {
+function notify(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow[], call: Call): void {
   const { records, me } = call;
   const message = messageRecord(row, call);
   const isToBeTold = (member: CompanyUserRow) =>
@@ -51,7 +51,7 @@ function tell(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow[]
     !isQuiet(row, records, member) &&
     (wantsNotice(member, 'taskCommented', task.project_id, records) ||
       (isMentioned(member, row) && wantsNotice(member, 'mentioned', task.project_id, records)));
-  call.tell(
+  call.notify(
     readers.map((member) => member.user_id),
     {
       ...message,

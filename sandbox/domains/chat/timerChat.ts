@@ -45,7 +45,7 @@ export const timerChat: Routes = {
       const message = addMessage(room, text, { reply_to_id, attachments }, call);
       // Whoever did the work hears of it, and whoever has written here.
       if (!placeIn(room, timer.company_user_id, records)) setPlace(room, timer.company_user_id, null, call);
-      tellUnread(timer.id, call);
+      notifyOfUnread(timer.id, call);
       return { timer_message: messageRecord(message, call) };
     },
   },
@@ -64,7 +64,7 @@ export const timerChat: Routes = {
     for: 'staff',
     answer(call) {
       const message = change(call.records.messages, ownMessage(call), { deleted_at: serverTime(call.clock.now()) });
-      tellUnread(message.chat_id, call);
+      notifyOfUnread(message.chat_id, call);
       return {};
     },
   },
@@ -83,11 +83,11 @@ function ownMessage({ records, me, path }: Call): MessageRow {
 }
 
 /** No event carries a timer's messages, so the others learn of them by the number on "Chats". */
-function tellUnread(timerId: number | string, { records, me, tell }: Call): void {
+function notifyOfUnread(timerId: number | string, { records, me, notify }: Call): void {
   const followers = records.chatPlaces.filter(isIn(timerId)).map((place) => place.company_user_id);
   for (const member of membersPresent(records)) {
     if (member.id === me.id || !followers.includes(member.id)) continue;
     const [users_list, total_unread_messages] = [[member.user_id], countUnread(records, member)];
-    tell(users_list, { item_type: 'READ_MESSAGE', users_list, total_unread_messages });
+    notify(users_list, { item_type: 'READ_MESSAGE', users_list, total_unread_messages });
   }
 }

@@ -23,7 +23,7 @@ export const members: Routes = {
     for: 'signed-in',
     answer(call) {
       const member = changeMember(call);
-      tellColleagues(member, call);
+      notifyColleagues(member, call);
       return { company_user: memberRecord(member, call) };
     },
   },
@@ -47,7 +47,7 @@ export const members: Routes = {
       const member = changeMember(call);
       const user = records.users.find((row) => row.id === user_id)!;
       change(records.users, user, { image_url: `/files/${path}` });
-      tellColleagues(member, call);
+      notifyColleagues(member, call);
       return { company_user: memberRecord(member, call) };
     },
   },
@@ -74,12 +74,12 @@ const pendingInvites = ({ records, me }: Call): PendingInvite[] =>
     .toReversed();
 
 /** Shows a member as he or she is now to everybody who works in the company at the moment. */
-export function tellColleagues(member: CompanyUserRow, call: Call): void {
+export function notifyColleagues(member: CompanyUserRow, call: Call): void {
   for (const me of membersPresent(call.records).filter((row) => row.company_id === member.company_id)) {
     const reader = { ...call, me };
     if (!visibleMembers(reader).includes(member)) continue;
     const value = JSON.stringify(memberRecord(member, reader));
-    call.tell([me.user_id], { item_type: 'COMPANY_USER', value, users_list: [me.user_id] });
+    call.notify([me.user_id], { item_type: 'COMPANY_USER', value, users_list: [me.user_id] });
   }
 }
 

@@ -4,9 +4,9 @@ import { change } from '../../rows.ts';
 import { isDone } from '../company/statuses.ts';
 import { listingBlockers } from './listingGate.ts';
 import { repeatTask } from './repeatTask.ts';
-import { tellTask } from './taskEvents.ts';
+import { notifyOfTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
-import { newsBetween, tellNews } from './taskNews.ts';
+import { newsBetween, notifyOfNews } from './taskNews.ts';
 import { passOwnership } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { findTask, taskRecord, taskUserRecord } from './tasks.ts';
@@ -61,11 +61,11 @@ export function changeTask(task: TaskRow, fields: Partial<TaskRow>, call: Call):
   if (project_id !== task.project_id) {
     const parts = records.tasks.filter((row) => row.parent_task_id === task.id);
     for (const part of parts) {
-      tellTask(change(records.tasks, part, { project_id, project_contract_id: null, tag_ids: [] }), call);
+      notifyOfTask(change(records.tasks, part, { project_id, project_contract_id: null, tag_ids: [] }), call);
     }
   }
   if (changed.owner !== task.owner) passOwnership(changed, task.owner, call);
-  tellTask(changed, call);
-  for (const news of newsBetween(task, changed, records)) tellNews(news, changed, call);
+  notifyOfTask(changed, call);
+  for (const news of newsBetween(task, changed, records)) notifyOfNews(news, changed, call);
   return changed;
 }

@@ -15,9 +15,9 @@ export function sees(me: CompanyUserRow, task: TaskRow, records: Records): boole
 }
 
 /** Brings a changed task into the lists of all who see it, each with what he or she may know of it. */
-export function tellTask(task: TaskRow, call: Call): void {
+export function notifyOfTask(task: TaskRow, call: Call): void {
   for (const me of readersOf(task, call.records)) {
-    call.tell([me.user_id], {
+    call.notify([me.user_id], {
       item_type: 'UPDATE_TASK',
       updated_task: JSON.stringify(taskRecord(task, { ...call, me })),
       company_user_id: call.me.id,
@@ -27,14 +27,14 @@ export function tellTask(task: TaskRow, call: Call): void {
 }
 
 /** Tells how somebody works on a task or plans with it, or that he or she has left it. */
-export function tellTaskUser(
+export function notifyOfTaskUser(
   item_type: 'TASK_USER' | 'DELETE_TASK_USER',
   link: TaskUserRow,
   task: TaskRow,
   call: Call,
 ): void {
   const users_list = readersOf(task, call.records).map(({ user_id }) => user_id);
-  call.tell(users_list, {
+  call.notify(users_list, {
     item_type,
     task_user: JSON.stringify(taskUserRecord(link, call)),
     task_id: task.id,

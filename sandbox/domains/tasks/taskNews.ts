@@ -20,14 +20,14 @@ interface News {
 }
 
 /** Writes news of a task into its chat, which the activity list follows, and gives notice of them. */
-export function tellNews({ text, notice }: News, task: TaskRow, call: Call): void {
-  const { records, me, clock, tell } = call;
+export function notifyOfNews({ text, notice }: News, task: TaskRow, call: Call): void {
+  const { records, me, clock, notify } = call;
   const message = `${me.name} ${text}`;
   postToTask(task, 0, message, { type: 'task_updated' }, call);
   if (!notice) return;
   const readers = readersOf(task, records).filter((reader) => reader.id !== me.id && notice.isFor(reader));
   const users_to_notify = readers.map(({ user_id }) => user_id);
-  tell(users_to_notify, {
+  notify(users_to_notify, {
     item_type: notice.item_type,
     task_id: task.id,
     company_user_id: me.id,

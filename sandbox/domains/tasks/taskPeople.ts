@@ -3,8 +3,8 @@ import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { wantsNotice } from '../chat/notifications.ts';
-import { tellTaskUser } from './taskEvents.ts';
-import { tellNews } from './taskNews.ts';
+import { notifyOfTaskUser } from './taskEvents.ts';
+import { notifyOfNews } from './taskNews.ts';
 import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { findTask, taskUserRecord } from './tasks.ts';
 import { UNPLANNED } from './unplanned.ts';
@@ -55,7 +55,7 @@ export const taskPeople: Routes = {
       }
       const asKept = (text: string) => (known.endsWith('_at') ? serverTime(new Date(text)) : text.slice(0, 10));
       const changed = change(records.taskUsers, row, { [known]: value && asKept(value) });
-      tellTaskUser('TASK_USER', changed, task, call);
+      notifyOfTaskUser('TASK_USER', changed, task, call);
       return { task_users: taskUserRecord(changed, call) };
     },
   },
@@ -70,15 +70,15 @@ function assign(task: TaskRow, wanted: readonly number[], call: Call): void {
     const role = wanted.includes(row.company_user_id) ? 'assigned' : 'owner';
     if (role === 'owner' && row.company_user_id !== task.owner) {
       records.taskUsers = records.taskUsers.filter((other) => other !== row);
-      tellTaskUser('DELETE_TASK_USER', row, task, call);
-      tellMove('UNASSIGNED_TASK', row, task, call);
-    } else if (role !== row.role) tellTaskUser('TASK_USER', change(records.taskUsers, row, { role }), task, call);
+      notifyOfTaskUser('DELETE_TASK_USER', row, task, call);
+      notifyOfMove('UNASSIGNED_TASK', row, task, call);
+    } else if (role !== row.role) notifyOfTaskUser('TASK_USER', change(records.taskUsers, row, { role }), task, call);
   }
   for (const id of new Set(wanted)) {
     if (before.some((row) => row.company_user_id === id)) continue;
     const row = putOnTask(task, id, 'assigned', call);
-    tellTaskUser('TASK_USER', row, task, call);
-    tellMove('ASSIGNED_TASK', row, task, call);
+    notifyOfTaskUser('TASK_USER', row, task, call);
+    notifyOfMove('ASSIGNED_TASK', row, task, call);
   }
 }
 
@@ -90,15 +90,20 @@ export function passOwnership(task: TaskRow, former: number | null, call: Call):
   const left = rowOf(former);
   if (left?.role === 'owner') {
     records.taskUsers = records.taskUsers.filter((row) => row !== left);
-    tellTaskUser('DELETE_TASK_USER', left, task, call);
+    notifyOfTaskUser('DELETE_TASK_USER', left, task, call);
   }
   if (task.owner && !rowOf(task.owner)) {
-    tellTaskUser('TASK_USER', putOnTask(task, task.owner, 'owner', call), task, call);
+    notifyOfTaskUser('TASK_USER', putOnTask(task, task.owner, 'owner', call), task, call);
   }
 }
 
 /** Tells of somebody's coming or going. */
-function tellMove(item_type: 'ASSIGNED_TASK' | 'UNASSIGNED_TASK', row: TaskUserRow, task: TaskRow, call: Call): void {
+function notifyOfMove(
+  item_type: 'ASSIGNED_TASK' | 'UNASSIGNED_TASK',
+  row: TaskUserRow,
+  task: TaskRow,
+  call: Call,
+): void {
   const { records, me } = call;
   const { id, name } = records.companyUsers.find((member) => member.id === row.company_user_id)!;
   const [key, onTheirOwn, move] =
@@ -106,7 +111,7 @@ function tellMove(item_type: 'ASSIGNED_TASK' | 'UNASSIGNED_TASK', row: TaskUserR
       ? (['taskAssigned', 'joined the task', `put ${name} on the task`] as const)
       : (['taskUnassigned', 'left the task', `took ${name} off the task`] as const);
   const isFor = (reader: CompanyUserRow) => reader.id === id && wantsNotice(reader, key, task.project_id, records);
-  tellNews({ text: id === me.id ? onTheirOwn : move, notice: { item_type, isFor } }, task, call);
+  notifyOfNews({ text: id === me.id ? onTheirOwn : move, notice: { item_type, isFor } }, task, call);
 }
 
 /** Links somebody to a task. */

@@ -19,7 +19,7 @@ export function changeTimers(
 ): TimerRow[] {
   const changed = changes.map(([row, fields]) => change(call.records.timers, row, fields));
   for (const row of changed) noteState(row, call);
-  tellOfTimers(changed, call);
+  notifyOfTimers(changed, call);
   updateTotals(
     changes.flatMap(([former, fields], place) => (changesTotals(fields) ? [former, changed[place]!] : [])),
     call,
@@ -35,7 +35,7 @@ export function addTimer(fields: Omit<TimerRow, 'id'>, call: Call): TimerRow {
   const row = { ...fields, id: nextTimerId(call.records) };
   call.records.timers.push(row);
   noteState(row, call);
-  tellOfTimers([row], call);
+  notifyOfTimers([row], call);
   updateTotals([row], call);
   return row;
 }
@@ -46,7 +46,7 @@ export function removeTimer(row: TimerRow, call: Call): void {
   const isElsewhere = (entry: { readonly chat_type: string; readonly chat_id: string }) =>
     entry.chat_type !== 'timer' || entry.chat_id !== String(row.id);
   // No event takes a timer off other pages, so there it has at least stopped.
-  if (row.status === 'running') tellOfTimers([{ ...row, status: 'paused' }], call);
+  if (row.status === 'running') notifyOfTimers([{ ...row, status: 'paused' }], call);
   records.timers = records.timers.filter(({ id }) => id !== row.id);
   records.messages = records.messages.filter(isElsewhere);
   records.chatPlaces = records.chatPlaces.filter(isElsewhere);
@@ -66,19 +66,19 @@ function noteState({ id, status, duration, notes }: TimerRow, { records, clock }
 }
 
 /** Each reader gets the timer as a request of theirs would: rates only where they may see them. */
-function tellOfTimers(rows: readonly TimerRow[], { records, tell, tellTimer }: Call): void {
+function notifyOfTimers(rows: readonly TimerRow[], { records, notify, notifyOfTimer }: Call): void {
   for (const row of rows) {
     for (const me of colleaguesPresent(row, records)) {
       const timer = timerRecord(row, { records, me });
-      if (me.id === row.company_user_id) tellTimer([me.user_id], timer);
-      else tell([me.user_id], { item_type: 'timelog', users_list: [me.user_id], value: JSON.stringify(timer) });
+      if (me.id === row.company_user_id) notifyOfTimer([me.user_id], timer);
+      else notify([me.user_id], { item_type: 'timelog', users_list: [me.user_id], value: JSON.stringify(timer) });
     }
   }
 }
 
 /** Lets open invoices follow the timers on them, and tells what the contracts of these timers have used by now. */
 function updateTotals(rows: readonly TimerRow[], call: Call): void {
-  const { records, clock, tell } = call;
+  const { records, clock, notify } = call;
   for (const row of rows) {
     const invoice = invoiceOf(row, call);
     if (invoice && isOpen(invoice)) followLines(invoice.invoice_id, records);
@@ -88,7 +88,7 @@ function updateTotals(rows: readonly TimerRow[], call: Call): void {
     if (contract_id === undefined) continue;
     for (const me of colleaguesPresent(row, records)) {
       const usage = contractUsage(contract_id, { records, me, clock });
-      tell([me.user_id], { item_type: 'CONTRACT_USAGE_UPDATED', contract_id, ...usage });
+      notify([me.user_id], { item_type: 'CONTRACT_USAGE_UPDATED', contract_id, ...usage });
     }
   }
 }

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { ProjectResource } from '#core/records/project.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
-import { DescriptionForm } from './DescriptionForm.tsx';
+import { DescriptionForm } from '../DescriptionForm.tsx';
 
 interface DescriptionBoxProps {
   readonly id: ProjectResource['id'];

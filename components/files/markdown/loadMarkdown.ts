@@ -2,7 +2,7 @@ import { readStoredText } from '#core/api/storedFiles.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { getFileMarkdown } from '#core/services/files.ts';
-import type { ViewedResource } from './viewedResource.ts';
+import type { ViewedResource } from '../viewedResource.ts';
 
 type MarkdownFile = Pick<ViewedResource, 'id' | 'filename'>;
 

@@ -1,6 +1,6 @@
 import { X } from 'lucide-react';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import { FileThumbnail, type FileThumbnailProps } from './FileThumbnail.tsx';
+import { FileThumbnail, type FileThumbnailProps } from '../thumbnail/FileThumbnail.tsx';
 
 interface NewFileThumbnailProps extends FileThumbnailProps {
   /** None once it is stored. */

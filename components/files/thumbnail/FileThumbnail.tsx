@@ -1,7 +1,7 @@
 import type { KeyboardEvent } from 'react';
+import { isStoredFile } from '../isStoredFile.ts';
 import { chooseTile, type ThumbnailFile, type Tile } from './chooseTile.ts';
 import { FileDescriptionIcon } from './FileDescriptionIcon.tsx';
-import { isStoredFile } from './isStoredFile.ts';
 import { TileFace } from './TileFace.tsx';
 
 /** Pixels. */

@@ -1,11 +1,11 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { memo, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
-import { isComposing } from '#ui/overlay/useEscape.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { isStoredFile } from '../isStoredFile.ts';
+import { identityOf, type ViewedResource } from '../viewedResource.ts';
 import { DescriptionBox } from './DescriptionBox.tsx';
-import { isStoredFile } from './isStoredFile.ts';
 import { ResourceView } from './ResourceView.tsx';
-import { identityOf, type ViewedResource } from './viewedResource.ts';
 
 export interface ResourceCarouselProps<Resource extends ViewedResource> {
   readonly files: readonly Resource[];
@@ -33,8 +33,8 @@ export function ResourceCarousel<Resource extends ViewedResource>({
   const newest = useRef({ files, onResourceUpdate });
   useLayoutEffect(() => void (newest.current = { files, onResourceUpdate }));
   const onSaved = useCallback((saved: ViewedResource, fields: ViewedResource) => {
-    const { files: list, onResourceUpdate: tell } = newest.current;
-    tell?.(list.map((file) => (identityOf(file) === identityOf(saved) ? { ...file, ...fields } : file)));
+    const { files: list, onResourceUpdate: onUpdate } = newest.current;
+    onUpdate?.(list.map((file) => (identityOf(file) === identityOf(saved) ? { ...file, ...fields } : file)));
   }, []);
   const file = files[openIndex];
   return file && <Viewer {...others} file={file} openIndex={openIndex} onSaved={onSaved} />;

@@ -6,14 +6,14 @@ import { safeLink } from '#core/lib/links.ts';
 import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { MarkdownFileViewer } from '../markdown/MarkdownFileViewer.tsx';
+import { FileTypeIcon } from '../thumbnail/FileTypeIcon.tsx';
+import type { ViewedResource } from '../viewedResource.ts';
 import { DownloadButton } from './DownloadButton.tsx';
 import { EditResourceModal } from './EditResourceModal.tsx';
-import { FileTypeIcon } from './FileTypeIcon.tsx';
 import { documentFrameAddress, linkFrameAddress } from './frameAddress.ts';
-import { MarkdownFileViewer } from './MarkdownFileViewer.tsx';
 import { ResourceCard } from './ResourceCard.tsx';
 import { type ResourceKind, resourceKind } from './resourceKind.ts';
-import type { ViewedResource } from './viewedResource.ts';
 
 interface ResourceViewProps {
   readonly file: ViewedResource;

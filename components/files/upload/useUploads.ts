@@ -9,7 +9,7 @@ const uploads = new SharedMap<UploadState>();
 
 export type SetFiles = (change: (files: readonly ListedFile[]) => readonly ListedFile[]) => void;
 
-/** Stores what is new in a list, and puts the server's records in its place. `setLoading` hears "updating" meanwhile. */
+/** Stores what is new in a list, and puts the server's records in its place. `setLoading` gets "updating" meanwhile. */
 export function useUploads(files: readonly ListedFile[], setFiles: SetFiles, setLoading: (text: string) => void) {
   const states = useSyncExternalStore(uploads.subscribe, uploads.now);
   const underWay = useRef(0);
@@ -34,10 +34,10 @@ export function useUploads(files: readonly ListedFile[], setFiles: SetFiles, set
   useEffect(() => sendNew(), [files]);
 
   // At each change: the field may have been closed and opened since, and what it sent before ends with an empty text.
-  const tell = useEffectEvent(() => {
+  const showProgress = useEffectEvent(() => {
     if (files.some(({ token = '' }) => states.get(token) === 'sent')) setLoading('updating');
   });
-  useEffect(() => tell(), [states]);
+  useEffect(() => showProgress(), [states]);
 
   const failed = files.filter(isChosen).filter(({ token }) => states.get(token) === 'failed');
   return {

@@ -1,5 +1,5 @@
 import { useState, type KeyboardEvent } from 'react';
-import { isComposing } from '../overlay/useEscape.ts';
+import { isComposing } from '../keyboard/isComposing.ts';
 
 /**
  * Which of `count` options the arrow keys have reached (-1 when there is none), and the keys themselves: give

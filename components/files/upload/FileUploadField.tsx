@@ -1,11 +1,11 @@
 import { useRef, useState, type DragEvent } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import type { ThumbnailFile } from './chooseTile.ts';
+import type { ThumbnailFile } from '../thumbnail/chooseTile.ts';
+import { FileThumbnail } from '../thumbnail/FileThumbnail.tsx';
+import { EnhancedResourceCarousel } from '../viewer/EnhancedResourceCarousel.tsx';
 import { chooseFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { DropLayer } from './DropLayer.tsx';
-import { EnhancedResourceCarousel } from './EnhancedResourceCarousel.tsx';
-import { FileThumbnail } from './FileThumbnail.tsx';
 import { NewFileThumbnail } from './NewFileThumbnail.tsx';
 import { type SetFiles, useUploads } from './useUploads.ts';
 

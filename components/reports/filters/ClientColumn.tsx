@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import type { Client } from '#core/records/client.ts';
-import { ClientMark } from '../clients/ClientMark.tsx';
+import { ClientMark } from '../../clients/ClientMark.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
 import type { TimeFilters } from './reportFilters.ts';
 

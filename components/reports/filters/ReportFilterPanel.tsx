@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DateFilterInput } from '#ui/forms/DateFilterInput.tsx';
 import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
-import { UserAvatar } from '../people/UserAvatar.tsx';
+import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
 import { ClientColumn } from './ClientColumn.tsx';
 import { groupReportProjects } from './groupReportProjects.ts';

@@ -1,5 +1,5 @@
 import { DOC_PREVIEW_EXTENSIONS, IMAGE_EXTENSIONS } from '#core/lib/files.ts';
-import type { ViewedResource } from './viewedResource.ts';
+import type { ViewedResource } from '../viewedResource.ts';
 
 export type ResourceKind = 'note' | 'markdown' | 'picture' | 'video' | 'link' | 'document' | 'file';
 

@@ -4,15 +4,15 @@ import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
 const isAmount = (text: string) => /^(-?\d*\.?\d+)?$/.test(text);
 const isTime = (text: string) => readTypedTime(text) !== undefined;
 // "1,250" is no amount: in half of the world it is a little more than one.
-const AMOUNT = { isFine: isAmount, fault: 'Enter an amount like 87.50.' };
-const TIME = { isFine: isTime, fault: 'Enter a time like 2026-11-12 09:30.' };
+const AMOUNT = { isFine: isAmount, error: 'Enter an amount like 87.50.' };
+const TIME = { isFine: isTime, error: 'Enter a time like 2026-11-12 09:30.' };
 
 const CHECKS = { client_rate: AMOUNT, user_rate: AMOUNT, report_at: TIME, invoiced_at: TIME } as const;
 type Checked = Readonly<Record<keyof typeof CHECKS, string>>;
 
 /** What is wrong with the changed fields; nothing when they can be sent. */
-export function findFaults(fields: Checked, shown: Checked): FieldErrors | undefined {
+export function findErrors(fields: Checked, shown: Checked): FieldErrors | undefined {
   const names = Object.keys(CHECKS) as (keyof Checked)[];
-  const faulty = names.filter((name) => fields[name] !== shown[name] && !CHECKS[name].isFine(fields[name]));
-  return faulty.length > 0 ? Object.fromEntries(faulty.map((name) => [name, CHECKS[name].fault])) : undefined;
+  const wrong = names.filter((name) => fields[name] !== shown[name] && !CHECKS[name].isFine(fields[name]));
+  return wrong.length > 0 ? Object.fromEntries(wrong.map((name) => [name, CHECKS[name].error])) : undefined;
 }

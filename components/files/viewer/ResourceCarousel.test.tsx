@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { updateProjectFileMeta, updateProjectResource } from '#core/services/projectResources.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { FileThumbnail } from './FileThumbnail.tsx';
+import { FileThumbnail } from '../thumbnail/FileThumbnail.tsx';
 import { ResourceCarousel } from './ResourceCarousel.tsx';
 
 vi.mock('#core/services/projectResources.ts', () => ({

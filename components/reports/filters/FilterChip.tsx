@@ -1,8 +1,8 @@
 import { X } from 'lucide-react';
 import type { Client } from '#core/records/client.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { ClientMark } from '../clients/ClientMark.tsx';
-import { type AvatarPerson, UserAvatar } from '../people/UserAvatar.tsx';
+import { ClientMark } from '../../clients/ClientMark.tsx';
+import { type AvatarPerson, UserAvatar } from '../../people/UserAvatar.tsx';
 
 interface FilterChipProps {
   readonly label: string;

@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
-import { ClientMark } from '../clients/ClientMark.tsx';
-import { ProjectLine } from '../projects/ProjectLine.tsx';
+import { ClientMark } from '../../clients/ClientMark.tsx';
+import { ProjectLine } from '../../projects/ProjectLine.tsx';
 import { ChoiceColumn } from './ChoiceColumn.tsx';
 import type { ReportProjectGroup } from './groupChosenProjects.ts';
 import type { TimeFilters } from './reportFilters.ts';

@@ -1,6 +1,6 @@
 import type { Project } from '#core/records/project.ts';
+import type { ViewedResource } from '../viewedResource.ts';
 import { ResourceCarousel, type ResourceCarouselProps } from './ResourceCarousel.tsx';
-import type { ViewedResource } from './viewedResource.ts';
 
 interface EnhancedResourceCarouselProps<Resource extends ViewedResource> extends ResourceCarouselProps<Resource> {
   /** The project that the entries belong to. */

@@ -40,7 +40,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
       save={save}
       canSave={name.trim() !== '' || url.trim() !== ''}
       busyLabel="Saving..."
-      failure="Failed to update resource"
+      failureText="Failed to update resource"
       backdrop="flex items-center justify-center bg-[#00000080]"
       className="w-[480px]"
     >

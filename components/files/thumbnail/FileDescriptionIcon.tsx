@@ -3,10 +3,10 @@ import { useRef, useState } from 'react';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { DescriptionForm } from '../DescriptionForm.tsx';
+import type { StoredFile } from '../isStoredFile.ts';
+import { identityOf } from '../viewedResource.ts';
 import type { ThumbnailFile } from './chooseTile.ts';
-import { DescriptionForm } from './DescriptionForm.tsx';
-import type { StoredFile } from './isStoredFile.ts';
-import { identityOf } from './viewedResource.ts';
 
 interface FileDescriptionIconProps {
   readonly file: StoredFile<ThumbnailFile>;

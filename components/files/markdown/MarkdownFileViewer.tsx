@@ -8,11 +8,11 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { identityOf, type ViewedResource } from '../viewedResource.ts';
+import { ResourceCard } from '../viewer/ResourceCard.tsx';
 import { type LoadedMarkdown, loadMarkdown } from './loadMarkdown.ts';
 import { MarkdownEditor } from './MarkdownEditor.tsx';
 import { MarkdownText } from './MarkdownText.tsx';
-import { ResourceCard } from './ResourceCard.tsx';
-import { identityOf, type ViewedResource } from './viewedResource.ts';
 
 interface MarkdownFileViewerProps {
   readonly file: ViewedResource;

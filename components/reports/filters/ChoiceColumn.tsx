@@ -2,8 +2,8 @@ import { useMemo, type KeyboardEvent, type MouseEvent, type ReactNode } from 're
 import type { Id } from '#core/lib/sameId.ts';
 import { FilterCheckbox } from '#ui/forms/FilterCheckbox.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
-import { useHighlight } from '#ui/forms/useHighlight.ts';
 import { OptionList, type OptionGroup } from '#ui/lists/OptionList.tsx';
+import { useHighlight } from '#ui/lists/useHighlight.ts';
 import { ALL, chooseEntry } from './choices.ts';
 
 export type ChoiceKind = 'client' | 'project' | 'user';
