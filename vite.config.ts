@@ -2,15 +2,25 @@ import tailwindcss from '@tailwindcss/vite';
 import react from '@vitejs/plugin-react';
 import { type BuildEnvironmentOptions, defineConfig } from 'vite';
 import { contentSecurityPolicy } from './tools/contentSecurityPolicy.ts';
+import { firstLoadLimit } from './tools/firstLoadLimit.ts';
 import { settingsFromEnvironment } from './tools/settings.ts';
 
 const settings = settingsFromEnvironment(process.env);
 
+/** React changes less often than the client: browsers keep it over an update. All else that a page begins with is one file. */
+const codeSplitting = {
+  groups: [
+    { name: 'react', test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/, priority: 1 },
+    { name: 'client', tags: ['$initial' as const] },
+  ],
+};
+const rolldownOptions = { output: { codeSplitting } };
+
 /** What `vite build --mode <name>` makes. */
 const builds: Record<string, BuildEnvironmentOptions> = {
-  production: { outDir: 'dist/web' },
+  production: { outDir: 'dist/web', rolldownOptions },
   // The web client with its page /gallery, for browser tests.
-  gallery: { outDir: 'dist/gallery' },
+  gallery: { outDir: 'dist/gallery', rolldownOptions },
   sandbox: { outDir: 'dist/sandbox', target: 'node20', ssr: 'sandbox/main.ts' },
 };
 
@@ -21,8 +31,11 @@ export default defineConfig(({ mode }) => ({
   // Absolute, so that a page on a deep path such as /reset-password/<token> finds its parts.
   base: '/',
   publicDir: mode === 'sandbox' ? false : 'app/public',
-  define: { __SETTINGS__: JSON.stringify(settings) },
-  plugins: mode === 'sandbox' ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings)],
+  define: {
+    __SETTINGS__: JSON.stringify(settings),
+    'import.meta.env.API_BASE': JSON.stringify(settings.API_BASE), // index.html names it
+  },
+  plugins: mode === 'sandbox' ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings), firstLoadLimit()],
   build: { target: 'es2023', assetsInlineLimit: 0, ...builds[mode] },
   server: {
     proxy: {

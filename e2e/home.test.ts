@@ -12,6 +12,9 @@ test('an owner finds their morning, and goes on by keyboard alone', async () => 
   const waiting = card('Waiting on you');
   await waiting.getByText('Approve the homepage photography').waitFor();
   expect(world.sandbox.steering.received('GET home/owner-summary')).toHaveLength(1);
+  await page.reload(); // now the request leaves before the client's code is there
+  await waiting.getByText('Approve the homepage photography').waitFor();
+  expect(world.sandbox.steering.received('GET home/owner-summary')).toHaveLength(2);
   const [above, below] = [(await waiting.boundingBox())!, (await card('Overdue invoices').boundingBox())!];
   expect(below.y).toBeCloseTo(above.y + above.height + 12, 0); // although the cards beside it are longer
 

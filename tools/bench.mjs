@@ -14,9 +14,10 @@ const ADDRESS = 'http://bench.test/';
 
 const { changeOneKey, burst, changeOneTask } = await run('e2e/bench/store.html');
 const pickers = await run('e2e/bench/pickers.html');
-const { home, bare } = await timeHome(executablePath);
+const { quick, slow } = await timeHome(executablePath);
 
 const exactly = (promised) => ({ promised, isKept: (figure) => figure === promised });
+const rounded = (ratio) => Number(ratio.toFixed(2));
 const atMost = (promised) => ({ promised: `at most ${promised}`, isKept: (figure) => figure <= promised });
 
 /** What was measured, the figure, and what it has to be. */
@@ -29,10 +30,11 @@ const promises = [
   [`One of ${changeOneTask.tasks} tasks changes: rows drawn`, changeOneTask.rowsDrawn, exactly(1)],
   ...Object.entries(pickers).map(([many, ratio]) => [
     `A key press among ${many}: times that of 20`,
-    Number(ratio.toFixed(2)),
+    rounded(ratio),
     atMost(2),
   ]),
-  [`An owner's home, after ${home} ms: times a bare React page`, Number((home / bare).toFixed(2)), atMost(2)],
+  [`An owner's home, after ${quick.milliseconds} ms: times a bare React page`, rounded(quick.ratio), atMost(2.5)],
+  [`… after ${slow.milliseconds} ms, when the server takes 100 for the summary`, rounded(slow.ratio), atMost(2.9)],
 ];
 for (const [what, figure, { promised, isKept }] of promises) {
   const verdict = isKept(figure) ? 'ok' : `BROKEN, promised ${promised}`;

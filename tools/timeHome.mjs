@@ -1,46 +1,58 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { mkdtempSync, rmSync } from 'node:fs';
-import { tmpdir } from 'node:os';
-import { join } from 'node:path';
 import { chromium } from 'playwright-core';
 import { build } from 'vite';
 import { WITHOUT_OWN_PANELS } from './prepare.mjs';
 
-const RUNS = 9;
-const BUNDLE = 'dist/bench';
+const ROUNDS = 25;
+const BUNDLE = 'dist/bench/client';
+const SERVERS = 'dist/bench/servers';
 const BARE = 'e2e/bench/bareReact.html';
 
-/** Milliseconds until an owner's home can be used, and until a page with nothing but React can, from the same server. */
+/**
+ * How soon an owner's home can be used, with a server that has its summary at once and with one that takes 100 ms for it:
+ * in milliseconds, and as times of what a page with nothing but React takes. Each round measures all three, so that
+ * whatever else the machine does slows all of them; the middle one of the rounds counts.
+ */
 export async function timeHome(executablePath) {
   await build({ logLevel: 'warn', build: { outDir: BUNDLE } });
   await build({ logLevel: 'warn', build: { outDir: BUNDLE, emptyOutDir: false, rolldownOptions: { input: BARE } } });
-  await build({ logLevel: 'warn', mode: 'sandbox' });
+  await build({ logLevel: 'warn', mode: 'sandbox', build: { outDir: SERVERS, ssr: 'e2e/bench/homeServers.ts' } });
 
   const browser = await chromium.launch({ executablePath, args: WITHOUT_OWN_PANELS });
-  const folder = mkdtempSync(join(tmpdir(), 'tallowmere-'));
-  const server = spawn(process.execPath, ['dist/sandbox/main.js'], {
-    env: { ...process.env, PORT: '0', SNAPSHOT: join(folder, 'demo.json'), BUNDLE },
+  const servers = spawn(process.execPath, [`${SERVERS}/homeServers.js`], {
+    env: { ...process.env, BUNDLE },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
   try {
-    const [said] = await once(server.stdout, 'data');
-    const [url] = /http:\S+/.exec(said);
-    const session = await signIn(url);
-    const times = { bare: [], home: [] };
-    for (let run = 0; run <= RUNS; run++) {
-      const bare = await timeToUse(browser, `${url}/${BARE}`, ['button']);
-      const home = await timeToUse(browser, `${url}/home`, ['[aria-label="Magic Search"]', 'main section li'], session);
-      if (run === 0) continue; // the first one warms up the machine
-      times.bare.push(bare);
-      times.home.push(home);
+    const addresses = Object.entries(JSON.parse((await once(servers.stdout, 'data'))[0]));
+    const homes = await Promise.all(
+      addresses.map(async ([name, url]) => ({ name, url, session: await signIn(url), times: [], ratios: [] })),
+    );
+    for (let round = 0; round <= ROUNDS; round++) {
+      const bare = await timeToUse(browser, `${homes[0].url}/${BARE}`, ['button']);
+      for (const { url, session, times, ratios } of homes) {
+        const time = await timeToUse(
+          browser,
+          `${url}/home`,
+          ['[aria-label="Magic Search"]', 'main section li'],
+          session,
+        );
+        if (round === 0) continue; // it warms up the machine
+        times.push(time);
+        ratios.push(time / bare);
+      }
     }
-    return { bare: median(times.bare), home: median(times.home) };
+    return Object.fromEntries(
+      homes.map(({ name, times, ratios }) => [
+        name,
+        { milliseconds: Math.round(median(times)), ratio: median(ratios) },
+      ]),
+    );
   } finally {
     await browser.close();
-    server.kill();
-    await once(server, 'exit');
-    rmSync(folder, { recursive: true });
+    servers.kill();
+    await once(servers, 'exit');
   }
 }
 
@@ -79,4 +91,4 @@ async function timeToUse(browser, address, expected, session = '') {
   return milliseconds;
 }
 
-const median = (figures) => Math.round(figures.toSorted((a, b) => a - b)[Math.floor(figures.length / 2)]);
+const median = (figures) => figures.toSorted((a, b) => a - b)[Math.floor(figures.length / 2)];

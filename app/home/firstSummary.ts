@@ -6,24 +6,31 @@ import { readSession } from '#core/session/session.ts';
 type Answer = Awaited<ReturnType<typeof getOwnerSummary>>;
 
 /** Drawing the page twice takes longer than a quick answer. */
-const WORTH_WAITING_MS = 150;
+const WORTH_WAITING_MS = 100;
 
+/** Takes over what `prefetch.js` has asked for. */
+let request = location.pathname === '/home' && isOwner(readSession()) ? getOwnerSummary() : undefined;
 let answer: Answer | undefined;
-let isTooLate = false;
-registerPersonalState(() => void (answer = undefined));
+registerPersonalState(() => void (request = answer = undefined));
 
-/** The request leaves before React itself has started, so that its answer can be part of the first picture. */
+/** Resolves when the answer can be part of the first picture, or would come too late for it. */
 export const firstSummary =
-  location.pathname === '/home' && isOwner(readSession())
-    ? Promise.race([
-        getOwnerSummary().then((arrived) => void (answer = isTooLate ? undefined : arrived)),
-        new Promise((resolve) => setTimeout(resolve, WORTH_WAITING_MS)).then(() => void (isTooLate = true)),
-      ])
-    : undefined;
+  request &&
+  Promise.race([
+    request.then((arrived) => void (answer = arrived)),
+    new Promise((resolve) => setTimeout(resolve, WORTH_WAITING_MS)),
+  ]);
 
-/** Hands the answer over, once, if it has come already. */
-export function takeFirstSummary(): Answer | undefined {
-  const taken = answer;
-  answer = undefined;
-  return taken;
+/** The summary that the page begins with, if it is here already. */
+export function takeFirstSummary() {
+  if (!request || !answer?.success) return undefined;
+  request = undefined;
+  return answer;
+}
+
+/** Asks for the summary. Who is the first to do so gets what was asked for at the start. */
+export function askForSummary(signal: AbortSignal): Promise<Answer> {
+  const first = request;
+  request = undefined;
+  return first ?? getOwnerSummary(signal);
 }

@@ -1,10 +1,9 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { getOwnerSummary } from '#core/services/home.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { takeFirstSummary } from './firstSummary.ts';
+import { askForSummary, takeFirstSummary } from './firstSummary.ts';
 
 const RELOAD_EVERY_MS = 180_000;
 const FRESH_FOR_MS = 30_000;
@@ -20,8 +19,8 @@ export function useOwnerSummary(isAllowed: boolean) {
   const [early] = useState(takeFirstSummary);
   const { data, isLoading, failure, reload } = useRequest(
     isAllowed ? 'summary' : undefined,
-    async (signal) => toFound(await getOwnerSummary(signal)),
-    early?.success ? { success: true, summary: early } : undefined,
+    async (signal) => toFound(await askForSummary(signal)),
+    early && { success: true, summary: early },
   );
   /** Else it was loaded by itself, and then a failure says nothing to somebody who has a summary. */
   const [isAskedFor, setIsAskedFor] = useState(true);
@@ -54,7 +53,7 @@ export function useOwnerSummary(isAllowed: boolean) {
   };
 }
 
-function toFound(answer: Awaited<ReturnType<typeof getOwnerSummary>>): ServiceResult<Found> {
+function toFound(answer: ServiceResult<OwnerSummary>): ServiceResult<Found> {
   if (answer.success) return { success: true, summary: answer };
   const { status, message = '' } = answer;
   if (status === 403 || /admin only/i.test(message)) return { success: true, isRefused: true };

@@ -19,6 +19,7 @@ import {
 } from './reportFailure.ts';
 import { restUrl } from './restUrl.ts';
 import { onAuthLogout, sendSigned } from './sendSigned.ts';
+import { takePrefetched } from './takePrefetched.ts';
 import { getMetaData, upload, uploadAsanaJSON, uploadAvatar, uploadInvoice } from './uploads.ts';
 
 /** A path below the REST base, made by `apiPath`; null when a value in it was missing, and then nothing is sent. */
@@ -172,8 +173,10 @@ export class ApiClient {
       reportWrappedFilters(call);
       const { url, init } = buildRequest(call, { InstanceID: this.instanceId });
       sent = { ...sent, url };
-      const { answer, authExpired } = await sendSigned(url, { ...init, signal }, (to, request) =>
-        fetchAnswer(to, request, asText),
+      const { answer, authExpired } = await sendSigned(
+        url,
+        { ...init, signal },
+        (to, request) => takePrefetched(to, request) ?? fetchAnswer(to, request, asText),
       );
       if (authExpired) return { ...fieldsOf(answer), success: false, authExpired };
       if (!isStillSignedIn(sender)) return SIGNED_OUT;

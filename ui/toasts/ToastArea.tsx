@@ -1,3 +1,4 @@
+import './toasts.css';
 import { useRef } from 'react';
 import { ToastContainer } from 'react-toastify/unstyled';
 

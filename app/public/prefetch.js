@@ -1,0 +1,21 @@
+// Sends the request that an owner's home begins with while the client's own code is still on its way. Whoever sends the
+// same there takes the answer over: see core/api/takePrefetched.ts.
+try {
+  const session = JSON.parse(localStorage.getItem('userData'));
+  const token = session?.access_token || session?.auth_token;
+  const isOwner = session?.role === 'admin' || session?.companyUser?.user_role === 'admin';
+  if (token && isOwner && location.pathname === '/home') {
+    const url = `${document.currentScript.dataset.apiBase}/api/home/owner-summary?`;
+    const authorization = `Bearer ${token}`;
+    const answer = fetch(url, { headers: { authorization }, signal: AbortSignal.timeout(30_000) }).then(
+      async (response) => {
+        const { ok, status, statusText } = response;
+        return { ok, status, statusText, body: await response.json() };
+      },
+    );
+    answer.catch(() => undefined); // the client asks again, and tells if that fails too
+    window.prefetched = { url, authorization, answer };
+  }
+} catch {
+  // Nobody is signed in, or the browser refuses its storage.
+}
