@@ -4,13 +4,22 @@ type Text = string | null | undefined;
 const SIGNS = /[^\p{L}\p{M}\p{N}\s]|\p{Lm}|(?<!\p{L}\p{M}*)\p{M}/gu;
 /** Letters of two names, which Arabic would join to a word. */
 const BETWEEN_ARABIC = /(?<=^\p{Script=Arabic}\p{M}*)(?=\p{Script=Arabic})/u;
-const letters = new Intl.Segmenter(); // a letter with its marks is one
+/** A Latin letter or a digit without marks beside it. */
+const SIMPLE = /^[\da-z\u00c0-\u024f](?!\p{M})/iu;
+let letters: Intl.Segmenter | undefined;
 
 /** Initials in any script, at most two. */
 export function getNameReduction(name: Text): string {
   const words = (name ?? '').normalize('NFC').replace(SIGNS, '').split(/\s+/).filter(Boolean);
-  const initials = words.slice(0, 2).map((word) => letters.segment(word).containing(0)?.segment);
+  const initials = words.slice(0, 2).map(firstLetter);
   return initials.join('').replace(BETWEEN_ARABIC, '\u200c').toUpperCase();
+}
+
+/** With its marks, as most scripts need. What knows about them takes longer to load than a page to draw. */
+function firstLetter(word: string): string | undefined {
+  if (SIMPLE.test(word)) return word[0];
+  letters ??= new Intl.Segmenter();
+  return letters.segment(word).containing(0)?.segment;
 }
 
 export function capitalize(text: string): string {
