@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type * as Clock from './clock.ts';
 
 const NOON = Date.UTC(2026, 10, 12, 12);
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-let clock: typeof import('./clock.ts');
+let clock: typeof Clock;
 /** What the steady clock of the page shows. */
 let steady = 0;
 
