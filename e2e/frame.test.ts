@@ -129,7 +129,7 @@ test('the tab of the browser tells how many messages are unread', async () => {
   ] as const) {
     // More than once: the count that the page asks for at its start may arrive later than the first.
     const shown = async () => {
-      world.sandbox.notify([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages });
+      world.sandbox.notify(1, { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages });
       return [await page.title(), await icon()];
     };
     await expect.poll(shown).toEqual([title, expect.stringMatching(begin)]);

@@ -57,7 +57,7 @@ export async function startSandbox({
   const steering = new Steering(records);
   const app = new Hono();
   const http = createAdaptorServer({ fetch: app.fetch }) as Server;
-  const realtime = startRealtime(http);
+  const realtime = startRealtime(http, records, clock);
   const workspace = { records, save: snapshot.save, store, clock, realtime, steering };
 
   app.use(async (context, next) => {
