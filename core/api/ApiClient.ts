@@ -1,5 +1,6 @@
 import { addBreadcrumb } from '../errors/breadcrumbs.ts';
 import { errorMessage } from '../errors/errorText.ts';
+import { present } from '../lib/clock.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
 import { notify } from '../notify.ts';
 import { answer, type Fields, type ReadBy, Reader, type Readers } from '../records/record.ts';
@@ -131,7 +132,7 @@ export class ApiClient extends Requests<Record<string, unknown>> {
 
   /** A page that may not see several lists says so once. */
   private _toastAccessDenied(message: string | undefined): void {
-    const now = Date.now();
+    const now = present();
     if (now - ApiClient._lastAccessDeniedAt <= ACCESS_DENIED_PAUSE_MS) return;
     ApiClient._lastAccessDeniedAt = now;
     notify({ kind: 'failure', text: message || 'Access denied.' });
