@@ -1,4 +1,5 @@
 import { useCallback } from 'react';
+import { present } from '#core/lib/clock.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
@@ -29,7 +30,7 @@ export function useStopTimer() {
   return useCallback(
     (timer: Timer, { isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
       const begin = async () => {
-        const duration = Math.round(secondsOn(timer, Date.now()));
+        const duration = Math.round(secondsOn(timer, present()));
         const task = taskOfTimer(timer, await getCurrentContext('tasks'));
         const mayStop = await checkAndPrepareStop(task, {
           projectId: timer.project_id,

@@ -1,7 +1,9 @@
 import { useMemo } from 'react';
+import { followServer, startWatch } from '#core/lib/clock.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { readInstant } from '#core/lib/time.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
@@ -71,7 +73,14 @@ export function useTimerActions() {
     };
 
     return {
-      start: (on: TimerStart) => inTurn('timers', async () => takeOver(await startProjectTimer(on))),
+      start: (on: TimerStart) =>
+        inTurn('timers', async () => {
+          const sinceRequest = startWatch();
+          const answer = await startProjectTimer(on);
+          // All that tells the server's time where pages may not read when it answered.
+          if (answer.success) followServer(readInstant(answer.timer.created_at)?.valueOf(), sinceRequest());
+          return takeOver(answer);
+        }),
       /** Records work that is done already. */
       add: async (timer: NewTimer, onFailure?: OnFailure) =>
         takeOver(reportFailure(await saveTimerAjax(timer), onFailure)),

@@ -1,5 +1,6 @@
 import { addBreadcrumb } from '../errors/breadcrumbs.ts';
 import { errorMessage } from '../errors/errorText.ts';
+import { present } from '../lib/clock.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
 import { notify } from '../notify.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
@@ -199,7 +200,7 @@ export class ApiClient {
 
   /** A page that may not see several lists says so once. */
   private _toastAccessDenied(message: string | undefined): void {
-    const now = Date.now();
+    const now = present();
     if (now - ApiClient._lastAccessDeniedAt <= ACCESS_DENIED_PAUSE_MS) return;
     ApiClient._lastAccessDeniedAt = now;
     notify({ kind: 'failure', text: message || 'Access denied.' });

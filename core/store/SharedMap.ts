@@ -1,6 +1,6 @@
 /** What all components share, by key. Read with `useSyncExternalStore`, so that they see every change. */
 export class SharedMap<Value> {
-  private values: ReadonlyMap<string, Value | undefined> = new Map();
+  private values: ReadonlyMap<string, Value> = new Map();
   private readonly readers = new Set<() => void>();
 
   readonly now = () => this.values;
@@ -10,13 +10,19 @@ export class SharedMap<Value> {
     return () => void this.readers.delete(reader);
   };
 
+  /** An undefined value removes its key. */
   set(...entries: readonly (readonly [key: string, value: Value | undefined])[]): void {
-    this.replace(new Map([...this.values, ...entries]));
+    const values = new Map(this.values);
+    for (const [key, value] of entries) {
+      if (value === undefined) values.delete(key);
+      else values.set(key, value);
+    }
+    this.replace(values);
   }
 
   readonly clear = () => this.replace(new Map());
 
-  private replace(values: ReadonlyMap<string, Value | undefined>): void {
+  private replace(values: ReadonlyMap<string, Value>): void {
     this.values = values;
     for (const reader of this.readers) reader();
   }

@@ -5,6 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
 import { projectId, taskId } from '#sandbox/demoIds.ts';
+import { change } from '#sandbox/rows.ts';
 import { signIn } from '#sandbox/signIn.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { buildPrograms } from '../../tools/buildPrograms.mjs';
@@ -90,10 +91,18 @@ test('speaks the protocol, and ends with the agent', async () => {
 test('an agent reads its task, talks to the team and hands the task in', async () => {
   const { use, output } = startServer();
   const task_id = taskId(7);
+  const { tasks: rows } = workspace.records;
+  const detail = '<p>Menu <a href="https://demo.test">as drawn</a><!-- and nothing else --></p>';
+  change(
+    rows,
+    rows.find(({ id }) => id === task_id)!,
+    { title: 'Close <div>', detail },
+  );
   const task = JSON.parse(await use('get_task', { task_id }));
   expect(task).toMatchObject({
     id: task_id,
-    title: expect.any(String),
+    title: 'Close <div>',
+    detail: '<p>Menu <a href="https://demo.test">as drawn</a></p>',
     people: expect.arrayContaining(['Theo Okafor']),
   });
 

@@ -3,6 +3,7 @@ import type { AskWorkspace } from './askWorkspace.ts';
 import { type Fields, fieldsOf, listOf } from './fields.ts';
 import { markdownToHtml } from './markdownToHtml.ts';
 import { AI_ROOM, postToChat } from './postToChat.ts';
+import { visibleMarkup } from './visibleMarkup.ts';
 
 export interface Tool {
   readonly description: string;
@@ -99,10 +100,14 @@ export const TASK_TOOLS: Readonly<Record<string, Tool>> = {
 /** A file, a link or a note. */
 const fileOf = (file: Fields) => pick(file, 'name', 'type', 'description', 'file_path', 'url', 'body');
 
+const FORMATTED = ['detail', 'note', 'message', 'body'];
+
 /** Those of the fields that say something, so that an agent reads no more than it must. */
 function pick(record: unknown, ...names: readonly string[]): Fields {
   const saysNothing = (value: unknown) => !value || value === '0000-00-00 00:00:00';
   return Object.fromEntries(
-    Object.entries(fieldsOf(record)).filter(([name, value]) => names.includes(name) && !saysNothing(value)),
+    Object.entries(fieldsOf(record))
+      .filter(([name, value]) => names.includes(name) && !saysNothing(value))
+      .map(([name, value]) => [name, FORMATTED.includes(name) ? visibleMarkup(String(value)) : value]),
   );
 }

@@ -15,7 +15,7 @@ const RICH = [
 ];
 /** No ids or names, which would shadow what scripts look for, and no roles, which would speak for the page. */
 const ATTRIBUTES = [
-  ...['alt', 'class', 'dir', 'height', 'href', 'lang', 'src', 'style', 'title', 'width'],
+  ...['alt', 'class', 'dir', 'height', 'hidden', 'href', 'lang', 'src', 'style', 'title', 'width'],
   ...['colspan', 'reversed', 'rowspan', 'scope', 'start', 'type', 'value'],
   ...['data-color', 'data-id', 'data-label', 'data-ref-acronym', 'data-ref-id', 'data-ref-type', 'data-type'],
 ];

@@ -55,3 +55,21 @@ Ask Lena
 `);
   expect(prompt).toContain('Do NOT edit any files');
 });
+
+test.each([
+  ['a<!-- b --><p>c &copy; <b>d</b>e &lt;div&gt;</p>', 'a c © de <div>'],
+  ['<div style="color: red; DISPLAY : none !important">a<p>b</div>c', 'c'],
+  ['<p style="text-decoration: none; display: block" title="a">b</p><p hidden>c</p>', 'b'],
+  ['<i style="display:/*;*/none">a</i><i style="d\\69 splay:n\\one">b</i><i style="display: table-column">c</i>', ''],
+  // a hidden element ends where browsers end it
+  ['<div style="display: none"><table><td></div>a</table></div><p><b style="display: none">b</p>c', ''],
+  ['<details>a<summary>b<summary>c</summary></summary><summary>d</summary>e</details>f', 'b c f'],
+  [
+    '<style>a</style><script>b</script><template>c</template><svg><text>d</text></svg><textarea><p>e</textarea>',
+    '<p>e',
+  ],
+  ['a\u{E0062}\u{E0063}', 'a'],
+])('an agent is told what people read: %s', (detail, read) => {
+  const prompt = buildSessionPrompt({ taskId: 'a1', title: 'Mend the menu', detail }, false);
+  expect(prompt).toContain(`## Task Description\n${read || '(no description)'}\n\n## Current`);
+});

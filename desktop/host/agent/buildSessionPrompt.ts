@@ -1,4 +1,5 @@
 import type { TaskBrief } from '#core/desktop/agent.ts';
+import { visibleText } from './visibleText.ts';
 
 const PLAN = `## Instructions (PLAN MODE — do NOT make code changes)
 1. Read the codebase to understand the current state
@@ -22,14 +23,17 @@ const EXECUTE = `## Instructions
 7. Use update_task_status to mark the task as "turned_in"
 8. Post a final summary message describing what you did`;
 
+/** Characters that nobody sees, but an agent reads: every letter has a double among them. */
+const UNSEEN = /[\u{E0000}-\u{E0FFF}]/gu;
+
 /** What an agent is told to do. */
 export function buildSessionPrompt(task: TaskBrief & { readonly taskId: string }, isPlan: boolean): string {
-  const note = plainText(task.note);
+  const note = visibleText(task.note);
   return [
     `You are working on task "${task.title}" for project "${task.projectName || 'unknown'}".`,
     '',
     '## Task Description',
-    plainText(task.detail) || '(no description)',
+    visibleText(task.detail) || '(no description)',
     '',
     ...(note ? ['## Notes', note, ''] : []),
     `## Current Status: ${task.status || 'open'}`,
@@ -39,16 +43,7 @@ export function buildSessionPrompt(task: TaskBrief & { readonly taskId: string }
     `## Task ID: ${task.taskId}`,
     '',
     isPlan ? PLAN : EXECUTE,
-  ].join('\n');
-}
-
-function plainText(html: string | null | undefined): string {
-  return (html ?? '')
-    .replace(/<[^>]*>/g, ' ')
-    .replaceAll('&nbsp;', ' ')
-    .replaceAll('&amp;', '&')
-    .replaceAll('&lt;', '<')
-    .replaceAll('&gt;', '>')
-    .replace(/\s+/g, ' ')
-    .trim();
+  ]
+    .join('\n')
+    .replace(UNSEEN, '');
 }

@@ -1,0 +1,150 @@
+import { SharedMap } from '../store/SharedMap.ts';
+import { registerPersonalState } from './personalState.ts';
+import { readSession } from './session.ts';
+
+export interface UnsentText {
+  readonly text: string;
+  /** What the server's text said when this was typed, where there was one. */
+  readonly from?: string;
+  /** What was last sent of it, which the server may have by now. */
+  readonly sent?: string;
+}
+
+/** Written at every key press, so it says only what changed: another window may have changed the rest. */
+type Change = { readonly place: string } & (
+  | { readonly kept: Partial<UnsentText> }
+  | { readonly removed: string | undefined }
+);
+interface Row {
+  readonly person: number;
+  readonly place: string;
+  readonly kept: UnsentText;
+}
+
+const texts = new SharedMap<UnsentText>();
+/** Whose texts these are; none until they are read. */
+let person: number | undefined;
+let reads = 0;
+/** Places whose last change could not be stored. */
+const refused = new Set<string>();
+const otherWindows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('unsent texts') : undefined;
+
+/**
+ * All that the signed-in person has typed and the server doesn't have yet, by the place where it was typed ("note 7").
+ * It stays on this machine, whatever becomes of the page, the program or the session, and is the same in all windows.
+ * Not for passwords: it is stored as it is.
+ */
+export const unsentTexts = {
+  now: texts.now,
+  subscribe: texts.subscribe,
+
+  /** Call it at every key press. Fields that are left out stay as they are. */
+  keep: (place: string, fields: Partial<UnsentText>) => change({ place, kept: fields }),
+
+  /** Once the server has `text`: what was typed since then stays. Without it, the person has given up all of it. */
+  remove: (place: string, text?: string) => change({ place, removed: text }),
+
+  /** Forgets what anybody has typed on this machine. */
+  async forgetAll(): Promise<void> {
+    texts.clear();
+    await inStore((store) => store.clear()).catch(() => undefined); // refused, so nothing is in it
+  },
+};
+
+function change(made: Change): void {
+  apply(made);
+  if (person === undefined) return; // written as soon as the others are read
+  write(made.place);
+  otherWindows?.postMessage({ ...made, person });
+}
+
+function apply(made: Change): void {
+  const known = texts.now().get(made.place);
+  if ('kept' in made) {
+    if (known || made.kept.text !== undefined) texts.set([made.place, { text: '', ...known, ...made.kept }]);
+  } else if (known && (made.removed ?? known.text) === known.text) texts.set([made.place, undefined]);
+}
+
+otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & { readonly person: number }>) => {
+  if (person === undefined) void read(); // what is being read may lack it
+  if (data.person !== person) return;
+  apply(data);
+  const typedSince = 'removed' in data && texts.now().get(data.place);
+  if (typedSince) unsentTexts.keep(data.place, typedSince); // which the other window has removed as well
+});
+
+// Whoever signs in finds their own texts again, and removes what somebody else has left.
+registerPersonalState(() => {
+  texts.clear();
+  void read();
+});
+void read();
+
+async function read(): Promise<void> {
+  const current = ++reads;
+  person = undefined;
+  await undefined; // the session is only about to change
+  const owner = readSession()?.user_id;
+  if (owner === undefined) return;
+  const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);
+  if (current !== reads) return;
+  person = owner;
+  const typedMeanwhile = texts.now();
+  const own = stored.filter((row) => row.person === owner);
+  texts.set(...own.map(({ place, kept }) => [place, joined(kept, typedMeanwhile.get(place))] as const));
+  for (const place of typedMeanwhile.keys()) write(place);
+  for (const row of stored) {
+    if (row.person !== owner) void inStore((store) => store.delete([row.person, row.place])).catch(() => undefined);
+  }
+}
+
+function joined(before: UnsentText, typed: UnsentText | undefined): UnsentText {
+  return typed ? { ...before, text: `${before.text}\n${typed.text}` } : before;
+}
+
+function write(place: string): void {
+  const text = texts.now().get(place);
+  const key = [person!, place];
+  const written: Promise<unknown> = text
+    ? inStore((store) => store.put({ person, place, kept: text }))
+    : inStore((store) => store.delete(key));
+  written.then(
+    () => refused.delete(place),
+    () => refused.add(place),
+  );
+}
+
+window.addEventListener('beforeunload', (event) => {
+  if ([...refused].some((place) => texts.now().has(place))) event.preventDefault();
+});
+
+let database: Promise<IDBDatabase> | undefined;
+
+/**
+ * Resolves when it is written. Not in `localStorage`, which browsers write to the disk seconds or minutes later: a killed
+ * program would lose that much.
+ */
+async function inStore<Result>(ask: (store: IDBObjectStore) => IDBRequest<Result>): Promise<Result> {
+  database ??= openDatabase();
+  try {
+    const transaction = (await database).transaction('texts', 'readwrite');
+    const request = ask(transaction.objectStore('texts'));
+    transaction.commit(); // without waiting for an answer, which a page that is being left doesn't get
+    return await new Promise((resolve, reject) => {
+      transaction.oncomplete = () => resolve(request.result);
+      transaction.onabort = () => reject(transaction.error ?? new Error('Not stored'));
+    });
+  } catch (error) {
+    database = undefined; // a browser may close it when its storage is cleared
+    throw error;
+  }
+}
+
+function openDatabase(): Promise<IDBDatabase> {
+  return new Promise((resolve, reject) => {
+    const request = indexedDB.open('unsent texts', 1);
+    request.onupgradeneeded = () => request.result.createObjectStore('texts', { keyPath: ['person', 'place'] });
+    request.onsuccess = () => resolve(request.result);
+    request.onerror = () => reject(request.error ?? new Error('No storage'));
+  });
+}
