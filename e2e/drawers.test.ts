@@ -50,7 +50,7 @@ test('news moves nothing that somebody is about to press', async () => {
     users_list: [1],
     users_to_notify: [1],
   };
-  world.sandbox.notify([1], news);
+  world.sandbox.notify(1, news);
   await page.getByRole('img', { name: 'New', exact: true }).waitFor();
   expect(await place()).toEqual(before);
 });

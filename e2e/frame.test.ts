@@ -1,3 +1,4 @@
+import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { openWorld, signIn, signOut, type World } from '#testing/world.ts';
 
@@ -18,15 +19,47 @@ test('every address is answered with the application, whatever its last part loo
   expect(world.complaints).toEqual([]);
 });
 
-test('no script runs but our own', async () => {
+test('no script runs but our own, one that somebody has uploaded neither', async () => {
   const page = await world.open('/login');
-  const hasRun = await page.evaluate(() => {
-    const script = document.createElement('script');
-    script.textContent = 'window.hasRun = true';
-    document.body.append(script);
+  const hasRun = await page.evaluate(async () => {
+    const code = 'window.hasRun = true';
+    const inline = Object.assign(document.createElement('script'), { textContent: code });
+    document.body.append(inline);
+
+    const body = new FormData();
+    body.append('files', new File([code], 'run.js'));
+    const answer = await fetch('/tallowmere-api-socket-server/upload', { method: 'POST', body });
+    const [file] = await answer.json();
+    const stored = Object.assign(document.createElement('script'), { src: `/files/${file.file_path}` });
+    const ended = new Promise((next) => ['load', 'error'].forEach((type) => stored.addEventListener(type, next)));
+    document.body.append(stored);
+    await ended;
     return 'hasRun' in window;
   });
   expect(hasRun).toBe(false);
+});
+
+test('within a page of another origin the client shows nothing, whoever serves it', async () => {
+  const { url } = world.sandbox;
+  await world.context.route(`${url}/login`, async (route) => {
+    const response = await route.fetch();
+    await route.fulfill({ response, headers: { 'content-type': 'text/html' } }); // without the server's own policy
+  });
+  const shown = async (page: Page) => {
+    const [, frame] = page.frames();
+    if (await frame?.getByRole('button', { name: 'Log In' }).isVisible()) return 'the client';
+    return (await frame?.evaluate(() => document.documentElement === null)) ? 'nothing' : 'not yet anything';
+  };
+  for (const [origin, expected] of [
+    [url, 'the client'],
+    ['http://elsewhere.example', 'nothing'],
+  ] as const) {
+    const page = await world.context.newPage();
+    const body = `<iframe src="${url}/login"></iframe>`;
+    await page.route(`${origin}/around`, (route) => route.fulfill({ contentType: 'text/html', body }));
+    await page.goto(`${origin}/around`, { waitUntil: 'commit' });
+    await expect.poll(() => shown(page)).toBe(expected);
+  }
 });
 
 test('a page whose code cannot be loaded says so, leads on, and reports no crash', async () => {
@@ -105,7 +138,7 @@ test('the tab of the browser tells how many messages are unread', async () => {
   ] as const) {
     // More than once: the count that the page asks for at its start may arrive later than the first.
     const shown = async () => {
-      world.sandbox.notify([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages });
+      world.sandbox.notify(1, { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages });
       return [await page.title(), await icon()];
     };
     await expect.poll(shown).toEqual([title, expect.stringMatching(begin)]);

@@ -32,6 +32,10 @@ test('people sign in once for all tabs, come to the pages they asked for, and si
   await signOut(third);
   for (const tab of [page, other]) await tab.waitForURL('**/login'); // whoever is next begins anew
   expect(await page.evaluate(() => localStorage.getItem('userData'))).toBeNull();
+
+  // The next person gets live updates in every tab, and the first one's go nowhere.
+  await signIn(third, 4);
+  await expect.poll(() => [1, 4].map(world.sandbox.listening)).toEqual([0, 3]);
   expect(world.complaints).toEqual([]);
 });
 
@@ -106,7 +110,7 @@ test('a form outlives a killed server and an expired token', async () => {
     const live = page.getByText('unread messages, live: 42');
     await expect
       .poll(() => {
-        restarted.notify([1], { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages: 42 });
+        restarted.notify(1, { item_type: 'READ_MESSAGE', users_list: [1], total_unread_messages: 42 });
         return live.isVisible();
       })
       .toBe(true);

@@ -19,9 +19,9 @@ export interface Call {
   readonly store: FileStore;
   readonly clock: Clock;
   readonly token: string | undefined;
-  /** Tells people at once, wherever they are signed in. */
-  readonly notify: (userIds: readonly number[], event: LiveEvent) => void;
-  readonly notifyOfTimer: (userIds: readonly number[], timer: object) => void;
+  /** Tells somebody at once, wherever they are signed in. An event holds only what its receiver may see. */
+  readonly notify: (userId: number, event: LiveEvent) => void;
+  readonly notifyOfTimer: (userId: number, timer: object) => void;
   /** Puts a mail into the outbox, which `/mails` shows. */
   readonly mail: (mail: Omit<Mail, 'sent_at'>) => void;
 }

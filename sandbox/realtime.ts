@@ -1,62 +1,107 @@
 import type { Server as HttpServer } from 'node:http';
-import { Server } from 'socket.io';
+import { type DefaultEventsMap, Server, type Socket } from 'socket.io';
+import { currentMembership, sessionOf } from './admit.ts';
 import type { LiveEvent } from './call.ts';
+import type { Clock } from './clock.ts';
+import type { CompanyUserRow, SessionRow } from './domains/accounts/peopleRecords.ts';
+import { seesChat } from './domains/chat/seesChat.ts';
 import { isFromHere } from './isFromHere.ts';
+import type { Records } from './records.ts';
 
 export const SOCKET_PATH = '/tallowmere-api-socket-server';
 
 export interface Realtime {
-  notify(userIds: readonly number[], event: LiveEvent): void;
-  notifyOfTimer(userIds: readonly number[], timer: object): void;
+  notify(userId: number, event: LiveEvent): void;
+  notifyOfTimer(userId: number, timer: object): void;
   /** How many pages are in a person's room now. */
   listening(userId: number): number;
   close(): Promise<void>;
 }
 
-const userRoom = (userId: unknown) => `user:${String(userId)}`;
-const chatRoom = (type: unknown, id: unknown) => `chat:${String(type)}:${String(id)}`;
-
-interface ChatSignal {
-  readonly chatType: string;
-  readonly chatId: string | number;
-  readonly userId?: number;
-  readonly userName?: string;
-  readonly userColor?: string;
+/** Whose page it is. */
+interface Visitor {
+  /** None when nobody was signed in as it connected. */
+  readonly session?: SessionRow['id'];
 }
+interface Chat {
+  readonly chatType: string;
+  /** "<conversation>-<room>" */
+  readonly chatId: string;
+}
+type Page = Socket<DefaultEventsMap, DefaultEventsMap, DefaultEventsMap, Visitor>;
 
-export function startRealtime(http: HttpServer): Realtime {
-  const io = new Server(http, {
+const userRoom = (userId: number) => `user:${userId}`;
+const chatRoom = ({ chatType, chatId }: Chat) => `chat:${chatType}:${chatId}`;
+
+export function startRealtime(http: HttpServer, records: Records, clock: Clock): Realtime {
+  const io = new Server<DefaultEventsMap, DefaultEventsMap, DefaultEventsMap, Visitor>(http, {
     path: `${SOCKET_PATH}/socket.io`,
     cors: { origin: true },
     serveClient: false,
     allowRequest: ({ headers: { host, origin } }, allow) => allow(null, isFromHere(host, origin)),
   });
+  const pagesIn = (room: string) =>
+    [...(io.sockets.adapter.rooms.get(room) ?? [])].flatMap((id) => io.sockets.sockets.get(id) ?? []);
+  const sessionOn = ({ data }: Page) =>
+    data.session === undefined ? undefined : records.sessions.find(({ id }) => id === data.session);
+  /** The person on a page, as the company that they are in now knows them. */
+  function memberOn(page: Page): CompanyUserRow | undefined {
+    const session = sessionOn(page);
+    return session && currentMembership(records, session.user_id);
+  }
 
-  io.on('connection', (socket) => {
+  io.use((page, next) => {
+    const { token } = page.handshake.auth;
+    const session = sessionOf(records, token as string | undefined, clock);
+    if (token && !session) return next(new Error('Unauthenticated.')); // the page comes again with a new one
+    page.data = { session: session?.id };
+    next();
+  });
+
+  io.on('connection', (page) => {
     // An error in a listener would end the server, so a signal without its record is dropped here.
-    socket.use(([, signal], next) => void (signal instanceof Object && next()));
-    socket.on('join-user-room', ({ userId }: { userId: number }) => {
-      // Whoever signs in later on the same page leaves the former person's room.
-      for (const room of socket.rooms) if (room.startsWith('user:')) void socket.leave(room);
-      void socket.join(userRoom(userId));
+    page.use(([, signal], next) => void (signal instanceof Object && next()));
+    page.on('join-user-room', ({ userId }: { userId: unknown }) => {
+      const session = sessionOn(page);
+      if (session && session.user_id === userId) void page.join(userRoom(userId));
     });
-    socket.on('join-chat', (chat: ChatSignal) => void socket.join(chatRoom(chat.chatType, chat.chatId)));
-    socket.on('leave-chat', (chat: ChatSignal) => void socket.leave(chatRoom(chat.chatType, chat.chatId)));
+
+    /** Listens to a signal about a chat, which counts only from somebody who may see it. */
+    function onChat(signal: string, act: (chat: Chat, me: CompanyUserRow) => void): void {
+      page.on(signal, ({ chatType, chatId }: Partial<Chat>) => {
+        const me = memberOn(page);
+        if (!me || typeof chatType !== 'string' || typeof chatId !== 'string') return;
+        if (seesChat(chatType, chatId, { records, me })) act({ chatType, chatId }, me);
+      });
+    }
+    onChat('join-chat', (chat) => void page.join(chatRoom(chat)));
+    page.on('leave-chat', (chat: Chat) => void page.leave(chatRoom(chat)));
     for (const [signal, isTyping] of [
       ['typing-start', true],
       ['typing-stop', false],
     ] as const) {
-      socket.on(signal, (typing: ChatSignal) => {
-        socket.to(chatRoom(typing.chatType, typing.chatId)).emit('user-typing', { ...typing, isTyping });
+      onChat(signal, (chat, me) => {
+        const typing = { ...chat, userId: me.id, userName: me.name, userColor: me.color, isTyping };
+        for (const other of pagesIn(chatRoom(chat))) {
+          const reader = memberOn(other); // may have gone to another company since they joined the chat
+          if (other !== page && reader && seesChat(chat.chatType, chat.chatId, { records, me: reader })) {
+            other.emit('user-typing', typing);
+          }
+        }
       });
     }
   });
 
-  const to = (userIds: readonly number[]) => io.to(userIds.map(userRoom));
+  function push(userId: number, name: string, content: object): void {
+    for (const page of pagesIn(userRoom(userId))) {
+      if (sessionOn(page)) page.emit(name, content);
+      else page.disconnect(); // its session has ended, such as by a new password
+    }
+  }
   return {
-    notify: (userIds, event) => void (userIds.length && to(userIds).emit('chat-message', { data: event })),
-    notifyOfTimer: (userIds, timer) => void (userIds.length && to(userIds).emit('timer-update', { timer })),
-    listening: (userId) => io.sockets.adapter.rooms.get(userRoom(userId))?.size ?? 0,
+    notify: (userId, event) => push(userId, 'chat-message', { data: event }),
+    notifyOfTimer: (userId, timer) => push(userId, 'timer-update', { timer }),
+    listening: (userId) => pagesIn(userRoom(userId)).length,
     close: () => io.close(),
   };
 }

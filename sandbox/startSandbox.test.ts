@@ -7,6 +7,7 @@ import { io } from 'socket.io-client';
 import { afterEach, expect, it } from 'vitest';
 import { testClock } from './clock.ts';
 import { later } from './later.ts';
+import { listen } from './listen.ts';
 import { SOCKET_PATH } from './realtime.ts';
 import { routes } from './routes.ts';
 import { signIn } from './signIn.ts';
@@ -92,12 +93,13 @@ it('outlives broken requests, and closes while others wait', async () => {
 
   const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'] });
   socket.emit('join-user-room'); // without saying whose
-  socket.emit('join-user-room', { userId: 1 });
-  await expect.poll(() => server.listening(1)).toBe(1);
+  socket.emit('join-chat', { chatType: { toString: 1 } });
+  await listen(server, 1);
+  expect(socket.connected).toBe(true);
 
   server.steering.delay('POST login', 60_000);
   const waiting = post('application/json', '{}');
-  await expect.poll(() => server.steering.received('POST login')).toHaveLength(3);
+  await expect.poll(() => server.steering.received('POST login')).toHaveLength(4);
   await Promise.all([expect(waiting).rejects.toThrow(), stop(server)]);
   socket.close();
   await start({ port: Number(new URL(server.url).port) });

@@ -57,7 +57,7 @@ export async function startSandbox({
   const steering = new Steering(records);
   const app = new Hono();
   const http = createAdaptorServer({ fetch: app.fetch }) as Server;
-  const realtime = startRealtime(http);
+  const realtime = startRealtime(http, records, clock);
   const workspace = { records, save: snapshot.save, store, clock, realtime, steering };
 
   app.use(async (context, next) => {
@@ -68,8 +68,13 @@ export async function startSandbox({
     cors({
       origin: (origin) => origin,
       allowHeaders: ['Authorization', 'Content-Type', 'InstanceID', 'X-Requested-With', 'X-API-Key'],
+      exposeHeaders: ['Date'],
     }),
   );
+  app.use(async (context, next) => {
+    await next();
+    context.header('Date', clock.now().toUTCString());
+  });
   app.use(
     bodyLimit({
       maxSize: LARGEST_BODY,

@@ -3,6 +3,7 @@ import type { Socket } from 'socket.io-client';
 import { loadOnDemand } from '../lib/loadOnDemand.ts';
 import { whenIdle } from '../lib/whenIdle.ts';
 import { loadReceiver } from './loadReceiver.ts';
+import { signConnections } from './signConnections.ts';
 import { SocketContext } from './useSocket.ts';
 
 interface SocketProviderProps {
@@ -30,6 +31,7 @@ function connectionTo(url: string) {
       if (!isWanted) return;
       const { origin, pathname } = new URL(url.startsWith('http') ? url : location.origin + url);
       socket = io(origin, { path: `${pathname.replace(/\/$/, '')}/socket.io` });
+      signConnections(socket);
       socket.on('connect', () => console.log('Connected to Socket.IO server.'));
       socket.on('disconnect', () => console.log('Disconnected from Socket.IO server.'));
       changed();

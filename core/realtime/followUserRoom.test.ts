@@ -5,27 +5,33 @@ import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { getUnreadCounts } from '../services/chats.ts';
 import { getTimers } from '../services/timers.ts';
-import { endSession, startSession } from '../session/session.ts';
+import { endSession, renewTokens, startSession } from '../session/session.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import { followUserRoom } from './followUserRoom.ts';
+import { signConnections } from './signConnections.ts';
 
 vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
 vi.mock('../services/timers.ts', () => ({ getTimers: vi.fn() }));
 
 class FakeSocket extends EventEmitter {
   connected = false;
+  active = true;
+  /** The token of each connection. */
+  readonly tokens: unknown[] = [];
   readonly joined: number[] = [];
+  declare auth: (send: (auth: { token?: string }) => void) => void;
   constructor() {
     super();
     this.on('join-user-room', ({ userId }: { userId: number }) => this.joined.push(userId));
   }
   connect() {
-    this.connected = true;
+    this.auth(({ token }) => this.tokens.push(token));
+    this.connected = this.active = true;
     this.emit('connect');
     return this;
   }
   disconnect() {
-    this.connected = false;
+    this.connected = this.active = false;
     return this;
   }
 }
@@ -37,13 +43,14 @@ const store = createAppStore();
 const follow = (userId?: number) => followUserRoom(socket as unknown as Socket, userId, store);
 
 beforeEach(() => {
-  startSession(sampleUserData());
+  startSession(sampleUserData({ access_token: 'first', refresh_token: 'refresh' }));
   vi.mocked(getUnreadCounts).mockReset().mockResolvedValue(counts);
   vi.mocked(getTimers)
     .mockReset()
     .mockResolvedValue({ success: true, timers: [stopped], other_timers: [] });
   store.setItem('unreadNumMessages', 0);
   socket = new FakeSocket();
+  signConnections(socket as unknown as Socket);
 });
 
 test('every connection joins the room, and one after a loss asks what was missed', async () => {
@@ -85,15 +92,30 @@ test('an answer that comes after the sign-out is dropped', async () => {
   expect(store.now().unreadNumMessages).toBe(0);
 });
 
-test('signing out leaves the room with its connection', () => {
-  const disconnect = vi.spyOn(socket, 'disconnect');
+test('whoever signs in or out gets a connection of their own', () => {
   socket.connect();
   follow(1)();
   follow(1)();
-  expect(disconnect).not.toHaveBeenCalled();
+  expect(socket.tokens).toEqual(['first']);
+  endSession();
   follow(undefined)();
-  expect(disconnect).toHaveBeenCalledOnce();
+  startSession(sampleUserData({ user_id: 2, access_token: 'second' }));
   follow(2);
-  expect(disconnect).toHaveBeenCalledOnce();
+  expect(socket.tokens).toEqual(['first', undefined, 'second']);
   expect(socket.joined).toEqual([1, 1, 2]);
+});
+
+test.each([
+  ['refuses the token', 'connect_error', new Error('Unauthenticated.')],
+  ['ends the connection', 'disconnect', 'io server disconnect'],
+])('when the server %s, the page comes again with a new one', async (_, event, reason) => {
+  socket.connect();
+  follow(1);
+  vi.mocked(getUnreadCounts).mockImplementation(() => {
+    renewTokens('refresh', { access_token: 'renewed' });
+    return Promise.resolve(counts);
+  });
+  socket.disconnect().emit(event, reason);
+  await vi.waitFor(() => expect(socket.tokens).toEqual(['first', 'renewed']));
+  expect(socket.joined).toEqual([1, 1]);
 });

@@ -1,29 +1,23 @@
 import type { Socket } from 'socket.io-client';
+import { getToken } from '../session/session.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { loadTimers } from '../store/loadTimers.ts';
 import { loadUnreadCounts } from './loadUnreadCounts.ts';
+import { connectAs } from './signConnections.ts';
 
-/** Whose room a connection is in. */
-const joinedAs = new WeakMap<Socket, number>();
+const SECOND_TRY_MS = 5000;
 
 /** Joins the person's room on every connection, and asks what they missed after a lost one. Returns the end of it. */
 export function followUserRoom(socket: Socket, userId: number | undefined, store: AppStore): () => void {
-  const former = joinedAs.get(socket);
-  if (former !== undefined && former !== userId) {
-    // The server forgets a room only with its connection, and the former person's events are not for the next one.
-    joinedAs.delete(socket);
-    socket.disconnect().connect();
-  }
+  connectAs(socket, userId);
   if (userId === undefined) return () => undefined;
 
+  let isFollowed = true;
   /** Whether something may have passed this page by. */
   let isBehind = socket.connected;
+  const join = () => socket.emit('join-user-room', { userId });
   if (isBehind) join();
 
-  function join(): void {
-    socket.emit('join-user-room', { userId });
-    joinedAs.set(socket, userId!);
-  }
   function connected(): void {
     join();
     if (isBehind) {
@@ -32,12 +26,28 @@ export function followUserRoom(socket: Socket, userId: number | undefined, store
     }
     isBehind = true;
   }
-  // What the page asked for at its start may have failed as well.
-  const failed = () => void (isBehind = true);
+  /** After a refusal the socket does not try again by itself. */
+  async function comeAgain(): Promise<void> {
+    const refused = getToken();
+    await loadUnreadCounts(store); // renews the session when its token has run out, and signs out when it has ended
+    if (getToken() === refused) await new Promise((next) => setTimeout(next, SECOND_TRY_MS));
+    if (isFollowed && !socket.active) socket.connect();
+  }
+  function failed(): void {
+    isBehind = true; // what the page asked for at its start may have failed as well
+    if (!socket.active) void comeAgain();
+  }
+  function disconnected(reason: string): void {
+    if (reason === 'io server disconnect') void comeAgain();
+  }
+  if (!socket.active) failed();
   socket.on('connect', connected);
   socket.on('connect_error', failed);
+  socket.on('disconnect', disconnected);
   return () => {
+    isFollowed = false;
     socket.off('connect', connected);
     socket.off('connect_error', failed);
+    socket.off('disconnect', disconnected);
   };
 }

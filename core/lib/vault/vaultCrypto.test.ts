@@ -1,3 +1,4 @@
+import { inspect } from 'node:util';
 import nacl from 'tweetnacl';
 import { describe, expect, test } from 'vitest';
 import { fromBase64, toBase64 } from './base64.ts';
@@ -39,6 +40,14 @@ describe('the formats of the vault', () => {
     expect(decrypt(sealed.encrypted, key, sealed.iv)).toBe('abc');
     expect(encrypt('abc', key).iv).not.toBe(sealed.iv);
     expect(() => decrypt(sealed.encrypted, ann.privateKey, sealed.iv)).toThrow('Decryption failed');
+  });
+
+  test('an opened text that is no JSON stays secret', () => {
+    const [text, nonce] = [new TextEncoder().encode('hunter2 is no JSON'), new Uint8Array(24)];
+    const sealed = toBase64(nacl.secretbox(text, nonce, fromBase64(key)));
+    const open = () => decrypt(sealed, key, toBase64(nonce));
+    expect(open).toThrow(expect.toSatisfy((error: Error) => !inspect(error).includes('hunter2')));
+    expect(open).toThrow('Decryption failed');
   });
 
   test('a private key opens with its master password alone', async () => {

@@ -36,7 +36,11 @@ export function encrypt(value: unknown, key: string, randomBytes: RandomBytes = 
 export function decrypt(encrypted: string, key: string, iv: string): unknown {
   const opened = nacl.secretbox.open(fromBase64(encrypted), fromBase64(iv), fromBase64(key));
   if (!opened) throw new Error('Decryption failed');
-  return JSON.parse(textOf(opened));
+  try {
+    return JSON.parse(textOf(opened));
+  } catch {
+    throw new Error('Decryption failed'); // the platform's own error quotes the secret, and errors are reported
+  }
 }
 
 /** The nonce and, right after it, the sealed key: one text of 72 bytes. */

@@ -305,7 +305,7 @@ test.each([
   expect(leases()).toEqual([]);
 });
 
-test.skipIf(findClaudeCli())('who lacks the program is told how to install it', async () => {
+test.skipIf(await findClaudeCli())('who lacks the program is told how to install it', async () => {
   await expect(runner.answers['claude-start-session'](start)).rejects.toThrow('Claude CLI not found. Install with: ');
   expect(leases()).toEqual([]);
 });

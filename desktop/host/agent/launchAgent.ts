@@ -42,7 +42,7 @@ export async function launchAgent({ start, taskId, folder, mcpServer, relay }: L
   console.log(`[Claude] MCP server path: ${mcpServer}`);
   console.log(`[Claude] API URL: ${relay.url}`);
 
-  const program = findClaudeCli();
+  const program = await findClaudeCli();
   if (!program) {
     console.error('[Claude] CLI not found in any known location');
     throw new Error(`Claude CLI not found. Install with: ${INSTALL}`);

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import type { UserData } from '#core/records/person.ts';
 import { currentMembership, openMemberships } from '../../admit.ts';
 import { type Call, Refusal, type Routes } from '../../call.ts';
@@ -71,7 +72,7 @@ export const auth: Routes = {
 /** Opens a session, and gives what a page keeps of it. */
 export function signInTo(userId: number, { records, clock }: Pick<Call, 'records' | 'clock'>): SignedIn {
   const member = enterCompany(records, userId);
-  const session: SessionRow = { user_id: userId, ...newTokens(clock) };
+  const session: SessionRow = { id: randomUUID(), user_id: userId, ...newTokens(clock) };
   records.sessions.push(session);
   return signedIn(records, member, session);
 }

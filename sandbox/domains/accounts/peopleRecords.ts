@@ -39,6 +39,8 @@ export interface CompanyUserRow extends Pick<
 
 /** A signed-in device. Access tokens run out; the refresh token gets a new one. */
 export interface SessionRow {
+  /** Stays while the tokens change. */
+  readonly id: string;
   readonly user_id: number;
   readonly access_token: string;
   /** Milliseconds. */

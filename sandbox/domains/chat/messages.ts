@@ -40,7 +40,10 @@ export function sentFiles({ sent }: Pick<Call, 'sent'>): ChatAttachment[] {
 export function messageRecord(row: MessageRow, { records, me }: Pick<Call, 'records' | 'me'>): ChatMessage {
   const { chat_type, chat_id: _chat, ...message } = row;
   const sender = senderOf(row, records);
-  const answered = records.messages.find(({ id }) => id === row.reply_to_id);
+  // Whoever reads this room may not read the others.
+  const answered = records.messages.find(
+    (other) => other.id === row.reply_to_id && other.chat_id === row.chat_id && other.room_type === row.room_type,
+  );
   const ourRooms = [0, SUPPORT_ROOM, AI_ROOM, me.company_id];
   return {
     ...message,

@@ -43,7 +43,6 @@ const isMentioned = (member: CompanyUserRow, { message }: MessageRow) => message
 
 function notify(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow[], call: Call): void {
   const { records, me } = call;
-  const message = messageRecord(row, call);
   const isToBeTold = (member: CompanyUserRow) =>
     row.type === null &&
     member.id !== me.id &&
@@ -51,9 +50,9 @@ function notify(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow
     !isQuiet(row, records, member) &&
     (wantsNotice(member, 'taskCommented', task.project_id, records) ||
       (isMentioned(member, row) && wantsNotice(member, 'mentioned', task.project_id, records)));
-  call.notify(
-    readers.map((member) => member.user_id),
-    {
+  for (const reader of readers) {
+    const message = messageRecord(row, { ...call, me: reader });
+    call.notify(reader.user_id, {
       ...message,
       item_type: 'TASK_MESSAGE',
       task_id: task.id,
@@ -64,10 +63,10 @@ function notify(row: MessageRow, task: TaskRow, readers: readonly CompanyUserRow
       isFile: message.is_file,
       filePath: message.file_path,
       user: { ...message.user, user_id: me.user_id },
-      users_to_notify: readers.filter(isToBeTold).map((member) => member.user_id),
-      total_unread_messages_list: readers.map((member) => unreadCounts(row, member, call)),
-    },
-  );
+      users_to_notify: isToBeTold(reader) ? [reader.user_id] : [],
+      total_unread_messages_list: [unreadCounts(row, reader, call)],
+    });
+  }
 }
 
 function unreadCounts(row: MessageRow, member: CompanyUserRow, { records }: Call) {

@@ -46,13 +46,14 @@ it('brings a message at once to those who may read its room, and counts it for t
     message: '<p>Budget first</p>',
     roomType: AGENCY,
     user: { user_id: 4 },
-    users_to_notify: expect.arrayContaining([1, 2]),
-    total_unread_messages_list: expect.arrayContaining([
-      expect.objectContaining({ company_user_id: who.mara, task_num_unread_messages: 5 }),
-      expect.objectContaining({ company_user_id: who.june, task_num_unread_messages: 0 }),
-    ]),
+    users_to_notify: [1],
+    total_unread_messages_list: [{ company_user_id: who.mara, task_num_unread_messages: 5 }],
   });
-  expect(sam![0]).toMatchObject({ message: 'Hello Sam', users_to_notify: expect.arrayContaining([6]) });
+  expect(june![0]).toMatchObject({
+    users_to_notify: [],
+    total_unread_messages_list: [{ company_user_id: who.june, task_num_unread_messages: 0 }],
+  });
+  expect(sam![0]).toMatchObject({ message: 'Hello Sam', users_to_notify: [6] });
 });
 
 it('keeps news for somebody who is in another company meanwhile', async () => {

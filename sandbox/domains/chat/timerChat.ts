@@ -87,7 +87,10 @@ function notifyOfUnread(timerId: number | string, { records, me, notify }: Call)
   const followers = records.chatPlaces.filter(isIn(timerId)).map((place) => place.company_user_id);
   for (const member of membersPresent(records)) {
     if (member.id === me.id || !followers.includes(member.id)) continue;
-    const [users_list, total_unread_messages] = [[member.user_id], countUnread(records, member)];
-    notify(users_list, { item_type: 'READ_MESSAGE', users_list, total_unread_messages });
+    notify(member.user_id, {
+      item_type: 'READ_MESSAGE',
+      users_list: [member.user_id],
+      total_unread_messages: countUnread(records, member),
+    });
   }
 }

@@ -79,7 +79,7 @@ export function notifyColleagues(member: CompanyUserRow, call: Call): void {
     const reader = { ...call, me };
     if (!visibleMembers(reader).includes(member)) continue;
     const value = JSON.stringify(memberRecord(member, reader));
-    call.notify([me.user_id], { item_type: 'COMPANY_USER', value, users_list: [me.user_id] });
+    call.notify(me.user_id, { item_type: 'COMPANY_USER', value, users_list: [me.user_id] });
   }
 }
 

@@ -37,7 +37,7 @@ export function repeatTask(task: TaskRow, call: Call) {
 
   // Whoever finished the task gets the next one with the answer.
   for (const reader of readersOf(next, records).filter(({ id }) => id !== me.id)) {
-    call.notify([reader.user_id], {
+    call.notify(reader.user_id, {
       item_type: 'NEW_TASK',
       new_task: JSON.stringify(taskRecord(next, { ...call, me: reader })),
       task_id: next.id,

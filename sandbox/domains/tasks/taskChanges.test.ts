@@ -17,8 +17,8 @@ it('changes a task for everybody who sees it, its price for owners alone', async
 
   const told = (heard: typeof mara, itemType: string) => heard!.filter((event) => event.item_type === itemType);
   await expect
-    .poll(() => told(theo, 'TASK_COMPLETED'))
-    .toMatchObject([{ users_to_notify: [1, 4], task_id: taskId(7) }]);
+    .poll(() => [mara, theo, sam].map((heard) => told(heard, 'TASK_COMPLETED')))
+    .toMatchObject([[{ users_to_notify: [1], task_id: taskId(7) }], [{ users_to_notify: [4] }], []]);
   const prices = [mara, theo, sam].map(
     (heard) => JSON.parse(String(told(heard, 'UPDATE_TASK')[0]!.updated_task)).fixed_price,
   );

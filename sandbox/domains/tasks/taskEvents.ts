@@ -17,7 +17,7 @@ export function sees(me: CompanyUserRow, task: TaskRow, records: Records): boole
 /** Brings a changed task into the lists of all who see it, each with what he or she may know of it. */
 export function notifyOfTask(task: TaskRow, call: Call): void {
   for (const me of readersOf(task, call.records)) {
-    call.notify([me.user_id], {
+    call.notify(me.user_id, {
       item_type: 'UPDATE_TASK',
       updated_task: JSON.stringify(taskRecord(task, { ...call, me })),
       company_user_id: call.me.id,
@@ -33,14 +33,15 @@ export function notifyOfTaskUser(
   task: TaskRow,
   call: Call,
 ): void {
-  const users_list = readersOf(task, call.records).map(({ user_id }) => user_id);
-  call.notify(users_list, {
-    item_type,
-    task_user: JSON.stringify(taskUserRecord(link, call)),
-    task_id: task.id,
-    company_user_id: link.company_user_id,
-    users_list,
-  });
+  for (const { user_id } of readersOf(task, call.records)) {
+    call.notify(user_id, {
+      item_type,
+      task_user: JSON.stringify(taskUserRecord(link, call)),
+      task_id: task.id,
+      company_user_id: link.company_user_id,
+      users_list: [user_id],
+    });
+  }
 }
 
 /** The address of a task within the web client. */

@@ -25,18 +25,19 @@ export function notifyOfNews({ text, notice }: News, task: TaskRow, call: Call):
   const message = `${me.name} ${text}`;
   postToTask(task, 0, message, { type: 'task_updated' }, call);
   if (!notice) return;
-  const readers = readersOf(task, records).filter((reader) => reader.id !== me.id && notice.isFor(reader));
-  const users_to_notify = readers.map(({ user_id }) => user_id);
-  notify(users_to_notify, {
-    item_type: notice.item_type,
-    task_id: task.id,
-    company_user_id: me.id,
-    title: task.title,
-    message,
-    createdAt: serverTime(clock.now()),
-    link: taskLink(task.id),
-    users_to_notify,
-  });
+  for (const reader of readersOf(task, records)) {
+    if (reader.id === me.id || !notice.isFor(reader)) continue;
+    notify(reader.user_id, {
+      item_type: notice.item_type,
+      task_id: task.id,
+      company_user_id: me.id,
+      title: task.title,
+      message,
+      createdAt: serverTime(clock.now()),
+      link: taskLink(task.id),
+      users_to_notify: [reader.user_id],
+    });
+  }
 }
 
 const STATUS_NOTICES: Readonly<Record<string, readonly [itemType: string, key: NotificationKey]>> = {

@@ -70,8 +70,8 @@ function notifyOfTimers(rows: readonly TimerRow[], { records, notify, notifyOfTi
   for (const row of rows) {
     for (const me of colleaguesPresent(row, records)) {
       const timer = timerRecord(row, { records, me });
-      if (me.id === row.company_user_id) notifyOfTimer([me.user_id], timer);
-      else notify([me.user_id], { item_type: 'timelog', users_list: [me.user_id], value: JSON.stringify(timer) });
+      if (me.id === row.company_user_id) notifyOfTimer(me.user_id, timer);
+      else notify(me.user_id, { item_type: 'timelog', users_list: [me.user_id], value: JSON.stringify(timer) });
     }
   }
 }
@@ -88,7 +88,7 @@ function updateTotals(rows: readonly TimerRow[], call: Call): void {
     if (contract_id === undefined) continue;
     for (const me of colleaguesPresent(row, records)) {
       const usage = contractUsage(contract_id, { records, me, clock });
-      notify([me.user_id], { item_type: 'CONTRACT_USAGE_UPDATED', contract_id, ...usage });
+      notify(me.user_id, { item_type: 'CONTRACT_USAGE_UPDATED', contract_id, ...usage });
     }
   }
 }
