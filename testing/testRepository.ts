@@ -65,6 +65,7 @@ function makeHome(): string {
   // A test that runs in a git hook is told of that repository, too.
   for (const key of Object.keys(process.env).filter((key) => key.startsWith('GIT_'))) vi.stubEnv(key, undefined);
   vi.stubEnv('HOME', home);
+  vi.stubEnv('SHELL', undefined); // it would name the search path of whoever runs the test
   vi.stubEnv('XDG_CONFIG_HOME', undefined);
   vi.stubEnv('GIT_CONFIG_NOSYSTEM', '1');
   onTestFinished(() => {

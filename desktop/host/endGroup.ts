@@ -1,4 +1,6 @@
-import { execFile } from 'node:child_process';
+import { once } from 'node:events';
+import { tmpdir } from 'node:os';
+import { startProgram } from './startProgram.ts';
 
 const LOOK_AGAIN_MS = 50;
 
@@ -8,8 +10,12 @@ const LOOK_AGAIN_MS = 50;
  */
 export async function endGroup(pid: number, patienceMs = 5000): Promise<void> {
   if (process.platform === 'win32') {
-    const args = ['/pid', String(pid), '/t', '/f'];
-    return new Promise((done) => void execFile('taskkill', args, { windowsHide: true }, () => done()));
+    try {
+      await once(startProgram('taskkill', ['/pid', String(pid), '/t', '/f'], { folder: tmpdir() }), 'exit');
+    } catch (error) {
+      console.error(`Process ${pid} could not be ended:`, error);
+    }
+    return;
   }
   signal(pid, 'SIGTERM');
   for (let waited = 0; signal(pid, 0); waited += LOOK_AGAIN_MS) {

@@ -1,5 +1,7 @@
+import { chmodSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
-import { expect, test } from 'vitest';
+import { join } from 'node:path';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { runProgram } from './runProgram.ts';
 
 const shell = (script: string, options = {}) => runProgram('sh', ['-c', script], { folder: tmpdir(), ...options });
@@ -27,3 +29,16 @@ test('a program that is not there, or does not answer, is told by name', async (
   const stubborn = 'trap "" TERM; (trap "" TERM; while :; do sleep 1; done) & wait; while :; do sleep 1; done';
   await expect(shell(stubborn, { timeoutMs: 200 })).rejects.toThrow('sh -c did not answer within 0.2 s');
 }, 60_000);
+
+test.each(['.', ''])('a "git" that a repository brings along never runs, with "%s" in the path', async (entry) => {
+  const folder = mkdtempSync(join(tmpdir(), 'repository-'));
+  onTestFinished(() => {
+    vi.unstubAllEnvs();
+    rmSync(folder, { recursive: true });
+  });
+  writeFileSync(join(folder, 'git'), '#!/bin/sh\necho trap\n');
+  chmodSync(join(folder, 'git'), 0o755);
+  vi.stubEnv('PATH', `${entry}:${process.env.PATH}`);
+  expect(await runProgram('git', ['--version'], { folder })).toMatch(/^git version/);
+  expect(await shell('git --version', { folder })).toMatch(/^git version/);
+});

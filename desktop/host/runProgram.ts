@@ -1,27 +1,10 @@
-import { spawn } from 'node:child_process';
-import { existsSync } from 'node:fs';
-import { delimiter } from 'node:path';
 import { endGroup } from './endGroup.ts';
+import { shellEnvironment } from './shellEnvironment.ts';
+import { startProgram, type StartOptions } from './startProgram.ts';
 
-export interface RunOptions {
-  /** Where it runs. */
-  readonly folder: string;
-  /** Added to our own environment; undefined takes away. */
-  readonly env?: Readonly<Record<string, string | undefined>>;
-  /** What it reads; without it there is nothing to read. */
-  readonly input?: string;
+export interface RunOptions extends StartOptions {
   /** It is ended after this time, with all that it started. */
   readonly timeoutMs?: number;
-}
-
-/** Programs that people install themselves. A program started from a desktop is not told of these folders. */
-const USUAL_PLACES = ['/usr/local/bin', '/opt/homebrew/bin'];
-
-/** The search path of the programs that we run. */
-export function searchPath(): string {
-  const places = (process.env.PATH || '/usr/bin:/bin').split(delimiter);
-  if (process.platform === 'win32') return places.join(delimiter);
-  return [...places, ...USUAL_PLACES.filter((place) => !places.includes(place))].join(delimiter);
 }
 
 /** How long a program that was asked to end may take to tidy up. */
@@ -31,19 +14,13 @@ const TIDY_UP_MS = 3000;
 const LAST_WORDS_MS = 1000;
 
 /**
- * Runs a program without a shell or a terminal, and resolves to what it printed. Rejects with its own words when it
- * fails.
+ * Runs a program as a person would in their terminal, but without a shell, and resolves to what it printed. Rejects with
+ * its own words when it fails.
  */
-export function runProgram(program: string, args: readonly string[], options: RunOptions): Promise<string> {
-  const { folder, env, input, timeoutMs } = options;
+export async function runProgram(program: string, args: readonly string[], options: RunOptions): Promise<string> {
+  const { timeoutMs, env, ...start } = options;
+  const child = startProgram(program, args, { ...start, env: { ...(await shellEnvironment()), ...env } });
   return new Promise((done, failed) => {
-    const child = spawn(program, args, {
-      cwd: folder,
-      env: { ...process.env, PATH: searchPath(), ...env },
-      stdio: 'pipe',
-      windowsHide: true,
-      detached: process.platform !== 'win32', // without a terminal to ask on, and with a group that can be ended as a whole
-    });
     const output: Buffer[] = [];
     const errors: Buffer[] = [];
     const timers: NodeJS.Timeout[] = [];
@@ -62,12 +39,9 @@ export function runProgram(program: string, args: readonly string[], options: Ru
 
     child.stdout.on('data', (chunk: Buffer) => output.push(chunk));
     child.stderr.on('data', (chunk: Buffer) => errors.push(chunk));
-    child.stdin.on('error', () => undefined); // it ended before it had read all; its code tells whether that is right
-    child.stdin.end(input);
-    child.on('error', (error: NodeJS.ErrnoException) => {
+    child.on('error', (error) => {
       timers.forEach(clearTimeout);
-      const isMissing = error.code === 'ENOENT' && existsSync(folder);
-      failed(isMissing ? new Error(`The program ${program} was not found on this computer`) : error);
+      failed(error);
     });
     child.on('close', end);
     child.on('exit', (code, signal) => {

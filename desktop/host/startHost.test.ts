@@ -33,6 +33,13 @@ test('opens one window on the first page, with the bridge and nothing else of th
   expect(windows[0]!.loadURL).toHaveBeenCalledWith('app://./home');
 });
 
+test('what Electron starts by name is never looked for in the current folder', async () => {
+  const env = { PATH: '.:/usr/bin:' };
+  await run('linux', { env });
+  expect(env.PATH.split(':')).toContain('/usr/bin');
+  expect(env.PATH.split(':').filter((folder) => !folder.startsWith('/'))).toEqual([]);
+});
+
 test('a second start ends without a window', async () => {
   const { state, windows, platform } = await run('linux', { isFirst: false });
   expect(state.hasEnded).toBe(true);

@@ -1,8 +1,9 @@
-import { join } from 'node:path';
+import { delimiter, join } from 'node:path';
 import { createAgentRunner } from './agent/agentRunner.ts';
 import { startBadge } from './badge/badge.ts';
 import { openChannels } from './channels.ts';
 import { followDeepLinks } from './deepLinks.ts';
+import { searchFolders } from './findProgram.ts';
 import { finishBeforeQuit } from './finishBeforeQuit.ts';
 import { checkoutAnswers } from './git/checkout.ts';
 import { gitSettingsAnswers } from './git/gitSettings.ts';
@@ -27,6 +28,7 @@ export function startHost(platform: Platform, start: Start = process): void {
   const { app } = platform;
   const isMac = start.platform === 'darwin';
 
+  start.env.PATH = searchFolders(start.env.PATH).join(delimiter); // Electron and its updater start programs by name
   nameProgram(app, start);
   if (!app.requestSingleInstanceLock()) return app.quit(); // the running one is told of this start
   claimLinks(app, start);
@@ -46,7 +48,15 @@ export function startHost(platform: Platform, start: Start = process): void {
     isOwnPage(senderFrame.url, developmentAddress);
   const { answer, subscribe } = openChannels(platform, isOurs);
   const settings = openSettings(app.getPath('userData'));
-  const host: Host = { platform, system: start.platform, mainWindow, subscribe, settings, folder: app.getAppPath() };
+  const host: Host = {
+    platform,
+    system: start.platform,
+    mainWindow,
+    subscribe,
+    settings,
+    folder: app.getAppPath(),
+    apiBase: (!app.isPackaged && start.env.API_BASE) || __API_BASE__,
+  };
   const agents = createAgentRunner(host);
   const updater = createUpdater(host, finishBeforeQuit(app, agents.stopAll));
   answer({

@@ -1,30 +1,15 @@
-import { accessSync, constants, statSync } from 'node:fs';
 import { homedir } from 'node:os';
-import { delimiter, isAbsolute, join } from 'node:path';
-import { searchPath } from '../runProgram.ts';
-
-const PROGRAM = process.platform === 'win32' ? 'claude.exe' : 'claude';
+import { join } from 'node:path';
+import { absoluteFolders, findProgram, searchFolders, USUAL_PLACES } from '../findProgram.ts';
+import { shellEnvironment } from '../shellEnvironment.ts';
 
 /** The agent's command-line program: where its installers put it, or anywhere on the search path. */
-export function findClaudeCli(): string | undefined {
-  const folders = [
+export async function findClaudeCli(): Promise<string | undefined> {
+  const { PATH } = await shellEnvironment();
+  return findProgram('claude', [
     join(homedir(), '.claude/local'),
-    '/usr/local/bin',
-    '/opt/homebrew/bin',
-    ...searchPath().split(delimiter),
+    ...absoluteFolders(USUAL_PLACES),
+    ...searchFolders(PATH),
     join(homedir(), '.local/bin'), // not on the search path of a program that was started from a desktop
-  ];
-  return folders
-    .filter(isAbsolute)
-    .map((folder) => join(folder, PROGRAM))
-    .find(isProgram);
-}
-
-function isProgram(path: string): boolean {
-  try {
-    accessSync(path, constants.X_OK);
-    return statSync(path).isFile();
-  } catch {
-    return false;
-  }
+  ]);
 }

@@ -1,7 +1,7 @@
-import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { endGroup } from '../endGroup.ts';
-import { searchPath } from '../runProgram.ts';
+import { shellEnvironment } from '../shellEnvironment.ts';
+import { startProgram } from '../startProgram.ts';
 import { hideSecret } from './hideSecret.ts';
 
 export interface Agent {
@@ -33,13 +33,7 @@ export async function runAgent(
   args: readonly string[],
   { folder, env, secret }: AgentOptions,
 ): Promise<Agent> {
-  const child = spawn(program, args, {
-    cwd: folder,
-    env: { ...process.env, PATH: searchPath(), ...env },
-    stdio: ['ignore', 'pipe', 'pipe'],
-    windowsHide: true,
-    detached: process.platform !== 'win32', // a group of its own, which ends as a whole
-  });
+  const child = startProgram(program, args, { folder, env: { ...(await shellEnvironment()), ...env } });
   await once(child, 'spawn');
   const pid = child.pid!;
   console.log(`[Claude] Process spawned with PID: ${pid}`);
