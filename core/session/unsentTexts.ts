@@ -49,6 +49,12 @@ export const unsentTexts = {
   /** Once the server has `text`: what was typed since then stays. Without it, the person has given up all of it. */
   remove: (place: string, text?: string) => change({ place, removed: text }),
 
+  /** Whether anybody else has left texts here, which go when `userId` signs in. */
+  async hasOthers(userId: number): Promise<boolean> {
+    const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);
+    return stored.some((row) => row.person !== userId);
+  },
+
   /** Forgets what anybody has typed on this machine. */
   async forgetAll(): Promise<void> {
     texts.clear();
