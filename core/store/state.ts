@@ -10,7 +10,8 @@ import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, Recurring
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
 import type { Project, ProjectMember } from '../records/project.ts';
 import type { SupportTicket } from '../records/supportTicket.ts';
-import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
+import type { Tag } from '../records/tag.ts';
+import type { StatusRow, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
 import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 
@@ -39,6 +40,8 @@ export interface AppState {
   readonly isAuthenticated: boolean;
   /** How the last session of this page ended: by the person's wish, or by the server. */
   readonly sessionEnd: 'signed out' | 'expired' | undefined;
+  /** Whose session it was. */
+  readonly formerUserId: number | undefined;
   readonly my_companies: readonly Pick<Company, 'id' | 'name'>[];
   readonly selected_company: Company | undefined;
   readonly companySettings: CompanySettings;
@@ -135,6 +138,7 @@ export const START_STATE: AppState = {
   userData: undefined,
   isAuthenticated: false,
   sessionEnd: undefined,
+  formerUserId: undefined,
   my_companies: [],
   selected_company: undefined,
   companySettings: {},

@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { bumpTimerDuration, restartTimer, saveTimer, stopTimer } from '#core/services/timers.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME } from '#testing/samples/person.ts';
@@ -11,7 +12,6 @@ import { sampleProject } from '#testing/samples/project.ts';
 import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
-import { noteDrafts } from '../notes/noteDrafts.ts';
 import { TimerItem } from './TimerItem.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
@@ -25,7 +25,7 @@ vi.mock('#core/services/timers.ts', () => ({
 const requests = { save: vi.mocked(saveTimer), stop: vi.mocked(stopTimer), resume: vi.mocked(restartTimer) };
 
 beforeEach(() => {
-  noteDrafts.clear();
+  clearPersonalState();
   const answers = { save: {}, stop: { status: 'paused' }, resume: { status: 'running' } };
   for (const [name, request] of Object.entries(requests)) {
     const changed = answers[name as keyof typeof answers];
@@ -128,6 +128,16 @@ test('a project code and a blank move the timer at once, and the next word follo
   await waitFor(() => expect(timer()).toMatchObject({ notes: 'Call', project_id: 'p2', task_id: null }));
   await user.keyboard('Sam');
   expect(field().value).toBe('Call Sam');
+});
+
+test('a smile, a heading, a time and an address stay in the note as typed', async () => {
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks([sampleTask()]) });
+  const { user, store, timer } = show({ notes: null });
+  store.setItem('projects', [kes, { ...fen, name: 'Design 3000', acronym: 'DES' }]);
+  const lines = ['Nice :D', 'Completed:', 'Design:', 'At 10:30 :', 'http://localhost:3000 works'];
+  await user.type(field(), lines.join('{Enter}'));
+  await user.tab();
+  await waitFor(() => expect(timer()).toMatchObject({ notes: lines.join('\n'), project_id: 'p1', task_id: 'a1' }));
 });
 
 test('a task is found and linked by keyboard; Escape closes the list alone', async () => {

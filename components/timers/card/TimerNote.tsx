@@ -8,15 +8,18 @@ import {
   useSyncExternalStore,
   type KeyboardEvent,
 } from 'react';
-import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { optionId } from '#ui/lists/OptionList.tsx';
 import { useHighlight } from '#ui/lists/useHighlight.ts';
-import { noteDrafts, withNewLines } from '../notes/noteDrafts.ts';
+import { isStored, mergeNote } from '../notes/mergeNote.ts';
+import { notePlace } from '../notes/notePlace.ts';
+import { noteSaves } from '../notes/noteSaves.ts';
 import { noteText } from '../notes/noteText.ts';
+import { findProjectCodes, isProjectCode } from '../notes/projectCodes.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
@@ -29,23 +32,29 @@ interface TimerNoteProps {
   readonly takesFocus: boolean;
 }
 
-const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab', 'Escape']);
-/** A finished project code at the end of the note. */
-const CODE_AT_END = /:[\p{L}\p{N}-]+\s$/u;
+const PICKING_KEYS = new Set(['Enter', 'Tab']);
+const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Escape', ...PICKING_KEYS]);
 
 /** What was done in a timer's time. A project's code in it moves the timer there. */
 export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const { getItem } = useAppContext();
   const note = useTimerNote();
-  const draft = useSyncExternalStore(noteDrafts.subscribe, () => noteDrafts.now().get(String(timer.id)));
+  const place = notePlace(timer.id);
+  const typed = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));
+  const last = useSyncExternalStore(noteSaves.subscribe, () => noteSaves.now().get(place));
   const stored = noteText(timer.notes);
-  const text = draft ? withNewLines(draft, stored) : stored;
+  const text = typed ? mergeNote(typed, stored) : stored;
+  const isRefused = typed && last && !last.saving && last.text === typed.text && !isStored(typed, stored);
 
   const field = useRef<HTMLTextAreaElement>(null);
+  const shown = useRef(text);
   const caret = useRef(0);
-  // When a line comes in at the end, or a code goes, the browser sends the caret to the end.
+  // When a line comes in, or a code goes, the browser sends the caret to the end.
   useLayoutEffect(() => {
     const note = field.current!;
+    const isBehind = !text.startsWith(shown.current.slice(0, caret.current));
+    if (isBehind) caret.current += text.length - shown.current.length;
+    shown.current = text;
     if (document.activeElement !== note || note.selectionStart === caret.current) return;
     note.setSelectionRange(caret.current, caret.current);
   }, [text]);
@@ -68,26 +77,30 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const { suggestions, isLoading, hasFailed } = useNoteSuggestions(token);
   const isOpen = token !== undefined && suggestions.length > 0;
 
-  const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!));
-  const type = (typed: string, at: number) => {
-    caret.current = at;
-    note.type(timer, typed);
+  const isSought = token !== undefined && isMeant(token, suggestions, getItem('projects'));
+  const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!), isSought ? 0 : -1);
+  const expectText = (next: string, caretAt: number) => {
+    shown.current = next;
+    caret.current = caretAt;
+  };
+  const type = (next: string, at: number) => {
+    expectText(next, at);
+    note.type(timer, next);
     const projects = getItem('projects');
-    const codeAt = typed.search(CODE_AT_END);
-    const project = codeAt < 0 ? undefined : extractProjectFromText(typed.slice(codeAt), projects).project;
-    setToken(project ? undefined : findNoteToken(typed.slice(0, at), projects));
-    list.setHighlighted(0);
-    if (!project) return;
-    const before = typed.slice(0, codeAt).trimEnd();
+    const code = findProjectCodes(next, projects).find(({ end }) => end === next.length);
+    setToken(code ? undefined : findNoteToken(next.slice(0, at), projects));
+    list.setHighlighted(-1);
+    if (!code) return;
+    const before = next.slice(0, code.start).trimEnd();
     const rest = before && `${before} `; // the next word is on its way
-    caret.current = rest.length;
-    void note.link(timer, rest, (now) => projectChanges({ id: project.id, client_id: null }, now));
+    expectText(rest, rest.length);
+    void note.link(timer, rest, (now) => projectChanges({ id: code.project.id, client_id: null }, now));
   };
 
   function pick(suggestion: NoteSuggestion) {
     const rest = cutNoteToken(text, token!);
-    caret.current = rest.caret;
-    list.setHighlighted(0);
+    expectText(rest.text, rest.caret);
+    list.setHighlighted(-1);
     if (suggestion.kind === 'project') {
       note.type(timer, rest.text);
       setToken({ start: rest.caret, end: rest.caret, query: '', project: suggestion.project });
@@ -103,6 +116,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (!isOpen || event.shiftKey || isComposing(event.nativeEvent) || !LIST_KEYS.has(event.key)) return;
+    if (list.highlighted < 0 && PICKING_KEYS.has(event.key)) return; // "Completed:" ends a line
     event.preventDefault();
     event.stopPropagation(); // Escape closes the list alone
     if (event.key === 'Escape') setToken(undefined);
@@ -130,10 +144,11 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
         onKeyDown={onKeyDown}
         onBlur={() => {
           setToken(undefined);
+          if (typed && text !== text.trimEnd()) note.type(timer, text.trimEnd()); // no next word follows
           void note.save(timer);
         }}
       />
-      {draft?.hasFailed && (
+      {isRefused && (
         <p className="text-11 text-danger-ink">
           The note is not saved.{' '}
           <button type="button" className="tlm-target font-medium underline" onClick={() => void note.save(timer)}>
@@ -150,13 +165,24 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
           isLoading={isLoading}
           hasFailed={hasFailed}
           highlighted={list.highlighted}
-          onHighlight={list.setHighlighted}
+          onHighlight={list.highlighted < 0 ? undefined : list.setHighlighted}
           onPick={pick}
           onClose={() => setToken(undefined)}
         />
       )}
     </>
   );
+}
+
+/** Whether Enter picks the first suggestion at once, since it is surely sought: else the words would go that were typed. */
+function isMeant(
+  { start, end, query, project }: NoteToken<Project>,
+  suggestions: readonly NoteSuggestion[],
+  projects: readonly Project[],
+): boolean {
+  if (start === end) return true; // the project was picked in the list
+  if (!project) return isProjectCode(query, projects);
+  return query !== '' && suggestions.some(({ kind }) => kind === 'task');
 }
 
 /** Room to write where something is still to be written. */
