@@ -1,4 +1,5 @@
 import type { CompanyUser } from './person.ts';
+import { answer, list, maybe, needed, record } from './record.ts';
 
 /** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
 export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
@@ -52,12 +53,7 @@ export interface ChatMessage {
   /** JSON text: the previews of its links, or an `action` that makes the message a card. */
   readonly metadata: string | null;
   readonly reply_to_id: string | null;
-  readonly reply_to: {
-    readonly id: string;
-    readonly message: string | null;
-    readonly deleted_at: string | null;
-    readonly sender_name: string;
-  } | null;
+  readonly reply_to: AnsweredMessage | null;
   readonly is_file: boolean;
   readonly file_path: string | null;
   readonly file_type: string | null;
@@ -69,9 +65,20 @@ export interface ChatMessage {
   readonly sender: string;
   readonly sender_name: string;
   readonly user: CompanyUser['user'] | null;
-  readonly sender_company_user:
-    | (ChatMember & { readonly image_url: string | null; readonly last_active_at: string | null })
-    | null;
+  readonly sender_company_user: ChatSender | null;
+}
+
+/** What a message answers. */
+interface AnsweredMessage {
+  readonly id: string;
+  readonly message: string | null;
+  readonly deleted_at: string | null;
+  readonly sender_name: string;
+}
+
+interface ChatSender extends ChatMember {
+  readonly image_url: string | null;
+  readonly last_active_at: string | null;
 }
 
 /** A member as chats name them. */
@@ -93,6 +100,40 @@ export interface ChatAttachment {
   readonly name: string | null;
 }
 
+const chatMember = record<ChatMember>({
+  resolved_name: '',
+  name: '',
+  user: record<ChatMember['user']>({ name: '' }),
+});
+
+const chatAttachment = record<ChatAttachment>({ url: needed });
+
+export const chatMessage = record<ChatMessage>({
+  id: needed,
+  message: '',
+  created_at: '',
+  timestamp: 0,
+  is_deleted: false,
+  is_bot: false,
+  is_system: false,
+  is_due_date: false,
+  is_private: false,
+  is_support: 0,
+  is_external: false,
+  room_type: 0,
+  reply_to: maybe(record<AnsweredMessage>({ id: needed, sender_name: '' })),
+  is_file: false,
+  attachments: list(chatAttachment),
+  reactions: {},
+  sender: '',
+  sender_name: '',
+  user: maybe(record<CompanyUser['user']>({ id: needed, name: '' })),
+  sender_company_user: maybe(record<ChatSender>(chatMember.fields)),
+});
+
+/** All reactions to a message, as a change of them answers. */
+export const reactions = answer<Pick<ChatMessage, 'reactions'>>({ reactions: {} });
+
 /** What is sent to any chat; each kind adds where it goes. */
 export interface NewMessage {
   readonly message: string;
@@ -105,6 +146,8 @@ export interface MessagePage {
   readonly messages: readonly ChatMessage[];
   readonly has_older: boolean;
 }
+
+export const messagePage = record<MessagePage>({ messages: list(chatMessage), has_older: false });
 
 /** The last message that a member has seen in a chat, whatever its room. */
 export interface ReadReceipt {
@@ -120,15 +163,34 @@ export interface DirectChat {
   readonly type: 'direct' | 'group';
   readonly name: string | null;
   readonly display_name: string;
-  readonly active_members: readonly { readonly company_user_id: number; readonly company_user: ChatMember }[];
+  readonly active_members: readonly DirectChatMember[];
   readonly last_message: { readonly created_at: string } | null;
   readonly created_at: string;
   readonly updated_at: string;
   readonly unread_count: number;
 }
 
+interface DirectChatMember {
+  readonly company_user_id: number;
+  readonly company_user: ChatMember;
+}
+
 /** A direct chat as answers about it alone carry it. */
 export type DirectChatDetails = Pick<DirectChat, 'id' | 'type' | 'display_name' | 'active_members'>;
+
+export const directChatDetails = record<DirectChatDetails>({
+  id: needed,
+  type: needed,
+  display_name: '',
+  active_members: list(record<DirectChatMember>({ company_user_id: needed, company_user: chatMember })),
+});
+
+export const directChat = record<DirectChat>({
+  ...directChatDetails.fields,
+  created_at: '',
+  updated_at: '',
+  unread_count: 0,
+});
 
 /** One row of the activity drawer: a line of a task's chat that tells of a change. */
 export interface Notification {
@@ -147,3 +209,16 @@ export interface Notification {
   /** Milliseconds. */
   readonly timestamp: number;
 }
+
+export const notification = record<Notification>({
+  id: needed,
+  task_id: needed,
+  company_user_id: 0,
+  created_at: '',
+  is_support: 0,
+  message: '',
+  type: 'task_updated',
+  task_title: '',
+  unread: false,
+  timestamp: 0,
+});
