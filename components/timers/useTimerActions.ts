@@ -20,7 +20,6 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { sendWithNotes } from './notes/waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
@@ -58,7 +57,7 @@ export function useTimerActions() {
       inTurn('timers', async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
         const changed = typeof changes === 'function' ? changes(stored) : changes;
-        return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
+        return takeOver(await request({ ...stored, ...changed }));
       });
 
     const reportFailure = <Answer extends ServiceResult<object>>(

@@ -53,7 +53,12 @@ export interface ChatMessage {
   /** JSON text: the previews of its links, or an `action` that makes the message a card. */
   readonly metadata: string | null;
   readonly reply_to_id: string | null;
-  readonly reply_to: AnsweredMessage | null;
+  readonly reply_to: {
+    readonly id: string;
+    readonly message: string | null;
+    readonly deleted_at: string | null;
+    readonly sender_name: string;
+  } | null;
   readonly is_file: boolean;
   readonly file_path: string | null;
   readonly file_type: string | null;
@@ -65,20 +70,9 @@ export interface ChatMessage {
   readonly sender: string;
   readonly sender_name: string;
   readonly user: CompanyUser['user'] | null;
-  readonly sender_company_user: ChatSender | null;
-}
-
-/** What a message answers. */
-interface AnsweredMessage {
-  readonly id: string;
-  readonly message: string | null;
-  readonly deleted_at: string | null;
-  readonly sender_name: string;
-}
-
-interface ChatSender extends ChatMember {
-  readonly image_url: string | null;
-  readonly last_active_at: string | null;
+  readonly sender_company_user:
+    | (ChatMember & { readonly image_url: string | null; readonly last_active_at: string | null })
+    | null;
 }
 
 /** A member as chats name them. */
@@ -100,10 +94,10 @@ export interface ChatAttachment {
   readonly name: string | null;
 }
 
-const chatMember = record<ChatMember>({
+export const chatMember = record<ChatMember>({
   resolved_name: '',
   name: '',
-  user: record<ChatMember['user']>({ name: '' }),
+  user: { name: '', image_url: null },
 });
 
 const chatAttachment = record<ChatAttachment>({ url: needed });
@@ -121,14 +115,14 @@ export const chatMessage = record<ChatMessage>({
   is_support: 0,
   is_external: false,
   room_type: 0,
-  reply_to: maybe(record<AnsweredMessage>({ id: needed, sender_name: '' })),
+  reply_to: maybe(record<NonNullable<ChatMessage['reply_to']>>({ id: needed, sender_name: '' })),
   is_file: false,
   attachments: list(chatAttachment),
   reactions: {},
   sender: '',
   sender_name: '',
   user: maybe(record<CompanyUser['user']>({ id: needed, name: '' })),
-  sender_company_user: maybe(record<ChatSender>(chatMember.fields)),
+  sender_company_user: maybe(record<NonNullable<ChatMessage['sender_company_user']>>({ ...chatMember.fields })),
 });
 
 /** All reactions to a message, as a change of them answers. */
