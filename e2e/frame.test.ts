@@ -19,12 +19,21 @@ test('every address is answered with the application, whatever its last part loo
   expect(world.complaints).toEqual([]);
 });
 
-test('no script runs but our own', async () => {
+test('no script runs but our own, one that somebody has uploaded neither', async () => {
   const page = await world.open('/login');
-  const hasRun = await page.evaluate(() => {
-    const script = document.createElement('script');
-    script.textContent = 'window.hasRun = true';
-    document.body.append(script);
+  const hasRun = await page.evaluate(async () => {
+    const code = 'window.hasRun = true';
+    const inline = Object.assign(document.createElement('script'), { textContent: code });
+    document.body.append(inline);
+
+    const body = new FormData();
+    body.append('files', new File([code], 'run.js'));
+    const answer = await fetch('/tallowmere-api-socket-server/upload', { method: 'POST', body });
+    const [file] = await answer.json();
+    const stored = Object.assign(document.createElement('script'), { src: `/files/${file.file_path}` });
+    const ended = new Promise((next) => ['load', 'error'].forEach((type) => stored.addEventListener(type, next)));
+    document.body.append(stored);
+    await ended;
     return 'hasRun' in window;
   });
   expect(hasRun).toBe(false);

@@ -68,8 +68,13 @@ export async function startSandbox({
     cors({
       origin: (origin) => origin,
       allowHeaders: ['Authorization', 'Content-Type', 'InstanceID', 'X-Requested-With', 'X-API-Key'],
+      exposeHeaders: ['Date'],
     }),
   );
+  app.use(async (context, next) => {
+    await next();
+    context.header('Date', clock.now().toUTCString());
+  });
   app.use(
     bodyLimit({
       maxSize: LARGEST_BODY,

@@ -5,6 +5,7 @@ import { bundleFile } from '#core/lib/bundleFile.ts';
 import type { FileStore } from './fileStore.ts';
 
 const TYPES: Readonly<Record<string, string>> = {
+  '.bmp': 'image/bmp',
   '.css': 'text/css',
   '.csv': 'text/csv; charset=utf-8',
   '.gif': 'image/gif',
@@ -13,13 +14,18 @@ const TYPES: Readonly<Record<string, string>> = {
   '.jpeg': 'image/jpeg',
   '.jpg': 'image/jpeg',
   '.js': 'text/javascript',
+  '.m4a': 'audio/mp4',
   '.md': 'text/markdown; charset=utf-8',
   '.mov': 'video/quicktime',
+  '.mp3': 'audio/mpeg',
   '.mp4': 'video/mp4',
+  '.ogg': 'audio/ogg',
   '.pdf': 'application/pdf',
   '.png': 'image/png',
   '.svg': 'image/svg+xml',
   '.txt': 'text/plain; charset=utf-8',
+  '.wav': 'audio/wav',
+  '.webm': 'video/webm',
   '.webp': 'image/webp',
   '.woff2': 'font/woff2',
 };
@@ -28,18 +34,24 @@ const TYPES: Readonly<Record<string, string>> = {
 export async function clientFile(bundle: string | undefined, path: string): Promise<Response> {
   const file = bundle && bundleFile(path, (name) => extname(name) !== '' && existsSync(join(bundle, name)));
   if (!file) return notFound();
-  return send(file, await readFile(join(bundle, file)).catch(() => undefined), {
+  return send(typeOf(file), await readFile(join(bundle, file)).catch(() => undefined), {
     'cache-control': file.startsWith('assets/') ? 'public, max-age=31536000, immutable' : 'no-cache',
     'content-security-policy': "frame-ancestors 'self'",
   });
 }
 
-/** A stored file, by its path below "/files/". */
+const OPENS = /^(image|video|audio)\/|^application\/pdf$|^text\/plain/;
+
+/** A stored file, by its path below "/files/". Whatever somebody stored must not act as the application. */
 export async function storedFile(files: FileStore, path: string): Promise<Response> {
-  return send(path, await files.read(path), {
+  // The page's policy allows scripts and styles of its own address, which this is.
+  const type = typeOf(path).replace(/^text\/(javascript|css)$/, 'text/plain; charset=utf-8');
+  return send(type, await files.read(path), {
     'cache-control': 'no-cache',
-    // Opened by itself, a picture or page that somebody stored must not act as the application.
-    'content-security-policy': "script-src 'none'",
+    ...(!OPENS.test(type) && { 'content-disposition': 'attachment' }),
+    ...(type === 'image/svg+xml' && {
+      'content-security-policy': "sandbox; default-src 'none'; img-src data:; style-src 'unsafe-inline'",
+    }),
   });
 }
 
@@ -49,13 +61,13 @@ export function typeOf(name: string): string {
 }
 
 function send(
-  name: string,
+  type: string,
   body: Uint8Array<ArrayBuffer> | undefined,
   headers: Readonly<Record<string, string>>,
 ): Response {
   if (!body) return notFound();
   return new Response(body, {
-    headers: { 'content-type': typeOf(name), 'x-content-type-options': 'nosniff', ...headers },
+    headers: { 'content-type': type, 'x-content-type-options': 'nosniff', ...headers },
   });
 }
 

@@ -177,6 +177,7 @@ const CHANNELS: readonly (keyof FromDesktop)[] = [
   'notification-clicked',
   'update-status',
   'claude-status',
+  'renew-session',
 ];
 
 /** What the parts of the program are given, with a window whose page listens already and settings in memory. */
@@ -191,6 +192,7 @@ export function createTestHost(test: TestPlatform, system: NodeJS.Platform, valu
     subscribe: openChannels(test.platform, () => true).subscribe,
     settings: { get: (key) => values[key], set: (key, value) => void (values[key] = value) },
     folder: '/program',
+    apiBase: 'https://api.example.test',
   } satisfies Host;
 }
 

@@ -125,6 +125,24 @@ const builtPaths = {
   },
 };
 
+/** Work time is counted from moments that the server has noted, and a machine's own clock may be minutes off. */
+const correctedClock = {
+  create(context) {
+    const message = 'Take present() of core/lib/clock, or now() of core/lib/time: this machine may be wrong about it.';
+    return {
+      CallExpression(node) {
+        const { object, property } = node.callee;
+        if ((object?.name === 'Date' && property.name === 'now') || /^(from|to)Now$/.test(property?.name)) {
+          context.report({ node, message });
+        }
+      },
+      NewExpression(node) {
+        if (node.callee.name === 'Date' && node.arguments.length === 0) context.report({ node, message });
+      },
+    };
+  },
+};
+
 /** A test that casts part of a record to the whole goes on passing when the record has changed. */
 const wholeRecords = {
   create(context) {
@@ -160,6 +178,7 @@ export default {
   meta: { name: 'tallowmere' },
   rules: {
     'built-paths': builtPaths,
+    'corrected-clock': correctedClock,
     'house-imports': houseImports,
     'on-demand-imports': onDemandImports,
     'whole-records': wholeRecords,

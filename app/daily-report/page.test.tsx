@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '#core/api/ApiClient.ts';
+import { Requests } from '#core/api/Requests.ts';
 import { saveFile } from '#core/api/saveFile.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getInvoiceableTimers } from '#core/services/timerLists.ts';
@@ -42,7 +42,7 @@ const answerWith = (timers: readonly Timer[]) =>
 beforeEach(() => {
   sessionStorage.clear();
   vi.setSystemTime('2024-05-15T12:00:00');
-  vi.spyOn(api, 'get').mockResolvedValue({ success: false, message: 'Offline' });
+  vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: false, message: 'Offline' });
   server.mockReset();
   answerWith(TIMERS);
   return () => vi.useRealTimers();

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { present } from '#core/lib/clock.ts';
 import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
@@ -31,10 +32,10 @@ export function useOwnerSummary(isAllowed: boolean) {
 
   const answeredAt = useRef(0);
   useEffect(() => {
-    if (data) answeredAt.current = Date.now();
+    if (data) answeredAt.current = present();
   }, [data]);
   const reloadOld = () => {
-    if (!document.hidden && Date.now() - answeredAt.current >= FRESH_FOR_MS) void load(false);
+    if (!document.hidden && present() - answeredAt.current >= FRESH_FOR_MS) void load(false);
   };
   useRefetchOnReturn(reloadOld, { minHiddenTime: 0, enabled: isAllowed });
   const onTime = useEffectEvent(reloadOld);

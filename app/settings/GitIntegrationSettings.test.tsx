@@ -56,24 +56,22 @@ test('an ordinary browser is told where this is set up', () => {
   screen.getByText('Git integration is set up in the Tallowmere desktop program.');
 });
 
-test('a branch that is only proposed says so, and is saved with the rest', async () => {
+test('a branch that is only proposed is not saved', async () => {
   open();
   await choose('Trails');
   const field = await screen.findByLabelText<HTMLInputElement>('Base Branch');
-  expect(field.value).toBe('master');
-  screen.getByText('Found in your repositories. Saved unless you change it.');
-  expect(screen.queryByText('Not saved yet')).toBeNull();
+  expect([field.value, field.placeholder]).toEqual(['', 'master (auto-detect if empty)']);
 
   await press('Add Repo');
   await userEvent.keyboard('api');
   await userEvent.type(screen.getByLabelText('Path of api'), '~/api');
-  await userEvent.clear(screen.getAllByLabelText('Base Branch')[1]!);
+  await userEvent.type(screen.getAllByLabelText('Base Branch')[1]!, 'develop');
   await press('Save Project Settings');
   await waitFor(() => expect(toastSuccess).toHaveBeenCalledWith('Project git configuration saved!'));
   expect(bridge.gitSetProjectConfig).toHaveBeenCalledExactlyOnceWith('p1', {
     repos: [
-      { name: 'trails', path: '~/trails', showDetails: true, baseBranch: 'master' },
-      { name: 'api', path: '~/api', showDetails: true, remote: '', baseBranch: '' },
+      { name: 'trails', path: '~/trails', showDetails: true },
+      { name: 'api', path: '~/api', showDetails: true, remote: '', baseBranch: 'develop' },
     ],
   });
   expect(screen.queryByText('Not saved yet')).toBeNull();

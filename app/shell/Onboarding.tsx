@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { useLocation } from 'react-router';
+import { present } from '#core/lib/clock.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { markOnboardingSeen } from '#core/services/onboarding.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -26,7 +27,7 @@ export function Onboarding() {
     const answer = await markOnboardingSeen();
     if (!answer.success) console.error('Failed to mark onboarding as seen:', answer.error ?? answer.message);
     // Stored first: /setup is a new document, which would greet them again.
-    setItemFn('userData', (session) => session && { ...session, onboarded_at: new Date().toISOString() });
+    setItemFn('userData', (session) => session && { ...session, onboarded_at: new Date(present()).toISOString() });
     if (hasPage('/setup')) location.assign('/setup');
   }
 

@@ -1,5 +1,6 @@
 import { errorMessage } from '#core/errors/errorText.ts';
 import { redactText } from '#core/errors/redact.ts';
+import { present } from '#core/lib/clock.ts';
 import { escapeHtml } from '#core/lib/html.ts';
 import type { PageEvents } from '#core/navigation/pageEvents.ts';
 import { settings } from '#core/settings.ts';
@@ -13,7 +14,7 @@ export function crashTicket(error: unknown): NonNullable<PageEvents['open-suppor
     ['Route', location.href],
     ['User agent', navigator.userAgent],
     ['App version', settings.BUILD_ID],
-    ['Time', new Date().toISOString()],
+    ['Time', new Date(present()).toISOString()],
   ] as const;
   return {
     subject: `App error: ${message.split('\n')[0]!.slice(0, 80)}`,

@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'react';
+import { present } from '#core/lib/clock.ts';
 import { sendHeartbeat } from '#core/services/presence.ts';
 
 const PAUSE_MS = 60_000;
@@ -10,7 +11,7 @@ export function useActivityHeartbeat(isEnabled: boolean): void {
   useEffect(() => {
     if (!isEnabled) return;
     function beat(): void {
-      const now = Date.now();
+      const now = present();
       if (document.visibilityState !== 'visible' || now - lastBeat.current < PAUSE_MS) return;
       lastBeat.current = now;
       void sendHeartbeat();

@@ -1,7 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '#core/api/ApiClient.ts';
+import { Requests } from '#core/api/Requests.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { type AppStore } from '#core/store/createAppStore.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -50,14 +50,16 @@ let store: AppStore;
 let answers: Record<string, object>;
 const bodies = (path: string) =>
   vi
-    .mocked(api.post)
+    .mocked(Requests.prototype.post)
     .mock.calls.filter(([to]) => to === path)
     .map(([, body]) => body);
 
 beforeEach(async () => {
   sessionStorage.clear();
-  vi.spyOn(api, 'post').mockImplementation(async (path) => Response.json(await answers[String(path)]).json());
-  vi.spyOn(api, 'get').mockResolvedValue({ success: false });
+  vi.spyOn(Requests.prototype, 'post').mockImplementation(async (path) =>
+    Response.json(await answers[String(path)]).json(),
+  );
+  vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: false });
   answers = { 'invoiceable-timers': ANSWER };
   ({ store } = renderInApp(<TimerReviewPage />, {
     state: { clients: [sampleClient({ id: 'kes', name: 'Kestrel' })] },

@@ -3,10 +3,14 @@ import userEvent from '@testing-library/user-event';
 import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import type { DesktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryChanges } from '#core/desktop/git.ts';
-import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { toastNotification, toastSuccess } from '#ui/toasts/toasts.ts';
 import { checkoutBranch } from './checkoutBranch.ts';
 
-vi.mock('#ui/toasts/toasts.ts', () => ({ toastSuccess: vi.fn(), toastError: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({
+  toastSuccess: vi.fn(),
+  toastError: vi.fn(),
+  toastNotification: vi.fn(),
+}));
 
 const repos = ['site', 'api'].map((name) => ({ name, path: name }));
 const changes = (name: string, hasChanges: boolean) => ({ name, hasChanges }) as RepositoryChanges;
@@ -70,8 +74,10 @@ test('another checkout takes the place of one that failed', async () => {
   host.gitCheckoutBranch.mockResolvedValueOnce({ success: true, results: [{ repo: 'site', ...failed }] });
   void checkoutBranch('task-1', 'b1');
   await screen.findByRole('dialog');
-  host.gitCheckoutBranch.mockResolvedValueOnce({ success: true, results: [{ repo: 'site', ...done }] });
+  const notes = ['Commits made on no branch are kept in "kept-0c280eed".'];
+  host.gitCheckoutBranch.mockResolvedValueOnce({ success: true, results: [{ repo: 'site', ...done, notes }] });
   await act(() => checkoutBranch('task-2', 'b1'));
+  expect(toastNotification).toHaveBeenCalledExactlyOnceWith('site', notes[0]);
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   expect(vi.mocked(toastSuccess).mock.calls).toEqual([["Checked out branch 'task-2' in all 1 repos"]]);
 });

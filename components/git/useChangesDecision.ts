@@ -8,6 +8,7 @@ import { faultsOf } from './faultsOf.ts';
 import type { FileStep } from './fileSteps.ts';
 import { type ProjectChanges, uncommittedChanges } from './projectRepositories.ts';
 import { runFileActions } from './runFileActions.ts';
+import { tellNotes } from './tellNotes.ts';
 
 export interface ChangedProject {
   readonly projectId: string;
@@ -101,7 +102,9 @@ export function useChangesDecision(
         run('Force checkout...', async () => {
           const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId);
           if (!answer) return TOO_OLD;
-          return answer.success ? faultsOf(answer.results, ({ repo }) => repo) : answer.error;
+          if (!answer.success) return answer.error;
+          tellNotes(answer.results);
+          return faultsOf(answer.results, ({ repo }) => repo);
         });
       const now = await uncommittedChanges(projectId).catch(() => undefined);
       const lost = (now ? chooseFiles(names, now, repositories) : repositories).filter(

@@ -4,5 +4,5 @@ import { now, readInstant } from '#core/lib/time.ts';
 export function formatLastSeen(lastActiveAt: string | null | undefined): string | undefined {
   const then = readInstant(lastActiveAt);
   if (!then) return undefined;
-  return now().diff(then, 'minute') < 5 ? 'Active now' : `Last seen ${then.fromNow()}`;
+  return now().diff(then, 'minute') < 5 ? 'Active now' : `Last seen ${then.from(now())}`;
 }

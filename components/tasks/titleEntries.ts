@@ -5,7 +5,8 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Client } from '#core/records/client.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
-import type { Tag, TaskPriority } from '#core/records/task.ts';
+import type { Tag } from '#core/records/tag.ts';
+import type { TaskPriority } from '#core/records/task.ts';
 
 export type TitlePerson = Pick<CompanyUser, 'id' | 'name'> &
   Partial<Pick<CompanyUser, 'color' | 'image_url' | 'avatar_url'>>;

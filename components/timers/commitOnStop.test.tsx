@@ -4,15 +4,16 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { RepositoryResult } from '#core/desktop/git.ts';
 import { saveTimer, stopTimer } from '#core/services/timers.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { endSession, startSession } from '#core/session/session.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from '../git/timerCommit.ts';
+import { useTimerNote } from './notes/useTimerNote.ts';
 import { saveProgress } from './saveProgress.ts';
 import { useStopTimer } from './useStopTimer.ts';
-import { useTimerActions } from './useTimerActions.ts';
 
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
@@ -31,7 +32,7 @@ let files: Record<'shop' | 'site', string[]>;
 let bridge: { [Call in keyof WholeBridge as Call extends `git${string}` ? Call : never]?: ReturnType<typeof vi.fn> };
 
 beforeEach(() => {
-  localStorage.clear();
+  clearPersonalState();
   files = { shop: ['a.txt', 'b.txt'], site: ['c.txt'] };
   const take = (repo: string, paths: readonly string[]) => {
     const name = repo as keyof typeof files;
@@ -77,7 +78,7 @@ beforeEach(() => {
 });
 
 function drawHook() {
-  const useBoth = () => ({ save: useTimerActions().save, stop: useStopTimer() });
+  const useBoth = () => ({ save: useTimerNote().save, stop: useStopTimer() });
   return renderHookInApp(useBoth, { state: { timers: [TIMER] } }).result.current;
 }
 

@@ -1,10 +1,10 @@
 import type { Timer } from '#core/records/timer.ts';
 import { commitProgress } from '../git/timerCommit.ts';
-import { addToNotes } from './notes/waitingNotes.ts';
-import type { useTimerActions } from './useTimerActions.ts';
+import { addToNote } from './notes/addToNote.ts';
+import type { useTimerNote } from './notes/useTimerNote.ts';
 
-/** Lets the person commit while the timer runs on. Its notes get the commit's message. */
-export async function saveProgress(timer: Timer, save: ReturnType<typeof useTimerActions>['save']): Promise<void> {
-  const isCommitted = await commitProgress(timer, (message) => addToNotes(timer.id, message));
-  if (isCommitted) await save(timer, {}, "Couldn't add the commit's message to the notes.");
+/** Lets the person commit while the timer runs on. Its note gets the commit's message. */
+export async function saveProgress(timer: Timer, saveNote: ReturnType<typeof useTimerNote>['save']): Promise<void> {
+  const isCommitted = await commitProgress(timer, (message) => addToNote(timer, message));
+  if (isCommitted) await saveNote(timer);
 }

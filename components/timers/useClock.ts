@@ -1,4 +1,5 @@
 import { useSyncExternalStore } from 'react';
+import { present } from '#core/lib/clock.ts';
 
 const TICK_MS = 500;
 
@@ -18,7 +19,7 @@ function subscribe(reader: () => void): () => void {
 }
 
 const neverTicks = () => () => undefined;
-const readClock = () => Math.floor(Date.now() / TICK_MS) * TICK_MS;
+const readClock = () => Math.floor(present() / TICK_MS) * TICK_MS;
 const readNothing = () => 0;
 
 /**

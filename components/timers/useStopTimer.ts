@@ -1,10 +1,11 @@
 import { useCallback } from 'react';
+import { present } from '#core/lib/clock.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
 import { checkAndPrepareStop } from '../git/timerCommit.ts';
+import { addToNote } from './notes/addToNote.ts';
 import { useTimerNote } from './notes/useTimerNote.ts';
-import { addToNotes } from './notes/waitingNotes.ts';
 import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
@@ -25,19 +26,22 @@ const underWay = new Map<Timer['id'], Promise<Timer | undefined>>();
 export function useStopTimer() {
   const { getCurrentContext } = useAppContext();
   const { stop } = useTimerActions();
-  const { carry } = useTimerNote();
+  const { carry, save: saveNote } = useTimerNote();
   return useCallback(
     (timer: Timer, { isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
       const begin = async () => {
-        const duration = Math.round(secondsOn(timer, Date.now()));
+        const duration = Math.round(secondsOn(timer, present()));
         const task = taskOfTimer(timer, await getCurrentContext('tasks'));
         const mayStop = await checkAndPrepareStop(task, {
           projectId: timer.project_id,
-          addToNotes: (message) => addToNotes(timer.id, message),
+          addToNotes: (message) => addToNote(timer, message),
           branch: task.id && task.title ? taskBranch(task) : undefined,
           before: isOnBranch ? 'stop on branch' : 'stop',
         });
-        if (!mayStop) return undefined;
+        if (!mayStop) {
+          void saveNote(timer); // with the message of what was committed
+          return undefined;
+        }
         return carry(
           timer,
           (changes) => stop(timer, changes),
@@ -48,6 +52,6 @@ export function useStopTimer() {
       underWay.set(timer.id, stopping);
       return stopping;
     },
-    [getCurrentContext, stop, carry],
+    [getCurrentContext, stop, carry, saveNote],
   );
 }

@@ -1,14 +1,19 @@
 import { waitFor } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { present } from '#core/lib/clock.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { restartTimer, saveTimer } from '#core/services/timers.ts';
+import { restartTimer, saveTimer, startProjectTimer } from '#core/services/timers.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
 vi.mock('#ui/toasts/toastFailure.ts', () => ({ toastFailure: vi.fn() }));
-vi.mock('#core/services/timers.ts', () => ({ restartTimer: vi.fn(), saveTimer: vi.fn() }));
+vi.mock('#core/services/timers.ts', () => ({
+  restartTimer: vi.fn(),
+  saveTimer: vi.fn(),
+  startProjectTimer: vi.fn(),
+}));
 const request = vi.mocked(saveTimer);
 beforeEach(() => void request.mockReset());
 
@@ -33,6 +38,13 @@ test('a second save waits for the first, and is laid over what the server answer
   const both = { ...timer, notes: 'Call Sam', duration: 90, report_at: '2026-11-12 09:00:00' };
   expect(request).toHaveBeenLastCalledWith(both);
   expect(store.now().timers).toEqual([both]);
+});
+
+test('the start of a timer sets a slow clock right', async () => {
+  const created_at = new Date(Date.now() + 300_000).toISOString();
+  vi.mocked(startProjectTimer).mockResolvedValueOnce({ success: true, timer: { ...timer, created_at } });
+  await actionsOn([]).actions.start({ task_id: 'a1', is_billable: 1 });
+  expect(Math.round((present() - Date.now()) / 60_000)).toBe(5);
 });
 
 test('a late answer does not start the clock of a timer again that another one has paused', async () => {

@@ -1,7 +1,9 @@
 import { useMemo } from 'react';
+import { followServer, startWatch } from '#core/lib/clock.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { readInstant } from '#core/lib/time.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
@@ -18,7 +20,6 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { sendWithNotes } from './notes/waitingNotes.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
@@ -56,7 +57,7 @@ export function useTimerActions() {
       inTurn('timers', async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
         const changed = typeof changes === 'function' ? changes(stored) : changes;
-        return takeOver(await sendWithNotes({ ...stored, ...changed }, request));
+        return takeOver(await request({ ...stored, ...changed }));
       });
 
     const reportFailure = <Answer extends ServiceResult<object>>(
@@ -71,7 +72,14 @@ export function useTimerActions() {
     };
 
     return {
-      start: (on: TimerStart) => inTurn('timers', async () => takeOver(await startProjectTimer(on))),
+      start: (on: TimerStart) =>
+        inTurn('timers', async () => {
+          const sinceRequest = startWatch();
+          const answer = await startProjectTimer(on);
+          // All that tells the server's time where pages may not read when it answered.
+          if (answer.success) followServer(readInstant(answer.timer.created_at)?.valueOf(), sinceRequest());
+          return takeOver(answer);
+        }),
       /** Records work that is done already. */
       add: async (timer: NewTimer, onFailure?: OnFailure) =>
         takeOver(reportFailure(await saveTimerAjax(timer), onFailure)),

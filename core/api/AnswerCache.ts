@@ -1,3 +1,4 @@
+import { present } from '../lib/clock.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 
@@ -24,7 +25,7 @@ export class AnswerCache<T extends object> {
     load: (signal?: AbortSignal) => Promise<ServiceResult<T>>,
     { force = false, signal }: { readonly force?: boolean; readonly signal?: AbortSignal } = {},
   ): Promise<ServiceResult<T>> {
-    if (!force && this.kept && this.kept.until > Date.now()) return Promise.resolve(this.kept.answer);
+    if (!force && this.kept && this.kept.until > present()) return Promise.resolve(this.kept.answer);
     if (this.underWay && !this.underWaySignal?.aborted) return this.underWay;
     this.underWaySignal = signal;
     return (this.underWay = this.keep(load(signal)));
@@ -32,7 +33,7 @@ export class AnswerCache<T extends object> {
 
   /** Takes an answer that came by another way. */
   seed(answer: ServiceResult<T>): void {
-    this.kept = { answer, until: Date.now() + this.freshMs };
+    this.kept = { answer, until: present() + this.freshMs };
   }
 
   /** Forgets the kept answer; a request under way still fills it again. */

@@ -1,15 +1,18 @@
 import { addBreadcrumb } from '../errors/breadcrumbs.ts';
 import { errorMessage } from '../errors/errorText.ts';
+import { present } from '../lib/clock.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
 import { notify } from '../notify.ts';
+import { answer, type Fields, type ReadBy, Reader, type Readers } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
-import { buildRequest, type Call, type Method, type Options } from './buildRequest.ts';
+import { buildRequest, type Call } from './buildRequest.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
 import { type Answer, fetchAnswer, WaitEnded } from './fetchAnswer.ts';
 import { isLongJob } from './longJob.ts';
 import { NO_ANSWER } from './noAnswer.ts';
+import { readAnswer } from './readAnswer.ts';
 import {
   reportNoAnswer,
   reportRefusal,
@@ -17,23 +20,11 @@ import {
   reportWrappedFilters,
   type SentRequest,
 } from './reportFailure.ts';
+import { Requests, type Send } from './Requests.ts';
 import { restUrl } from './restUrl.ts';
 import { onAuthLogout, sendSigned } from './sendSigned.ts';
 import { takePrefetched } from './takePrefetched.ts';
 import { getMetaData, upload, uploadAsanaJSON, uploadAvatar, uploadInvoice } from './uploads.ts';
-
-/** A path below the REST base, made by `apiPath`; null when a value in it was missing, and then nothing is sent. */
-type Path = string | null;
-type Fields = Record<string, unknown>;
-
-export interface ErrorHandling {
-  readonly customMessage?: string;
-  readonly networkMessage?: string;
-  /** Show no toast. */
-  readonly noAutoError?: boolean;
-}
-
-type HandledRest = [params?: object, options?: Options, handling?: ErrorHandling];
 
 const ACCESS_DENIED_PAUSE_MS = 1500;
 const SIGNED_OUT: ServiceFailure = { success: false, signedOut: true };
@@ -42,13 +33,13 @@ const SIGNED_OUT: ServiceFailure = { success: false, signedOut: true };
  * The one object through which the web client talks to the REST backend. No request throws: test `success`.
  * A `signal` ends the wait before its time limit; `longJob()` is one that allows the server minutes.
  */
-export class ApiClient {
+export class ApiClient extends Requests<Record<string, unknown>> {
   private static instance: ApiClient | undefined;
   private static _lastAccessDeniedAt = -Infinity;
 
   /** Names this page load to the server. */
   readonly instanceId = makeUuid();
-  private readonly _inflightGets = new Map<string, Promise<ServiceResult>>();
+  private readonly _inflightGets = new Map<string, Promise<unknown>>();
 
   readonly uploadAvatar = uploadAvatar;
   readonly upload = upload;
@@ -61,102 +52,44 @@ export class ApiClient {
   readonly onAuthLogout = onAuthLogout;
 
   constructor() {
+    super((...call) => this._request((sent) => sent, ...call));
     if (ApiClient.instance) return ApiClient.instance;
     ApiClient.instance = this;
     registerPersonalState(() => this._inflightGets.clear());
   }
 
-  /** What most callers have besides the query is a signal, which may stand in the place of the options. */
-  get<T extends object = Fields>(
-    path: Path,
-    params: object = {},
-    options: Options | AbortSignal = {},
-    asText = false,
-    signal?: AbortSignal,
-  ): Promise<ServiceResult<T>> {
-    if (options instanceof AbortSignal) return this.request<T>('GET', path, params, {}, asText, options);
-    return this.request<T>('GET', path, params, options, asText, signal);
+  /**
+   * The same requests, for answers of this form: one that lacks a list or a record of it counts as no answer. What is
+   * read says of which types the answer is.
+   */
+  expecting<Expected extends Readers>(form: Expected): Requests<ReadBy<Expected>>;
+  expecting<Expected extends object>(form: Reader<Expected> | Fields<Expected>): Requests<Expected>;
+  expecting<Expected extends object>(form: Reader<Expected> | Fields<Expected>): Requests<Expected> {
+    const reader = form instanceof Reader ? form : answer<Expected>(form);
+    const read = (sent: ServiceResult, request: string) => readAnswer(request, reader, sent);
+    return new Requests((...call) => this._request(read, ...call));
   }
 
-  post<T extends object = Fields>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request<T>('POST', path, params, options, false, signal);
-  }
-
-  put<T extends object = Fields>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request<T>('PUT', path, params, options, false, signal);
-  }
-
-  patch<T extends object = Fields>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request<T>('PATCH', path, params, options, false, signal);
-  }
-
-  /** Sends neither body nor query: the params are not transmitted. */
-  delete<T extends object = Fields>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request<T>('DELETE', path, params, options, false, signal);
-  }
-
-  getWithErrorHandling<T extends object = Fields>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('GET', path, ...rest);
-  }
-
-  postWithErrorHandling<T extends object = Fields>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('POST', path, ...rest);
-  }
-
-  putWithErrorHandling<T extends object = Fields>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('PUT', path, ...rest);
-  }
-
-  deleteWithErrorHandling<T extends object = Fields>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('DELETE', path, ...rest);
-  }
-
-  /** The same request, with a toast that tells the person when it failed. */
-  async requestWithErrorHandling<T extends object = Fields>(
-    method: Method,
-    path: Path,
-    params: object = {},
-    options: Options = {},
-    { customMessage, networkMessage, noAutoError }: ErrorHandling = {},
-  ): Promise<ServiceResult<T>> {
-    const result = await this.request<T>(method, path, params, options);
-    if (result.success || result.signedOut || noAutoError) return result;
-    const error = typeof result.error === 'string' ? result.error : '';
-    const isUnanswered = result.aborted || error === NO_ANSWER;
-    const text = isUnanswered
-      ? networkMessage || 'Network error. Please check your connection and try again.'
-      : customMessage || error || 'An unexpected error occurred. Please try again.';
-    notify({ kind: 'failure', text });
-    return result;
+  private _request<Expected extends object>(
+    read: (sent: ServiceResult, request: string) => ServiceResult<Expected>,
+    ...[method, path, params = {}, options = {}, asText = false, signal]: Parameters<Send<Expected>>
+  ): Promise<ServiceResult<Expected>> {
+    if (path === null) return Promise.resolve({ success: false });
+    const request = `${method} ${path.split('?')[0]}`;
+    addBreadcrumb('api', request);
+    const execute = async () =>
+      read(await this._executeRequest({ method, path, params, options }, asText, signal), request);
+    if (method !== 'GET') return execute().finally(() => this._inflightGets.clear());
+    return signal ? execute() : this._merge(`${path}::${JSON.stringify(params)}::${asText}`, execute);
   }
 
   /**
    * Identical GETs under way at the same time share one request and its result, unless their caller can abort them. Once
    * something was changed, new ones ask anew: the answer under way may not know of it.
    */
-  request<T extends object = Fields>(
-    method: Method,
-    path: Path,
-    params: object = {},
-    options: Options = {},
-    asText = false,
-    signal?: AbortSignal,
-  ): Promise<ServiceResult<T>> {
-    if (path === null) return Promise.resolve({ success: false });
-    addBreadcrumb('api', `${method} ${path.split('?')[0]}`);
-    const execute = () => this._executeRequest({ method, path, params, options }, asText, signal);
-    const result =
-      method !== 'GET'
-        ? execute().finally(() => this._inflightGets.clear())
-        : signal
-          ? execute()
-          : this._merge(`${path}::${JSON.stringify(params)}::${asText}`, execute);
-    return result as Promise<ServiceResult<T>>; // the caller names what the server sends
-  }
-
-  private _merge(key: string, execute: () => Promise<ServiceResult>): Promise<ServiceResult> {
+  private _merge<Result>(key: string, execute: () => Promise<Result>): Promise<Result> {
     const underWay = this._inflightGets.get(key);
-    if (underWay) return underWay;
+    if (underWay) return underWay as Promise<Result>; // a request's answer is read in one way alone
     const started = execute().finally(() => {
       // After a sign-in the key may stand for another person's request.
       if (this._inflightGets.get(key) === started) this._inflightGets.delete(key);
@@ -199,7 +132,7 @@ export class ApiClient {
 
   /** A page that may not see several lists says so once. */
   private _toastAccessDenied(message: string | undefined): void {
-    const now = Date.now();
+    const now = present();
     if (now - ApiClient._lastAccessDeniedAt <= ACCESS_DENIED_PAUSE_MS) return;
     ApiClient._lastAccessDeniedAt = now;
     notify({ kind: 'failure', text: message || 'Access denied.' });
@@ -210,6 +143,6 @@ export class ApiClient {
 export const api = new ApiClient();
 
 /** The top-level fields of an answer; a bare text or number has none. */
-function fieldsOf({ body }: Answer): Fields {
+function fieldsOf({ body }: Answer): Record<string, unknown> {
   return typeof body === 'object' ? { ...body } : {};
 }

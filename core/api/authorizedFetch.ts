@@ -1,13 +1,15 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
 import { parseRecord } from '../lib/parseRecord.ts';
-import type { ServiceFailure } from '../records/result.ts';
+import type { Reader } from '../records/record.ts';
+import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import type { Method, Options } from './buildRequest.ts';
 import { encodeForm } from './encodeForm.ts';
-import { jsonBody } from './jsonBody.ts';
+import { jsonBody, toJson } from './jsonBody.ts';
 import { NO_ANSWER } from './noAnswer.ts';
+import { readAnswer } from './readAnswer.ts';
 import { transfer, TransferRefused } from './transfer.ts';
 
-interface AuthorizedRequest {
+interface AuthorizedRequest<Body extends object> {
   /** Begins with "/"; built by `apiPath`, which gives null when a value is missing, and then nothing is sent. */
   readonly url: string | null;
   readonly method?: Method;
@@ -16,6 +18,8 @@ interface AuthorizedRequest {
   /** The query. */
   readonly params?: object | null;
   readonly headers?: Options;
+  /** Reads the body. One that lacks what is expected counts as no answer. */
+  readonly expecting?: Reader<Body>;
 }
 
 interface RefusalFields {
@@ -38,17 +42,24 @@ export async function authorizedFetch<Body extends object = Record<string, unkno
   data = null,
   params = null,
   headers = {},
-}: AuthorizedRequest): Promise<AuthorizedAnswer<Body>> {
+  expecting,
+}: AuthorizedRequest<Body>): Promise<AuthorizedAnswer<Body>> {
   try {
     const path = url && url.slice(1) + (params ? `?${encodeForm(params)}` : '');
     const sent = new Headers(jsonBody);
     for (const [name, value] of Object.entries(headers)) sent.set(name, value);
     return await transfer(
       path,
-      { method, headers: sent, body: data && JSON.stringify(data) },
+      { method, headers: sent, body: data && toJson(data) },
       // A server that did what it was asked may have nothing more to say.
-      async (response) => JSON.parse((await response.text()) || '{}') as Body,
-      (body) => ({ success: true, data: body, ...body }) as unknown as AuthorizedAnswer<Body>,
+      async (response) => JSON.parse((await response.text()) || '{}') as Record<string, unknown>,
+      (body) => {
+        const answer: ServiceResult = { success: true, ...body };
+        const read = expecting ? readAnswer(`${method} ${path}`, expecting, answer) : answer;
+        if (!read.success) return read as AuthorizedAnswer<Body>;
+        const { success, ...fields } = read;
+        return { success, data: fields, ...fields } as unknown as AuthorizedAnswer<Body>;
+      },
     );
   } catch (error) {
     withoutReporting(() => console.error('API Error:', error));

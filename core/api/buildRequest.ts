@@ -1,5 +1,5 @@
 import { encodeForm } from './encodeForm.ts';
-import { jsonBody } from './jsonBody.ts';
+import { jsonBody, toJson } from './jsonBody.ts';
 import { restUrl } from './restUrl.ts';
 
 export type Method = 'GET' | 'POST' | 'PUT' | 'PATCH' | 'DELETE';
@@ -19,7 +19,7 @@ export function buildRequest(
   { method, path, params, options }: Call,
   ownHeaders: Options,
 ): { readonly url: string; readonly init: RequestInit } {
-  const payload = options['Content-Type'] === jsonBody['Content-Type'] ? JSON.stringify(params) : encodeForm(params);
+  const payload = options['Content-Type'] === jsonBody['Content-Type'] ? toJson(params) : encodeForm(params);
   const headers = new Headers({ ...ownHeaders, 'Content-Type': 'application/x-www-form-urlencoded' });
   for (const [name, value] of Object.entries(options)) headers.set(name, value);
   const hasBody = method !== 'GET' && method !== 'DELETE';

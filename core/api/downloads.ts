@@ -1,4 +1,5 @@
 import { apiPath } from '../lib/apiPath.ts';
+import { present } from '../lib/clock.ts';
 import { percentEncode } from '../lib/percentEncode.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { saveFile } from './saveFile.ts';
@@ -43,7 +44,7 @@ function download(path: string | null, name: string, accept = 'application/json'
 
 /** Now as YYYYMMDDHHmmss, by the person's own clock. */
 function timeStamp(): string {
-  const now = new Date();
+  const now = new Date(present());
   const local = new Date(now.getTime() - now.getTimezoneOffset() * 60_000);
   return local.toISOString().replace(/\D/g, '').slice(0, 14);
 }

@@ -1,3 +1,4 @@
+import { followServer, startWatch } from '../lib/clock.ts';
 import { isLongJob } from './longJob.ts';
 
 /** How long the server may take to begin its answer. */
@@ -32,8 +33,11 @@ export async function fetchAnswer(url: string, init: RequestInit, asText = false
   if (signal?.aborted) endWait();
   signal?.addEventListener('abort', endWait);
   let timer = limit(ANSWER_LIMIT_MS);
+  const sinceRequest = startWatch();
   try {
     const response = await fetch(url, { ...init, signal: wait.signal });
+    // What a cache may have answered tells an older time. Pages of another origin may not see any, unless they are let.
+    if (init.method !== 'GET') followServer(Date.parse(response.headers.get('date') ?? ''), sinceRequest());
     clearTimeout(timer);
     timer = limit(BODY_LIMIT_MS);
     const body: unknown = asText ? { text: await response.text() } : await response.json();

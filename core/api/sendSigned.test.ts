@@ -49,7 +49,7 @@ const calls: [name: string, call: () => Promise<object>, path: string, carried?:
 test.each(calls)('%s is sent once more with a renewed token', async (_, call, path, carried = '') => {
   server = (url, token) => {
     if (url.endsWith('auth/refresh')) return Response.json({ access_token: 'new', refresh_token: 'r2' });
-    return Response.json({}, { status: token === 'Bearer new' ? 200 : 401 });
+    return Response.json({ company_user: { id: 7 } }, { status: token === 'Bearer new' ? 200 : 401 });
   };
   expect(await call()).toMatchObject({ success: true });
   expect(log).toEqual([

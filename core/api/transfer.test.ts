@@ -9,6 +9,7 @@ import { getMetaData, upload, uploadAsanaJSON, uploadAvatar } from './uploads.ts
 vi.mock('./saveFile.ts', () => ({ saveFile: vi.fn(), saveLinkedFile: vi.fn() }));
 
 const file = new File(['x'], 'x.png');
+const member = { company_user: { id: 1, name: 'Ada' } };
 const fetch = vi.fn<typeof globalThis.fetch>();
 const answer = (body: unknown, status = 200) =>
   fetch.mockImplementation(async () => new Response(JSON.stringify(body), { status }));
@@ -29,12 +30,12 @@ afterEach(() => {
 test.each([
   ['Upload error', () => upload([file]), [{ file_path: 'a' }], { files: [{ file_path: 'a' }] }],
   ['Upload error', () => uploadAsanaJSON(file, 'p'), { message: 'Done' }, { message: 'Done' }],
-  ['Avatar upload failed', () => uploadAvatar(1, file, { name: 'Ada', color: null }), { id: 1 }, { id: 1 }],
+  ['Avatar upload failed', () => uploadAvatar(1, file, { name: 'Ada', color: null }), member, member],
   ['Metadata error', () => getMetaData('https://a.example'), { title: 'A' }, { data: { title: 'A' } }],
   ['Error downloading CSV', () => downloadCsv('p'), '', {}],
 ])('%s: told by the result, never by a success', async (message, send, body, fields) => {
   answer(body);
-  expect(await send()).toEqual({ success: true, ...fields });
+  expect(await send()).toMatchObject({ success: true, ...fields });
   answer(body, 500);
   expect(await send()).toEqual({ success: false, message });
   fetch.mockRejectedValue(new TypeError('Failed to fetch'));

@@ -1,9 +1,11 @@
 import { apiPath } from '../lib/apiPath.ts';
-import type { CompanyUser } from '../records/person.ts';
+import { type CompanyUser, companyUser } from '../records/person.ts';
+import { answer, list, needed, type Reader, record } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { settings } from '../settings.ts';
 import { jsonBody } from './jsonBody.ts';
 import { pictureForm } from './pictureForm.ts';
+import { readAnswer, reportMissing } from './readAnswer.ts';
 import { failedWith, transfer, transferUnsigned } from './transfer.ts';
 
 export interface UploadedFile {
@@ -15,6 +17,8 @@ export interface UploadedFile {
   /** MIME type. */
   readonly type: string;
 }
+
+const uploadedFile = record<UploadedFile>({ file_path: needed, filename: '', name: '', type: '' });
 
 /** What a web page says of itself. */
 export interface PageMetaData {
@@ -34,17 +38,17 @@ export function uploadAvatar(
 ): Promise<ServiceResult<{ company_user: CompanyUser }>> {
   const path = apiPath`company_users/${companyUserId}/avatar`;
   const headers = { 'X-Requested-With': 'XMLHttpRequest' };
-  return sendForm<{ company_user: CompanyUser }>(path, pictureForm(file, fields), headers).catch(
-    failedWith('Avatar upload failed', 'Avatar upload error'),
-  );
+  return sendForm(path, pictureForm(file, fields), headers)
+    .then((saved) => readAnswer(`POST ${path}`, answer({ company_user: companyUser }), saved))
+    .catch(failedWith('Avatar upload failed', 'Avatar upload error'));
 }
 
 export function upload(files: Iterable<File>): Promise<ServiceResult<{ files: UploadedFile[] }>> {
-  return sendFiles('/upload', files);
+  return sendFiles('/upload', files, uploadedFile);
 }
 
 export function uploadInvoice(files: Iterable<File>): Promise<ServiceResult<{ files: { file_path: string }[] }>> {
-  return sendFiles('/invoice-upload', files);
+  return sendFiles('/invoice-upload', files, record<{ file_path: string }>({ file_path: needed }));
 }
 
 /** Imports an Asana export into a project. */
@@ -65,15 +69,24 @@ export function getMetaData(url: string): Promise<ServiceResult<{ data: PageMeta
   );
 }
 
-function sendForm<T extends object>(path: string | null, body: FormData, headers = {}): Promise<ServiceResult<T>> {
-  const finish = (answer: T) => ({ success: true, ...answer }) as ServiceResult<T>;
-  return transfer(path, { method: 'POST', headers, body }, json<T>, finish);
+function sendForm(path: string | null, body: FormData, headers = {}): Promise<ServiceResult> {
+  const finish = (sent: object): ServiceResult => ({ success: true, ...sent });
+  return transfer(path, { method: 'POST', headers, body }, json, finish);
 }
 
-function sendFiles<Sent>(path: string, files: Iterable<File>): Promise<ServiceResult<{ files: Sent[] }>> {
+/** Answers the stored files in the order of the sent ones. */
+function sendFiles<Stored>(
+  path: string,
+  files: Iterable<File>,
+  stored: Reader<Stored>,
+): Promise<ServiceResult<{ files: readonly Stored[] }>> {
   const body = new FormData();
   for (const file of files) body.append('files', file);
-  const finish = (sent: Sent[]): ServiceResult<{ files: Sent[] }> => ({ success: true, files: sent });
+  const finish = (sent: object): ServiceResult<{ files: readonly Stored[] }> => {
+    const read = list(stored).read(sent, (field) => reportMissing(`POST ${path}`, field), 'files') ?? [];
+    if (read.length !== body.getAll('files').length) throw new Error('Not every file was stored.');
+    return { success: true, files: read };
+  };
   return transferUnsigned(settings.SOCKET_BASE + path, { method: 'POST', body }, json, finish).catch(
     failedWith('Upload error'),
   );

@@ -32,6 +32,8 @@ export interface RepositoryResult {
 export interface CheckoutResult extends RepositoryResult {
   /** The branch that is now current. */
   readonly branch?: string;
+  /** What else the person should know of a success, a sentence each. */
+  readonly notes?: readonly string[];
 }
 
 export interface PullRequestResult extends RepositoryResult {

@@ -1,3 +1,4 @@
+import { present } from '../lib/clock.ts';
 import { redactData, redactText } from './redact.ts';
 
 /** Forwards to the chat of the people who run this deployment; a plain file server has none. */
@@ -39,7 +40,7 @@ export function sendFrontendErrorAlert({
   error,
   url = location.href,
   userAgent = navigator.userAgent,
-  timestamp = new Date().toISOString(),
+  timestamp = new Date(present()).toISOString(),
   userId = 'Unknown',
   component = 'Unknown',
   severity = 'error',
@@ -70,7 +71,7 @@ export function sendApiErrorAlert({
   endpoint,
   response,
   method = 'GET',
-  timestamp = new Date().toISOString(),
+  timestamp = new Date(present()).toISOString(),
   userId = 'Unknown',
 }: ApiError): Promise<void> {
   return post(API, () => ({

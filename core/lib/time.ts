@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import relativeTime from 'dayjs/plugin/relativeTime.js';
 import utc from 'dayjs/plugin/utc.js';
+import { present } from './clock.ts';
 
 dayjs.extend(utc);
 dayjs.extend(relativeTime);
@@ -13,7 +14,7 @@ const WRITTEN = 'YYYY-MM-DD HH:mm:ss';
 
 /** The present, on the viewer's clock. */
 export function now(): Dayjs {
-  return dayjs();
+  return dayjs(present());
 }
 
 /** Reads an instant of the server, which writes UTC, on to the viewer's clock. For days use `readDay`. */
@@ -55,7 +56,7 @@ export function readDay(text: Text): Dayjs | undefined {
 
 /** Calendar days from today to a day as written; negative when it is past, none when it is no day. */
 export function daysUntil(day: Text): number | undefined {
-  const today = new Date();
+  const today = new Date(present());
   const then = toDayNumber(day);
   if (then === undefined) return undefined;
   return then - Date.UTC(today.getFullYear(), today.getMonth(), today.getDate()) / DAY;

@@ -1,3 +1,4 @@
+import { present } from '../lib/clock.ts';
 import { sameId } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
 import { changeRow } from '../store/lists.ts';
@@ -41,7 +42,7 @@ export const messageEvents: EventHandlers = {
       ...event,
       num_unread_messages: taskUnread,
       is_system: event.type === 'system',
-      _receivedAt: Date.now(),
+      _receivedAt: present(),
     });
     if (isFromOther(event, me) && isAmong(event.users_to_notify, me)) return taskMessageNotice(event);
   },
@@ -55,31 +56,31 @@ export const messageEvents: EventHandlers = {
       );
     }
     if (isFromOther(event, me)) store.setItem('unreadNotificationExist', true);
-    store.setItem('newMessage', { ...event, _receivedAt: Date.now() });
+    store.setItem('newMessage', { ...event, _receivedAt: present() });
     if (isFromOther(event, me) && isAmong(event.users_to_notify, me)) return projectMessageNotice(event);
   },
 
   INVOICE_MESSAGE(store, event, me) {
     if (!isAmong(event.users_list, me)) return;
-    store.setItem('newMessage', { ...event, _receivedAt: Date.now() });
+    store.setItem('newMessage', { ...event, _receivedAt: present() });
     if (isAmong(event.users_to_notify, me)) return invoiceMessageNotice(event);
   },
 
   DIRECT_CHAT_MESSAGE(store, event, me) {
     if (!isAmong(event.users_list, me)) return;
-    store.setItem('newDirectChatMessage', { ...event, receivedAt: Date.now() });
+    store.setItem('newDirectChatMessage', { ...event, receivedAt: present() });
     if (!isAmong(event.users_to_notify, me)) return;
     store.setItem('unreadNotificationExist', true);
     return directMessageNotice(event);
   },
 
   TASK_MESSAGE_DELETED(store, event) {
-    store.setItem('deletedMessage', { ...event, _receivedAt: Date.now() });
+    store.setItem('deletedMessage', { ...event, _receivedAt: present() });
   },
 
   DIRECT_CHAT_MESSAGE_DELETED(store, event, me) {
     if (isAmong(event.users_list, me)) {
-      store.setItem('deletedDirectChatMessage', { ...event, _receivedAt: Date.now() });
+      store.setItem('deletedDirectChatMessage', { ...event, _receivedAt: present() });
     }
   },
 
@@ -89,7 +90,7 @@ export const messageEvents: EventHandlers = {
 
   READ_RECEIPT(store, event, me) {
     if (!sameId(event.company_user_id, me.companyUserId)) {
-      store.setItem('newReadReceipt', { ...event, receivedAt: Date.now() });
+      store.setItem('newReadReceipt', { ...event, receivedAt: present() });
     }
   },
 };

@@ -1,3 +1,4 @@
+import { present } from '../lib/clock.ts';
 import { sameId } from '../lib/sameId.ts';
 import type { Notification } from '../records/chat.ts';
 import type { Task, TaskUser } from '../records/task.ts';
@@ -46,7 +47,7 @@ export const taskEvents: EventHandlers = {
     if (!isAmong(event.users_list, me) || sameId(event.company_user_id, me.companyUserId)) return;
     const task = readRecord<Task>(event.updated_task);
     store.setItemFn('tasks', (tasks) => changeRow(tasks, task.id, () => task));
-    store.setItem('lastSocketTaskUpdate', { taskId: task.id, timestamp: Date.now() });
+    store.setItem('lastSocketTaskUpdate', { taskId: task.id, timestamp: present() });
   },
 
   TASK_USER(store, event) {
@@ -101,6 +102,6 @@ function activityRow(event: ChatEvent): Notification {
     type: 'task_updated',
     task_title: event.title ?? '',
     unread: true,
-    timestamp: Date.now(),
+    timestamp: present(),
   };
 }

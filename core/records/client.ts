@@ -1,3 +1,5 @@
+import { amount, list, maybe, needed, record } from './record.ts';
+
 /** How a client stands with the company. The last two count as inactive. */
 export type ClientStatus = 'lead' | 'new' | 'active' | 'nurturing' | 'churn-risk' | 'dormant' | 'inactive' | 'archived';
 
@@ -50,6 +52,28 @@ export interface ClientUser {
   readonly default_user_rate: number | null;
   readonly pivot: { readonly id: number; readonly default_user_rate: number | null };
 }
+
+export const clientUser = record<ClientUser>({
+  id: needed,
+  fullname: '',
+  name: '',
+  status: 'active',
+  company_id: 0,
+  default_user_rate: maybe(amount),
+  pivot: record<ClientUser['pivot']>({ id: 0, default_user_rate: maybe(amount) }),
+});
+
+export const client = record<Client>({
+  id: needed,
+  name: '',
+  status: 'active',
+  pipeline_stage: 'new',
+  default_client_rate: maybe(amount),
+  email_on_invoice_paid: false,
+  watch_emails: [],
+  watch_domains: [],
+  users: list(clientUser),
+});
 
 /** Open work and money of a client. */
 export interface ClientSnapshot {

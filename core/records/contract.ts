@@ -1,3 +1,5 @@
+import { amount, list, maybe, needed, record } from './record.ts';
+
 export type ContractType = 'hourly' | 'at_cost' | 'retainer' | 'milestone' | 'fixed_price';
 export type ContractPeriod = 'monthly' | 'weekly' | 'fixed';
 
@@ -76,6 +78,39 @@ export interface ContractRate {
   readonly hours_used: number;
 }
 
+const contractRate = record<ContractRate>({ id: needed, rate: amount, amount, hours_used: 0 });
+
+/** Usage comes along where somebody asked for it. */
+export const contractUsage = record<ContractUsage>({
+  hours_used: maybe(amount),
+  amount_used: maybe(amount),
+  hours_this_week: maybe(amount),
+  hours_last_week: maybe(amount),
+  hours_this_month: maybe(amount),
+  hours_last_month: maybe(amount),
+});
+
+export const contract = record<Contract>({
+  ...contractUsage.fields,
+  id: needed,
+  scope: 'project',
+  type: needed,
+  amount,
+  rate: amount,
+  markup_percent: amount,
+  markup_amount: amount,
+  budgeted_hours: amount,
+  budgeted_amount: amount,
+  weekly_hours_limit: amount,
+  is_default: false,
+  target_margin_pct: amount,
+  commission_percent: amount,
+  invoiced_amount: amount,
+  rate_history: list(contractRate),
+  hours_total: amount,
+  created_at: '',
+});
+
 /** A reusable set of contract terms. */
 export interface Offering {
   readonly id: number;
@@ -91,3 +126,14 @@ export interface Offering {
   readonly period: ContractPeriod | null;
   readonly status: 'active' | 'archived';
 }
+
+export const offering = record<Offering>({
+  id: needed,
+  name: '',
+  type: needed,
+  rate: amount,
+  amount,
+  budgeted_hours: amount,
+  budgeted_amount: amount,
+  status: 'active',
+});

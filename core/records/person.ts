@@ -1,3 +1,5 @@
+import { amount, maybe, needed, record } from './record.ts';
+
 export type CompanyRole = 'admin' | 'user' | 'guest_user' | 'worker';
 
 /** The stored session: who is signed in, in which company, with which tokens. */
@@ -70,12 +72,34 @@ export interface CompanyUser {
   readonly user: { readonly id: number; readonly name: string; readonly image_url: string | null };
 }
 
+export const companyUser = record<CompanyUser>({
+  id: needed,
+  company_user_id: 0,
+  user_id: 0,
+  company_id: 0,
+  name: '',
+  email: '',
+  user_role: 'user',
+  status: 'active',
+  default_user_rate: maybe(amount),
+  default_multiplier: maybe(amount),
+  is_company_owner: false,
+  is_primary_owner: false,
+  is_owner: false,
+  is_client_user: false,
+  created_at: '',
+  task_stats: { total: 0, urgent: 0, today: 0 },
+  user: { id: 0, name: '', image_url: null },
+});
+
 export interface PendingInvite {
   readonly id: number;
   readonly name: string | null;
   readonly email: string;
   readonly user_role: CompanyRole;
 }
+
+export const pendingInvite = record<PendingInvite>({ id: needed, email: '', user_role: 'user' });
 
 /** What an invited person is shown. */
 export interface Invitation {

@@ -1,7 +1,10 @@
 import type { ClientStatus } from './client.ts';
 import type { Contract } from './contract.ts';
+import { contract } from './contract.ts';
 import type { CompanyUser } from './person.ts';
-import type { Tag } from './task.ts';
+import { companyUser } from './person.ts';
+import { amount, list, maybe, needed, record } from './record.ts';
+import { type Tag, tag } from './tag.ts';
 
 export interface Project {
   readonly id: string;
@@ -73,3 +76,34 @@ export interface ProjectResource {
   readonly is_featured: boolean;
   readonly created_at: string;
 }
+
+export const projectUser = record<ProjectUser>({ id: needed, company_user_id: 0, default_user_rate: maybe(amount) });
+
+export const projectMember = record<ProjectMember>({ ...companyUser.fields, pivot: projectUser });
+
+export const projectResource = record<ProjectResource>({
+  id: needed,
+  name: '',
+  type: '',
+  resource_type: 'file',
+  sort_order: 0,
+  is_featured: false,
+  created_at: '',
+});
+
+export const project = record<Project>({
+  id: needed,
+  name: '',
+  status: 'open',
+  owner_company_id: 0,
+  owner_company_name: '',
+  default_client_rate: maybe(amount),
+  status_list: '',
+  users: list(projectUser),
+  files: list(projectResource),
+  resources: list(projectResource),
+  tags: list(tag),
+  billing_chain: [],
+  active_contracts: list(contract),
+  new_task_count: 0,
+});

@@ -1,6 +1,9 @@
 import type { Amount } from './amount.ts';
 import type { CompanyUser } from './person.ts';
+import { companyUser } from './person.ts';
 import type { Project, ProjectResource } from './project.ts';
+import { amount, list, maybe, needed, record } from './record.ts';
+import { type Tag, tag } from './tag.ts';
 
 export type TaskPriority = 'new' | 'high' | 'urgent' | 'regular' | 'active' | 'low' | 'hold';
 
@@ -38,6 +41,33 @@ export interface ContractHeadroom {
   readonly hours_used?: number | null;
   readonly eligible_picker_count?: number;
 }
+
+export const taskUser = record<TaskUser>({
+  id: needed,
+  task_id: '',
+  company_user_id: 0,
+  role: 'assigned',
+  user: { id: 0 },
+});
+
+export const taskMember = record<TaskMember>({ ...taskUser.fields, user: companyUser, notify_messages: false });
+
+export const contractHeadroom = record<ContractHeadroom>({
+  limit: amount,
+  used: 0,
+  unit: '$',
+  headroom_pct: amount,
+  hours_limit: maybe(amount),
+  hours_used: maybe(amount),
+});
+
+/** A file or a link. */
+export type TaskFile = Pick<
+  ProjectResource,
+  'id' | 'name' | 'filename' | 'file_path' | 'thumbnail' | 'type' | 'preview' | 'description' | 'instructions'
+>;
+
+const taskFile = record<TaskFile>({ id: needed, name: '', type: '' });
 
 export interface Task {
   readonly id: string;
@@ -97,6 +127,30 @@ export interface Task {
   readonly has_quiet_unread?: boolean;
 }
 
+export const task = record<Task>({
+  id: needed,
+  title: '',
+  status: '',
+  priority: '',
+  users: [],
+  task_users: list(taskUser),
+  tags: list(tag),
+  files: list(taskFile),
+  child_task_id: false,
+  fixed_price: maybe(amount),
+  worker_fixed_payout: maybe(amount),
+  worker_payout_approved: false,
+  is_on_hold: false,
+  is_dismissed: false,
+  is_unseen: false,
+  needs_direction: false,
+  recurrence_active: false,
+  job_board_meta: maybe(contractHeadroom),
+  created_at: '',
+  updated_at: '',
+  num_unread_messages: 0,
+});
+
 /** A task as the search gives it. */
 export interface FoundTask extends Task {
   readonly project: Pick<Project, 'id' | 'acronym' | 'client_color'> | null;
@@ -105,17 +159,16 @@ export interface FoundTask extends Task {
   readonly last_activity: TaskActivity;
 }
 
+export const foundTask = record<FoundTask>({
+  ...task.fields,
+  last_activity: { type: 'update', at: '' },
+});
+
 /** What last happened to a task. */
 export interface TaskActivity {
   readonly type: 'comment' | 'status' | 'update' | 'created' | 'completed' | 'closed';
   readonly at: string;
 }
-
-/** A file or a link. */
-export type TaskFile = Pick<
-  ProjectResource,
-  'id' | 'name' | 'filename' | 'file_path' | 'thumbnail' | 'type' | 'preview' | 'description' | 'instructions'
->;
 
 /** Somebody or something that a task waits for. */
 export interface TaskBlocker {
@@ -157,12 +210,4 @@ export interface StatusRow {
   readonly responsibility?: 'assignee' | 'owner' | 'client' | 'specific_user' | 'deployer' | 'external' | null;
   /** How a task in a stage of "done" is confirmed. */
   readonly confirm_trigger?: 'manual' | 'human_approval' | null;
-}
-
-/** A label for the tasks of one project. */
-export interface Tag {
-  readonly id: number;
-  readonly title: string;
-  readonly project_id: string;
-  readonly order?: number;
 }

@@ -1,7 +1,8 @@
 import type { Amount } from './amount.ts';
 import type { Attachment } from './attachment.ts';
 import type { CompanyUser } from './person.ts';
-import type { Tag, Task } from './task.ts';
+import type { Tag } from './tag.ts';
+import type { Task } from './task.ts';
 
 /** What people change of a task, as it is sent: numbers may be texts as typed, and an empty text means none. */
 export interface TaskForm extends Pick<

@@ -1,5 +1,6 @@
 import type { ContractType } from './contract.ts';
 import type { InvoiceNumber } from './invoice.ts';
+import { amount, maybe, needed, record } from './record.ts';
 
 /** Time that somebody tracked. Instants are UTC, "YYYY-MM-DD HH:mm:ss"; rates are dollars an hour. */
 export interface Timer {
@@ -63,6 +64,33 @@ export interface Timer {
   readonly effective_default_client_rate?: { readonly rate: number | null; readonly source: string } | null;
 }
 
+export const timer = record<Timer>({
+  id: needed,
+  status: '',
+  created_at: '',
+  duration: 0,
+  report_at: '',
+  task_fixed_price: amount,
+  company_user_id: 0,
+  user_id: 0,
+  user_rate: maybe(amount),
+  client_rate: maybe(amount),
+  default_user_rate: maybe(amount),
+  default_client_rate: maybe(amount),
+  user: record<Timer['user']>({ default_user_rate: maybe(amount) }),
+  is_billable: false,
+  is_ai_assisted: false,
+  is_paid: false,
+  contract_amount: amount,
+  contract_rate: amount,
+  invoice_time: amount,
+  invoice_time_rounded: amount,
+  time_rounded: 0,
+  effective_default_client_rate: maybe(
+    record<NonNullable<Timer['effective_default_client_rate']>>({ rate: amount, source: '' }),
+  ),
+});
+
 /** One earlier state of a timer. */
 export interface TimerHistoryEntry {
   readonly id: number;
@@ -72,3 +100,5 @@ export interface TimerHistoryEntry {
   readonly notes: string | null;
   readonly updated_at: string;
 }
+
+export const timerHistoryEntry = record<TimerHistoryEntry>({ id: needed, updated_at: '' });

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '../api/ApiClient.ts';
+import { Requests } from '../api/Requests.ts';
 import {
   createClient,
   deleteClient,
@@ -12,8 +12,9 @@ import {
 
 beforeEach(() => {
   vi.useFakeTimers();
-  vi.spyOn(api, 'get').mockResolvedValue({ success: true });
-  for (const method of ['post', 'put', 'delete'] as const) vi.spyOn(api, method).mockResolvedValue({ success: false });
+  vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: true });
+  for (const method of ['post', 'put', 'delete'] as const)
+    vi.spyOn(Requests.prototype, method).mockResolvedValue({ success: false });
   seedClientsCache({ success: true, clients: [] });
   return () => void vi.useRealTimers();
 });
@@ -21,10 +22,10 @@ beforeEach(() => {
 test('the clients are kept for a minute', async () => {
   vi.advanceTimersByTime(59_999);
   await loadClients();
-  expect(api.get).not.toHaveBeenCalled();
+  expect(Requests.prototype.get).not.toHaveBeenCalled();
   vi.advanceTimersByTime(1);
   await loadClients();
-  expect(api.get).toHaveBeenCalledOnce();
+  expect(Requests.prototype.get).toHaveBeenCalledOnce();
 });
 
 test.each<[string, () => unknown]>([
@@ -36,5 +37,5 @@ test.each<[string, () => unknown]>([
 ])('after %s they are asked for anew', async (_, change) => {
   await change();
   await loadClients();
-  expect(api.get).toHaveBeenCalledOnce();
+  expect(Requests.prototype.get).toHaveBeenCalledOnce();
 });

@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest';
-import { api } from '../api/ApiClient.ts';
+import { Requests } from '../api/Requests.ts';
 import { getPinnedChats, invalidatePinnedChatsCache, toggleChatPin } from './pinnedChats.ts';
 
 test('pins are kept for ten seconds, a refusal too, and asked for anew once one may have changed', async () => {
   vi.useFakeTimers();
-  const get = vi.spyOn(api, 'get').mockResolvedValue({ success: false, status: 500 });
-  vi.spyOn(api, 'post').mockResolvedValue({ success: false });
+  const get = vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: false, status: 500 });
+  vi.spyOn(Requests.prototype, 'post').mockResolvedValue({ success: false });
   const requestsAfter = async (change: () => unknown) => {
     get.mockClear();
     await change();

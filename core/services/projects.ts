@@ -12,7 +12,8 @@ import type { CompanyUser } from '../records/person.ts';
 import type { Project, ProjectMember, ProjectUser } from '../records/project.ts';
 import type { NotificationChannels, NotificationKey } from '../records/settings.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
-import type { Tag, Task, TaskUser } from '../records/task.ts';
+import type { Tag } from '../records/tag.ts';
+import type { Task, TaskUser } from '../records/task.ts';
 import type { TaskSort } from './taskLists.ts';
 
 export interface ProjectDetails {

@@ -1,7 +1,8 @@
 import { api } from '../api/ApiClient.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Project } from '../records/project.ts';
-import type { Tag, Task } from '../records/task.ts';
+import type { Tag } from '../records/tag.ts';
+import type { Task } from '../records/task.ts';
 
 /** Those of all projects. */
 export function getTags() {

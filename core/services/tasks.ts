@@ -7,7 +7,8 @@ import type { ChatEntry } from '../records/chatEntry.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project, ProjectMember, ProjectResource } from '../records/project.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type { Tag, Task, TaskMember, TaskUser } from '../records/task.ts';
+import type { Tag } from '../records/tag.ts';
+import type { Task, TaskMember, TaskUser } from '../records/task.ts';
 import type { ListingBlocker, NewTask, TaskForm, TaskRecurrence } from '../records/taskForm.ts';
 
 /** The fields to change; a missing id is refused without asking the server. */

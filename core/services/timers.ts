@@ -2,12 +2,12 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
+import { answer, list, maybe, needed, record } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import type { Task } from '../records/task.ts';
-import type { Timer, TimerHistoryEntry } from '../records/timer.ts';
+import { type Timer, timer, timerHistoryEntry } from '../records/timer.ts';
 
 /** What people fill in about a timer. An empty text means none; rates may be texts as typed. */
 export interface TimerForm extends Pick<
@@ -59,7 +59,11 @@ export type ImportedTimer = Pick<
 >;
 
 /** A changed timer, and the others that the server changed with it. */
-type ChangedTimers = { timer: Timer; timers?: Timer[] };
+interface ChangedTimers {
+  readonly timer: Timer;
+  readonly timers?: readonly Timer[];
+}
+const changedTimers = answer<ChangedTimers>({ timer, timers: maybe(list(timer)) });
 
 /** What a timer starts on: a task, or nothing yet. */
 export type TimerStart =
@@ -78,69 +82,62 @@ const BUMPED_SECONDS = 600;
 /** Timers of the person and of those whose time the person may see; of one day when `date` is given. */
 export function getTimers(params: { readonly date?: string; readonly timezone?: string } = {}, signal?: AbortSignal) {
   return api
-    .get<{ timers: Timer[]; other_timers: Timer[]; next_day_timers?: Timer[] }>('timers', params, signal)
-    .then(exactAmounts);
+    .expecting({ timers: list(timer), other_timers: list(timer), next_day_timers: maybe(list(timer)) })
+    .get('timers', params, signal);
 }
 
 /** The timers of a day and of the six before it. */
 export function getSevenDaySummary(date: string, signal?: AbortSignal) {
+  interface Day {
+    readonly date: string;
+    readonly isToday: boolean;
+    readonly timers: readonly Timer[];
+  }
   return api
-    .get<{
-      last_seven_days_timers: {
-        readonly date: string;
-        readonly isToday: boolean;
-        readonly timers: readonly Timer[];
-      }[];
-    }>('timers/seven-day-summary', { date }, signal)
-    .then(exactAmounts);
+    .expecting({ last_seven_days_timers: list(record<Day>({ date: needed, isToday: false, timers: list(timer) })) })
+    .get('timers/seven-day-summary', { date }, signal);
 }
 
 export function startProjectTimer(start: TimerStart) {
-  return api
-    .postWithErrorHandling<ChangedTimers>('timer/start-project-timer', start, jsonBody, {
-      customMessage: 'Failed to start timer. Please try again.',
-    })
-    .then(exactAmounts);
+  return api.expecting(changedTimers).postWithErrorHandling('timer/start-project-timer', start, jsonBody, {
+    customMessage: 'Failed to start timer. Please try again.',
+  });
 }
 
 export function getTimer(id: Timer['id'], signal?: AbortSignal) {
-  return api.get<Timer>(apiPath`timer/${id}`, {}, signal).then(exactAmounts);
+  return api.expecting(timer).get(apiPath`timer/${id}`, {}, signal);
 }
 
 /** Records work that is done already. */
-export function saveTimerAjax(timer: NewTimer) {
-  return api.post<{ timer: Timer }>('timer/save/ajax', timer, jsonBody).then(exactAmounts);
+export function saveTimerAjax(added: NewTimer) {
+  return api.expecting({ timer }).post('timer/save/ajax', added, jsonBody);
 }
 
-export async function saveTimer(timer: EditedTimer): Promise<ServiceResult<ChangedTimers>> {
-  const answer = await api
-    .post<ChangedTimers & { status?: 'error' }>(apiPath`timer/save/${timer.id}`, timer, jsonBody)
-    .then(exactAmounts);
+export async function saveTimer(edited: EditedTimer): Promise<ServiceResult<ChangedTimers>> {
+  const saved = await api
+    .expecting<ChangedTimers & { readonly status?: string }>({ timer, timers: maybe(list(timer)) })
+    .post(apiPath`timer/save/${edited.id}`, edited, jsonBody);
   // Some refusals come with the HTTP status of a success.
-  return answer.success && answer.status === 'error' ? { ...answer, success: false } : answer;
+  return saved.success && saved.status === 'error' ? { ...saved, success: false } : saved;
 }
 
 /** Makes a short timer count for ten minutes. */
 export function bumpTimerDuration(id: Timer['id']) {
   return api
-    .patch<{ timers: Timer }>(apiPath`timers/${id}`, { attribute: 'duration', value: BUMPED_SECONDS }, jsonBody)
-    .then(exactAmounts);
+    .expecting({ timers: timer })
+    .patch(apiPath`timers/${id}`, { attribute: 'duration', value: BUMPED_SECONDS }, jsonBody);
 }
 
-export function stopTimer(timer: EditedTimer) {
-  return api
-    .postWithErrorHandling<ChangedTimers>(apiPath`timer/stop/${timer.id}`, timer, jsonBody, {
-      customMessage: 'Failed to stop timer. Please try again.',
-    })
-    .then(exactAmounts);
+export function stopTimer(edited: EditedTimer) {
+  return api.expecting(changedTimers).postWithErrorHandling(apiPath`timer/stop/${edited.id}`, edited, jsonBody, {
+    customMessage: 'Failed to stop timer. Please try again.',
+  });
 }
 
-export function restartTimer(timer: EditedTimer) {
-  return api
-    .postWithErrorHandling<ChangedTimers>(apiPath`timer/restart/${timer.id}`, timer, jsonBody, {
-      customMessage: 'Failed to resume timer. Please try again.',
-    })
-    .then(exactAmounts);
+export function restartTimer(edited: EditedTimer) {
+  return api.expecting(changedTimers).postWithErrorHandling(apiPath`timer/restart/${edited.id}`, edited, jsonBody, {
+    customMessage: 'Failed to resume timer. Please try again.',
+  });
 }
 
 export function deleteTimer(id: Timer['id']) {
@@ -149,18 +146,22 @@ export function deleteTimer(id: Timer['id']) {
 
 /** Whether a timer may be deleted, and how many invoiced or reviewed ones that hang on it forbid it. */
 export function checkTimerDelete(id: Timer['id']) {
-  return api.get<{ can_delete: boolean; protected_count: number }>(apiPath`timer/${id}/check-delete`);
+  return api
+    .expecting<{ can_delete: boolean; protected_count: number }>({ can_delete: needed, protected_count: 0 })
+    .get(apiPath`timer/${id}/check-delete`);
 }
 
 export function getTimerHistory(id: Timer['id'], signal?: AbortSignal) {
-  return api.get<{ history: TimerHistoryEntry[] }>(apiPath`timer/${id}/history`, {}, signal);
+  return api.expecting({ history: list(timerHistoryEntry) }).get(apiPath`timer/${id}/history`, {}, signal);
 }
 
 /** A whole spreadsheet at once: given up too early, it would be imported twice. */
 export function bulkImportTimers(timers: readonly ImportedTimer[]) {
-  return api.post<{
-    created_count: number;
-    error_count: number;
-    errors: { readonly row: number; readonly message: string }[];
-  }>('timer/bulk-import', { timers }, jsonBody, longJob());
+  return api
+    .expecting<{
+      created_count: number;
+      error_count: number;
+      errors?: readonly { readonly row: number; readonly message: string }[];
+    }>({ created_count: needed, error_count: 0 })
+    .post('timer/bulk-import', { timers }, jsonBody, longJob());
 }

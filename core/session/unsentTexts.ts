@@ -24,9 +24,10 @@ interface Row {
 const texts = new SharedMap<UnsentText>();
 /** Whose texts these are; none until they are read. */
 let person: number | undefined;
+let reading: Promise<void>;
 let reads = 0;
-/** Places whose last change could not be stored. */
-const refused = new Set<string>();
+/** Places whose last change is not stored, or could not be. */
+const unstored = new Set<string>();
 const otherWindows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('unsent texts') : undefined;
 
 /**
@@ -37,6 +38,8 @@ const otherWindows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('un
 export const unsentTexts = {
   now: texts.now,
   subscribe: texts.subscribe,
+  /** Resolves when the texts of earlier visits are there. */
+  whenRead: () => reading,
 
   /** Call it at every key press. Fields that are left out stay as they are. */
   keep: (place: string, fields: Partial<UnsentText>) => change({ place, kept: fields }),
@@ -53,7 +56,10 @@ export const unsentTexts = {
 
 function change(made: Change): void {
   apply(made);
-  if (person === undefined) return; // written as soon as the others are read
+  if (person === undefined) {
+    unstored.add(made.place); // until the others are read
+    return;
+  }
   write(made.place);
   otherWindows?.postMessage({ ...made, person });
 }
@@ -66,7 +72,7 @@ function apply(made: Change): void {
 }
 
 otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & { readonly person: number }>) => {
-  if (person === undefined) void read(); // what is being read may lack it
+  if (person === undefined) read(); // what is being read may lack it
   if (data.person !== person) return;
   apply(data);
   const typedSince = 'removed' in data && texts.now().get(data.place);
@@ -76,18 +82,22 @@ otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & { rea
 // Whoever signs in finds their own texts again, and removes what somebody else has left.
 registerPersonalState(() => {
   texts.clear();
-  void read();
+  read();
 });
-void read();
+read();
 
-async function read(): Promise<void> {
+function read(): void {
+  reading = readAll();
+}
+
+async function readAll(): Promise<void> {
   const current = ++reads;
   person = undefined;
   await undefined; // the session is only about to change
   const owner = readSession()?.user_id;
   if (owner === undefined) return;
   const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);
-  if (current !== reads) return;
+  if (current !== reads) return reading;
   person = owner;
   const typedMeanwhile = texts.now();
   const own = stored.filter((row) => row.person === owner);
@@ -109,13 +119,13 @@ function write(place: string): void {
     ? inStore((store) => store.put({ person, place, kept: text }))
     : inStore((store) => store.delete(key));
   written.then(
-    () => refused.delete(place),
-    () => refused.add(place),
+    () => unstored.delete(place),
+    () => unstored.add(place),
   );
 }
 
 window.addEventListener('beforeunload', (event) => {
-  if ([...refused].some((place) => texts.now().has(place))) event.preventDefault();
+  if ([...unstored].some((place) => texts.now().has(place))) event.preventDefault();
 });
 
 let database: Promise<IDBDatabase> | undefined;

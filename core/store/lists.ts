@@ -1,4 +1,5 @@
 import { sameId, type Id } from '../lib/sameId.ts';
+import { withoutStandIns } from '../records/record.ts';
 
 export interface Identified {
   readonly id: Id;
@@ -34,5 +35,5 @@ export function changeRow<Row extends Identified>(
   const at = rows.findIndex((row) => sameId(row.id, id));
   const row = rows[at];
   // The row keeps its own form of the id, which others compare with.
-  return row ? rows.with(at, { ...row, ...change(row), id: row.id }) : rows;
+  return row ? rows.with(at, { ...row, ...withoutStandIns(change(row)), id: row.id }) : rows;
 }

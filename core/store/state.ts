@@ -10,7 +10,8 @@ import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, Recurring
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
 import type { Project, ProjectMember } from '../records/project.ts';
 import type { SupportTicket } from '../records/supportTicket.ts';
-import type { StatusRow, Tag, Task, TaskBlocker, TaskUser } from '../records/task.ts';
+import type { Tag } from '../records/tag.ts';
+import type { StatusRow, Task, TaskBlocker, TaskUser } from '../records/task.ts';
 import type { Timer } from '../records/timer.ts';
 import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 

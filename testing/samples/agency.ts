@@ -1,7 +1,8 @@
 import type { Client } from '#core/records/client.ts';
 import type { CompanyUser, UserData } from '#core/records/person.ts';
 import type { Project, ProjectResource } from '#core/records/project.ts';
-import type { StatusRow, Tag } from '#core/records/task.ts';
+import type { Tag } from '#core/records/tag.ts';
+import type { StatusRow } from '#core/records/task.ts';
 import { sampleClient } from './client.ts';
 import { ME, sampleCompanyUser, sampleUserData } from './person.ts';
 import { sampleProject, sampleResource } from './project.ts';

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import { present } from '#core/lib/clock.ts';
 
 interface RefetchOptions {
   /** Milliseconds. */
@@ -16,17 +17,17 @@ export function useRefetchOnReturn(
     if (!enabled) return;
     let hiddenAt: number | undefined;
     let blurredAt: number | undefined;
-    const isLongAgo = (time: number | undefined) => time !== undefined && Date.now() - time >= minHiddenTime;
+    const isLongAgo = (time: number | undefined) => time !== undefined && present() - time >= minHiddenTime;
 
     const onVisibilityChange = () => {
       const isReturn = !document.hidden && isLongAgo(hiddenAt);
-      hiddenAt = document.hidden ? Date.now() : undefined;
+      hiddenAt = document.hidden ? present() : undefined;
       if (!isReturn) return;
       blurredAt = undefined; // the window's focus comes next: one return, one call
       refetch();
     };
     const onBlur = () => {
-      blurredAt = Date.now();
+      blurredAt = present();
     };
     const onFocus = () => {
       const isReturn = hiddenAt === undefined && isLongAgo(blurredAt);

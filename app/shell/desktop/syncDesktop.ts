@@ -4,6 +4,8 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { trayTimers } from './trayTimers.ts';
 
+/** Milliseconds. */
+const LOOK_AT_CLOCK = 10_000;
 const SHOWN_IN_TRAY: readonly PropertyKey[] = ['timers', 'isTimersInitialLoading', 'projects', 'userData'];
 
 /** Keeps the desktop's tray and badge in step with the state. Returns the end of it. */
@@ -30,8 +32,13 @@ export function syncDesktop(store: AppStore): () => void {
 
   sendTimers();
   sendBadge();
-  return store.listen((key) => {
+  const looking = setInterval(sendTimers, LOOK_AT_CLOCK); // the tray counts on the machine's clock, which may be set
+  const stop = store.listen((key) => {
     if (SHOWN_IN_TRAY.includes(key)) sendTimers();
     else if (key === 'unreadNumMessages') sendBadge();
   });
+  return () => {
+    clearInterval(looking);
+    stop();
+  };
 }

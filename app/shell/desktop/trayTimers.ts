@@ -1,5 +1,6 @@
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import type { TrayTimer } from '#core/desktop/messages.ts';
+import { onMachineClock } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
@@ -37,7 +38,7 @@ export function trayTimers(
     .map((timer) => ({
       taskId: timer.task_id!,
       taskTitle: titleOf(timer, projects),
-      startTime: instantOf(timer.restarted_at ?? timer.created_at),
+      startTime: onMachineClock(instantOf(timer.restarted_at ?? timer.created_at)),
       duration: timer.duration || 0,
       isRunning: isRunning(timer),
     }));

@@ -1,7 +1,7 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { getTaskBranch } from '#components/git/taskBranch.ts';
-import { api } from '#core/api/ApiClient.ts';
+import { Requests } from '#core/api/Requests.ts';
 import type { DesktopBridge, WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { FromDesktop } from '#core/desktop/messages.ts';
 import { now } from '#core/lib/time.ts';
@@ -31,7 +31,10 @@ function openPage(timers?: readonly Timer[]) {
 
 test('tells the desktop of timers and unread messages, each time they have changed', () => {
   const { store, send } = openPage();
-  expect(send.mock.calls).toEqual([['update-badge', 0]]);
+  expect(send.mock.calls).toEqual([
+    ['update-badge', 0],
+    ['update-session', null],
+  ]);
 
   send.mockClear();
   act(() => store.setItem('isTimersInitialLoading', false));
@@ -58,6 +61,7 @@ test('tells the desktop of timers and unread messages, each time they have chang
   expect(send.mock.calls.toSorted()).toEqual([
     ['update-badge', 0],
     ['update-menu-bar', { activeTimers: [] }],
+    ['update-session', null],
     ['update-timer-status', false],
   ]);
 });
@@ -68,13 +72,13 @@ test.each<[string, readonly Timer[], string[]]>([
   ['begins another when all are settled', [timer({ is_paid: true })], ['timer/start-project-timer']],
   ["leaves a colleague's alone", [timer({ company_user_id: 1002, status: 'running' })], []],
 ])("the tray's command for the timer of a task %s", async (_, timers, requests) => {
-  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await openPage(timers).choose('toggle-timer', 'task');
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
 });
 
 test('a stop that waits for an answer calls the person to the window', async () => {
-  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
   const { choose } = openPage([timer({ status: 'running', project_id: 'shop' })]);
   const showNotification = vi.fn();
   Object.assign(window.ipc!, {
@@ -97,14 +101,14 @@ test('a stop that waits for an answer calls the person to the window', async () 
 
 test("a page that the tray's command has only just opened asks for the timers first", async () => {
   const loaded = { success: true, timers: [timer({ status: 'running' })], other_timers: [] } as const;
-  vi.spyOn(api, 'get').mockResolvedValue(loaded);
-  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  vi.spyOn(Requests.prototype, 'get').mockResolvedValue(loaded);
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await openPage().choose('toggle-timer', 'task');
   expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']);
 });
 
 test('a task that is worked on already is not started again', async () => {
-  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await openPage([timer({ status: 'running' })]).choose('start-task-timer', 'task');
   expect(post).not.toHaveBeenCalled();
 });
@@ -112,7 +116,7 @@ test('a task that is worked on already is not started again', async () => {
 test('the repositories of a task that is started in the tray get its branch', async () => {
   const fields = { status: 'running', task_id: 'a1b2c3d4-e5', task_title: 'Price list', project_id: 'shop' } as const;
   const answer = { success: true, timer: timer(fields) } as const;
-  vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue(answer);
+  vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(answer);
   const gitCheckoutBranch = vi.fn<WholeBridge['gitCheckoutBranch']>(async () => ({ success: true, results: [] }));
   const config = { repos: [{ name: 'site', path: 'site' }] };
   const { choose } = openPage([timer()]);
@@ -131,7 +135,7 @@ test('other commands of the tray reach the page as well, until the page is gone'
   await choose('view-task', 'task');
   expect(store.now().currentView).toMatchObject({ type: 'task', id: 'task', position: 'standalone' });
 
-  const post = vi.spyOn(api, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
   await choose('start-task-timer', 'task');
   expect(post.mock.lastCall?.slice(0, 2)).toEqual(['timer/start-project-timer', { task_id: 'task', is_billable: 1 }]);
   unmount();

@@ -1,5 +1,5 @@
 import { CalendarDays, FileQuestionMark, Tags } from 'lucide-react';
-import { readInstant } from '#core/lib/time.ts';
+import { now, readInstant } from '#core/lib/time.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { FoundTask, TaskActivity } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -47,7 +47,7 @@ export function TaskTitle({
       )}
       {activeAt && (
         <p className="truncate text-10 text-ink-3">
-          {ACTIVITY_KIND_LABELS[last_activity.type] ?? 'Updated'} · {activeAt.fromNow()}
+          {ACTIVITY_KIND_LABELS[last_activity.type] ?? 'Updated'} · {activeAt.from(now())}
         </p>
       )}
       {(tags.length > 0 || due) && (

@@ -8,7 +8,7 @@ type Branches = Pick<RepositoryEntry, 'baseBranch' | 'remote'>;
 interface BranchFieldsProps {
   readonly value: Branches;
   readonly onChange: (changes: Branches) => void;
-  /** Stands in for a branch that nobody has entered yet. */
+  /** Proposed where no branch is entered. */
   readonly usualBranch?: string;
   readonly branches?: readonly string[];
   readonly remotes?: readonly string[];
@@ -16,30 +16,34 @@ interface BranchFieldsProps {
 }
 
 /** Where new branches begin, and where they are sent. */
-export function BranchFields({ value, onChange, usualBranch, branches = [], remotes = [], help }: BranchFieldsProps) {
+export function BranchFields({
+  value,
+  onChange,
+  usualBranch = 'main',
+  branches = [],
+  remotes = [],
+  help,
+}: BranchFieldsProps) {
   const id = useId();
-  const isProposed = value.baseBranch === undefined && usualBranch !== undefined;
   const fields = [
     {
       name: 'baseBranch',
       label: 'Base Branch',
-      placeholder: 'main (auto-detect if empty)',
-      text: value.baseBranch ?? usualBranch,
+      placeholder: `${usualBranch} (auto-detect if empty)`,
       options: branches,
-      note: isProposed ? 'Found in your repositories. Saved unless you change it.' : help?.branch,
+      note: help?.branch,
     },
     {
       name: 'remote',
       label: 'Remote',
       placeholder: 'origin (default if empty)',
-      text: value.remote,
       options: remotes,
       note: help?.remote,
     },
   ] as const;
   return (
     <div className="grid gap-3 @md:grid-cols-2">
-      {fields.map(({ name, label, placeholder, text, options, note }) => (
+      {fields.map(({ name, label, placeholder, options, note }) => (
         <div key={name}>
           <InputLabel htmlFor={`${id}${name}`} value={label} />
           <TextInput
@@ -48,8 +52,7 @@ export function BranchFields({ value, onChange, usualBranch, branches = [], remo
             list={`${id}${name}_options`}
             placeholder={placeholder}
             spellCheck={false}
-            className={name === 'baseBranch' && isProposed ? 'font-normal text-ink-3 italic' : ''}
-            value={text ?? ''}
+            value={value[name] ?? ''}
             onChange={(event) => onChange({ [name]: event.target.value })}
           />
           <datalist id={`${id}${name}_options`}>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
+import type { ProjectGitConfig } from '#core/desktop/git.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
@@ -41,7 +41,7 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
   const { branches, remotes, config: kept } = stored ?? EMPTY;
   const config = draft === undefined ? kept : (JSON.parse(draft) as ProjectGitConfig);
   const isMissing = useMissingRepositories(projectId, suggests ? kept.repos : NO_REPOSITORIES.repos);
-  /** Where work usually starts: proposed for repositories without a branch of their own, and saved with them. */
+  /** Where work usually starts. It is only proposed: one that is stored would hold when the repository names another. */
   const usualBranch = ['main', 'master'].find((name) => branches.includes(name));
 
   return {
@@ -60,7 +60,7 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
     async save() {
       const { repos, baseBranch, remote } = config;
       const next: ProjectGitConfig = {
-        repos: repos.map((repo) => (usualBranch ? { ...repo, baseBranch: repo.baseBranch ?? usualBranch } : repo)),
+        repos,
         ...(baseBranch && { baseBranch }),
         ...(remote && { remote }),
       };
@@ -84,22 +84,12 @@ async function readStored(projectId: string, suggests: boolean): Promise<Service
     suggests ? readKnown(projectId) : NOTHING,
   ]);
   if (!told) return { success: false };
-  const repos = told.config?.repos ?? [];
-  return {
-    success: true,
-    ...known,
-    config: { ...told.config, repos: suggests ? repos.map(withoutEmptyBranch) : repos },
-  };
+  return { success: true, ...known, config: { ...told.config, repos: told.config?.repos ?? [] } };
 }
 
 async function readKnown(projectId: string): Promise<Known> {
   const ask = () => desktopBridge()?.gitGetAvailableBranchesAndRemotes?.(projectId);
   return (await readFromDesktop(ask, COMPLAINT)) ?? NOTHING;
-}
-
-/** So that one is proposed: a stored empty branch is none, while one that a person has emptied now stays empty. */
-function withoutEmptyBranch({ baseBranch, ...repo }: RepositoryEntry): RepositoryEntry {
-  return baseBranch ? { ...repo, baseBranch } : repo;
 }
 
 /** Whether the details of a repository are open is kept as well, but nobody misses it. */

@@ -1,5 +1,6 @@
 import { Check, Link } from 'lucide-react';
 import { useEffect, useState } from 'react';
+import { present } from '#core/lib/clock.ts';
 import { copyPageLink } from './copyPageLink.ts';
 
 /** Copies the public address of the page, with its filters, and says so for a while. */
@@ -12,7 +13,7 @@ export function CopyLinkButton() {
   }, [copiedAt]);
 
   const copy = async () => {
-    if (await copyPageLink()) setCopiedAt(Date.now());
+    if (await copyPageLink()) setCopiedAt(present());
   };
   const Icon = copiedAt ? Check : Link;
   return (

@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
-import { api } from '#core/api/ApiClient.ts';
+import { Requests } from '#core/api/Requests.ts';
 import type { Client } from '#core/records/client.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleClient } from '#testing/samples/client.ts';
@@ -52,7 +52,7 @@ beforeEach(() => {
   sessionStorage.clear();
   ask.mockClear();
   vi.setSystemTime('2024-05-15T12:00:00');
-  vi.spyOn(api, 'get').mockResolvedValue({ success: false, message: 'Offline' });
+  vi.spyOn(Requests.prototype, 'get').mockResolvedValue({ success: false, message: 'Offline' });
   return () => vi.useRealTimers();
 });
 

@@ -4,6 +4,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
 import { bumpTimerDuration, restartTimer, saveTimer, stopTimer } from '#core/services/timers.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME } from '#testing/samples/person.ts';
@@ -11,7 +12,6 @@ import { sampleProject } from '#testing/samples/project.ts';
 import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
-import { noteDrafts } from '../notes/noteDrafts.ts';
 import { TimerItem } from './TimerItem.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
@@ -25,7 +25,7 @@ vi.mock('#core/services/timers.ts', () => ({
 const requests = { save: vi.mocked(saveTimer), stop: vi.mocked(stopTimer), resume: vi.mocked(restartTimer) };
 
 beforeEach(() => {
-  noteDrafts.clear();
+  clearPersonalState();
   const answers = { save: {}, stop: { status: 'paused' }, resume: { status: 'running' } };
   for (const [name, request] of Object.entries(requests)) {
     const changed = answers[name as keyof typeof answers];

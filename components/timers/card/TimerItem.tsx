@@ -30,7 +30,7 @@ const BUMPED = 600;
 
 /** A timer in the drawer. What ticks and what is typed in it are drawn by themselves. */
 export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemProps) {
-  const { bump, save } = useTimerActions();
+  const { bump } = useTimerActions();
   const note = useTimerNote();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, timer.project_id)));
@@ -67,7 +67,7 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
             text="Save progress"
             subject={timerSubject(timer)}
             tooltip="Save progress (commit without stopping)"
-            run={() => saveProgress(timer, save)}
+            run={() => saveProgress(timer, note.save)}
           />
         )}
         {canResume && timer.duration < BUMPED && (

@@ -11,11 +11,14 @@ import {
 import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { optionId } from '#ui/lists/OptionList.tsx';
 import { useHighlight } from '#ui/lists/useHighlight.ts';
-import { noteDrafts, withNewLines } from '../notes/noteDrafts.ts';
+import { isStored, mergeNote } from '../notes/mergeNote.ts';
+import { notePlace } from '../notes/notePlace.ts';
+import { noteSaves } from '../notes/noteSaves.ts';
 import { noteText } from '../notes/noteText.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { projectChanges } from '../projectChanges.ts';
@@ -37,15 +40,22 @@ const CODE_AT_END = /:[\p{L}\p{N}-]+\s$/u;
 export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const { getItem } = useAppContext();
   const note = useTimerNote();
-  const draft = useSyncExternalStore(noteDrafts.subscribe, () => noteDrafts.now().get(String(timer.id)));
+  const place = notePlace(timer.id);
+  const typed = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));
+  const last = useSyncExternalStore(noteSaves.subscribe, () => noteSaves.now().get(place));
   const stored = noteText(timer.notes);
-  const text = draft ? withNewLines(draft, stored) : stored;
+  const text = typed ? mergeNote(typed, stored) : stored;
+  const isRefused = typed && last && !last.saving && last.text === typed.text && !isStored(typed, stored);
 
   const field = useRef<HTMLTextAreaElement>(null);
+  const shown = useRef(text);
   const caret = useRef(0);
-  // When a line comes in at the end, or a code goes, the browser sends the caret to the end.
+  // When a line comes in, or a code goes, the browser sends the caret to the end.
   useLayoutEffect(() => {
     const note = field.current!;
+    const isBehind = !text.startsWith(shown.current.slice(0, caret.current));
+    if (isBehind) caret.current += text.length - shown.current.length;
+    shown.current = text;
     if (document.activeElement !== note || note.selectionStart === caret.current) return;
     note.setSelectionRange(caret.current, caret.current);
   }, [text]);
@@ -69,24 +79,28 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const isOpen = token !== undefined && suggestions.length > 0;
 
   const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!));
-  const type = (typed: string, at: number) => {
-    caret.current = at;
-    note.type(timer, typed);
+  const expectText = (next: string, caretAt: number) => {
+    shown.current = next;
+    caret.current = caretAt;
+  };
+  const type = (next: string, at: number) => {
+    expectText(next, at);
+    note.type(timer, next);
     const projects = getItem('projects');
-    const codeAt = typed.search(CODE_AT_END);
-    const project = codeAt < 0 ? undefined : extractProjectFromText(typed.slice(codeAt), projects).project;
-    setToken(project ? undefined : findNoteToken(typed.slice(0, at), projects));
+    const codeAt = next.search(CODE_AT_END);
+    const project = codeAt < 0 ? undefined : extractProjectFromText(next.slice(codeAt), projects).project;
+    setToken(project ? undefined : findNoteToken(next.slice(0, at), projects));
     list.setHighlighted(0);
     if (!project) return;
-    const before = typed.slice(0, codeAt).trimEnd();
+    const before = next.slice(0, codeAt).trimEnd();
     const rest = before && `${before} `; // the next word is on its way
-    caret.current = rest.length;
+    expectText(rest, rest.length);
     void note.link(timer, rest, (now) => projectChanges({ id: project.id, client_id: null }, now));
   };
 
   function pick(suggestion: NoteSuggestion) {
     const rest = cutNoteToken(text, token!);
-    caret.current = rest.caret;
+    expectText(rest.text, rest.caret);
     list.setHighlighted(0);
     if (suggestion.kind === 'project') {
       note.type(timer, rest.text);
@@ -130,10 +144,11 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
         onKeyDown={onKeyDown}
         onBlur={() => {
           setToken(undefined);
+          if (typed && text !== text.trimEnd()) note.type(timer, text.trimEnd()); // no next word follows
           void note.save(timer);
         }}
       />
-      {draft?.hasFailed && (
+      {isRefused && (
         <p className="text-11 text-danger-ink">
           The note is not saved.{' '}
           <button type="button" className="tlm-target font-medium underline" onClick={() => void note.save(timer)}>

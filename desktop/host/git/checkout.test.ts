@@ -1,9 +1,11 @@
-import { existsSync, renameSync } from 'node:fs';
+import { chmodSync, existsSync, renameSync, rmSync, symlinkSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
+import type { Settings } from '../settings.ts';
 import { checkoutAnswers } from './checkout.ts';
-import { fetchRemote } from './git.ts';
+import { fetchRemote } from './fetchRemote.ts';
+import { workTreeAnswers } from './workTree.ts';
 
 const DIRTY = {
   success: false,
@@ -96,20 +98,88 @@ test.each([checkout, force])('a new branch begins at the newest base, not at the
   expect(shop.git('rev-parse', 'main')).toBe(shop.git('rev-parse', 'task'));
 });
 
-test('a new branch begins at the current commit when there is no base, even before the first', async () => {
-  const [repos, empty] = [[{ name: 'shop', path: 'shop', baseBranch: 'gone' }], testRepository('empty', shop)];
-  shop.settings.set('git.projectConfigs', { 5: { repos: [...repos, { name: 'empty', path: 'empty' }] } });
-  commit(shop, 'here.txt');
-  empty.git('--git-dir', empty.remote, 'update-ref', '-d', 'refs/heads/main');
-  empty.git('update-ref', '-d', 'HEAD');
-  empty.git('rm', '--quiet', '--cached', '-r', '.');
-  empty.git('clean', '--quiet', '--force');
+/** Leaves the repository on another task's branch, with a commit of its own. */
+const workOn = (repository: TestRepository, branch: string) => {
+  repository.git('switch', '--quiet', '--create', branch);
+  commit(repository, branch);
+};
+
+test.each<[state: string, arrange: (repository: TestRepository) => void, files: string, note?: string]>([
+  ['the base is "develop"', ({ settings }) => useBase(settings, 'develop'), 'README.md develop.txt'],
+  ['the base is gone', ({ settings }) => useBase(settings, 'gone'), 'README.md', 'begins at "main"'],
+  [
+    'the base is gone, and the last task merged',
+    (repository) => {
+      useBase(repository.settings, 'gone');
+      repository.git('push', '--quiet', 'origin', 'last:main');
+      commitThere(repository, 'newer.txt', 'main');
+    },
+    'README.md last',
+    'begins at the current commit',
+  ],
+  [
+    'the default branch has another name by now, and the base is the old one',
+    ({ git, remote, settings }) => {
+      useBase(settings, 'main');
+      git('--git-dir', remote, 'branch', '--move', 'main', 'trunk');
+      git('push', '--quiet', 'origin', 'refs/remotes/origin/develop:refs/heads/trunk');
+    },
+    'README.md develop.txt',
+    'begins at "trunk"',
+  ],
+  [
+    'the remote was never asked for its default branch',
+    ({ git, remote }) => {
+      git('remote', 'set-head', 'origin', '--delete');
+      git('--git-dir', remote, 'symbolic-ref', 'HEAD', 'refs/heads/develop');
+    },
+    'README.md develop.txt',
+  ],
+])('a new branch has nothing of the last task when %s', async (_state, arrange, files, note) => {
+  shop.git('switch', '--quiet', '--create', 'develop');
+  commit(shop, 'develop.txt');
+  shop.git('push', '--quiet', 'origin', 'develop');
+  shop.git('switch', '--quiet', 'main');
+  shop.git('branch', '-D', 'develop');
+  workOn(shop, 'last');
+  arrange(shop);
 
   const { results } = await checkoutAnswers(shop.settings)['git-checkout-branch']('task', '5');
-  expect(results).toMatchObject([{ success: true }, { success: true }]);
-  expect(current(shop)).toBe('## task');
-  expect(existsSync(join(shop.folder, 'here.txt'))).toBe(true);
-  expect(current(empty)).toBe('## No commits yet on task');
+  expect(results).toMatchObject([{ success: true, ...(note && { notes: [expect.stringContaining(note)] }) }]);
+  expect(shop.git('ls-files').replaceAll('\n', ' ')).toBe(files);
+});
+
+function useBase(settings: Settings, baseBranch: string) {
+  settings.set('git.projectConfigs', { 5: { repos: [{ name: 'shop', path: 'shop', baseBranch }] } });
+}
+
+test('a new branch may begin before the first commit', async () => {
+  shop.git('--git-dir', shop.remote, 'update-ref', '-d', 'refs/heads/main');
+  shop.git('update-ref', '-d', 'HEAD');
+  shop.git('rm', '--quiet', '--cached', '-r', '.');
+  shop.git('clean', '--quiet', '--force');
+  expect(await checkout('task')).toMatchObject({ success: true });
+  expect(current(shop)).toBe('## No commits yet on task');
+});
+
+test('a clone of one branch learns of others, and misses none that is gone', async () => {
+  commitThere(shop, 'theirs.txt', 'task');
+  commitThere(shop, 'newest.txt', 'develop');
+  shop.git('config', 'remote.origin.fetch', '+refs/heads/main:refs/remotes/origin/main');
+  useBase(shop.settings, 'develop');
+  const start = async (branch: string) => {
+    const { results } = await checkoutAnswers(shop.settings)['git-checkout-branch'](branch, '5');
+    expect(results).toMatchObject([{ success: true }]);
+    return shop.git('ls-files').split('\n');
+  };
+  expect(await start('task')).toContain('theirs.txt');
+  commit(shop, 'ours.txt');
+  shop.git('push', '--quiet');
+  expect(shop.git('--git-dir', shop.remote, 'rev-parse', 'task')).toBe(shop.git('rev-parse', 'task'));
+
+  shop.git('--git-dir', shop.remote, 'branch', '--quiet', '-D', 'main', 'task');
+  expect(await start('new')).toEqual(['README.md', 'newest.txt']);
+  expect(shop.git('branch', '--remotes')).toBe('  origin/develop');
 });
 
 test('submodules follow, and none is in the way', async () => {
@@ -133,6 +203,112 @@ test('submodules follow, and none is in the way', async () => {
   expect(await force('without')).toMatchObject({ success: true });
   expect(await force('main')).toMatchObject({ success: true });
   expect([current(shop), shop.read('lib/mine.txt')]).toEqual(['## main...origin/main [ahead 1]\n ? lib', 'mine']);
+});
+
+describe('with a submodule', () => {
+  let lib: TestRepository;
+  const libHead = () => shop.git('-C', 'lib', 'rev-parse', '--abbrev-ref', 'HEAD');
+  beforeEach(() => {
+    lib = testRepository('lib', shop);
+    shop.settings.set('git.globalRepos', ['shop']);
+    shop.git('submodule', '--quiet', 'add', lib.remote, 'lib');
+    shop.git('commit', '--quiet', '--message', 'Add lib');
+    shop.git('push', '--quiet');
+  });
+
+  test.each([checkout, force])('all or nothing changes (%#)', async (ask) => {
+    const { git } = shop;
+    git('switch', '--quiet', '--create', 'task');
+    git('-C', 'lib', 'commit', '--quiet', '--allow-empty', '--message', 'Here alone');
+    const lost = git('-C', 'lib', 'rev-parse', 'HEAD');
+    git('commit', '--quiet', '--all', '--message', 'Newer lib');
+    git('switch', '--quiet', 'main');
+    git('-C', 'lib', 'reset', '--quiet', '--hard', 'HEAD~');
+    git('-C', 'lib', 'reflog', 'expire', '--expire=now', '--all');
+    git('-C', 'lib', 'gc', '--quiet', '--prune=now');
+    git('switch', '--quiet', '--detach');
+    commit(shop, 'on no branch');
+    const before = [git('rev-parse', 'HEAD'), git('branch'), libHead(), current(shop)];
+    if (ask === force) shop.write('README.md', 'changed');
+
+    const { success, message } = await ask('task');
+    expect([success, message]).toEqual([false, expect.stringContaining('The submodule "lib" cannot follow')]);
+    expect(message).toContain(lost);
+    if (ask === force) {
+      expect(shop.read('README.md')).toBe('changed');
+      git('restore', 'README.md');
+    }
+    expect([git('rev-parse', 'HEAD'), git('branch'), libHead(), current(shop)]).toEqual(before);
+  });
+
+  test('commits made on no branch are kept, there too', async () => {
+    const { git } = shop;
+    git('-C', 'lib', 'switch', '--quiet', '--detach');
+    git('-C', 'lib', 'commit', '--quiet', '--allow-empty', '--message', 'On no branch');
+    git('switch', '--quiet', '--detach');
+    git('commit', '--quiet', '--all', '--message', 'Newer lib');
+    const [made, madeInLib] = [git('rev-parse', 'HEAD'), git('-C', 'lib', 'rev-parse', 'HEAD')];
+    const [kept, keptInLib] = [`kept-${made.slice(0, 8)}`, `kept-${madeInLib.slice(0, 8)}`];
+
+    expect(await checkout('task')).toMatchObject({
+      success: true,
+      notes: [
+        `Commits made on no branch are kept in "${kept}".`,
+        `Commits made on no branch in "lib" are kept in "${keptInLib}".`,
+      ],
+    });
+    expect([git('rev-parse', kept), git('-C', 'lib', 'rev-parse', keptInLib)]).toEqual([made, madeInLib]);
+    git('switch', '--quiet', '--detach', kept);
+    expect(await checkout('task')).not.toHaveProperty('notes');
+    expect(git('branch', '--list', 'kept-*').split('\n')).toHaveLength(1);
+  });
+
+  test('no commit sets it back', async () => {
+    const { git } = shop;
+    commitThere(lib, 'newer.txt', 'main');
+    git('submodule', '--quiet', 'update', '--remote');
+    git('commit', '--quiet', '--all', '--message', 'Newer lib');
+    const recorded = git('rev-parse', 'HEAD:lib');
+    const ask = workTreeAnswers(shop.settings);
+    git('-C', 'lib', 'switch', '--quiet', '--detach', 'HEAD~'); // as after a pull
+    expect(await ask['git-commit-changes']('work', null)).toMatchObject({
+      results: [{ message: 'No changes to commit' }],
+    });
+    git('add', 'lib');
+    const message = 'Git commit error: No commit sets a submodule back: lib';
+    expect(await ask['git-commit-changes']('work', null)).toMatchObject({ results: [{ message }] });
+    shop.write('mine.txt', 'mine');
+    expect(await ask['git-commit-changes']('work', null)).toMatchObject({ results: [{ success: true }] });
+    expect([git('rev-parse', 'HEAD:lib'), git('show', '--format=', '--name-only')]).toEqual([recorded, 'mine.txt']);
+
+    git('reset', '--quiet');
+    expect(await checkout('task')).toMatchObject({ success: true });
+    expect(git('-C', 'lib', 'rev-parse', 'HEAD')).toBe(git('rev-parse', 'HEAD:lib'));
+  });
+});
+
+test.each([checkout, force])('files that git could not write are named (%#)', async (ask) => {
+  workOn(shop, 'task');
+  const blob = shop.git('rev-parse', 'task:task');
+  shop.git('switch', '--quiet', 'main');
+  rmSync(join(shop.folder, '.git/objects', blob.slice(0, 2), blob.slice(2)));
+  const message = 'Git error: These files could not be checked out: task';
+  expect(await ask('task')).toMatchObject({ success: false, message });
+});
+
+test.each([checkout, force])('a hook that fails afterwards does not keep a branch from its steps (%#)', async (ask) => {
+  commitThere(shop, 'newest.txt', 'main');
+  shop.write('.git/hooks/post-checkout', '#!/bin/sh\necho git-lfs was not found\nexit 2');
+  chmodSync(join(shop.folder, '.git/hooks/post-checkout'), 0o755);
+  if (ask === force) shop.write('mine.txt', 'mine');
+  expect(await ask('task')).toMatchObject({ success: true });
+  expect(current(shop)).toBe('## task');
+  expect(shop.git('rev-parse', 'main')).toBe(shop.git('rev-parse', 'task'));
+  expect(vi.mocked(console.error).mock.calls.join()).toContain('git-lfs was not found');
+
+  shop.write('.git/hooks/post-checkout', '#!/bin/sh\necho half > made.txt\necho Broken\nexit 2');
+  if (ask === checkout)
+    expect(await ask('other')).toMatchObject({ success: false, message: expect.stringContaining('Broken') });
 });
 
 test('a merge that changed nothing yet is not left, nor an ignored file overwritten', async () => {
@@ -175,6 +351,19 @@ describe('by force', () => {
     expect(current(shop)).toBe('## task\n?? .env'); // this branch does not ignore it
     expect(existsSync(join(shop.folder, 'new'))).toBe(false);
     expect(existsSync(join(shop.folder, '.git/MERGE_HEAD'))).toBe(false);
+  });
+
+  test('restores a folder that was moved, with a link in its place', async () => {
+    for (const file of ['src/a', 'src/b']) commit(shop, file);
+    shop.git('branch', 'task');
+    renameSync(join(shop.folder, 'src'), join(shop.folder, 'old'));
+    symlinkSync('old', join(shop.folder, 'src'));
+    expect(await force('task')).toMatchObject({ success: true });
+    expect([current(shop), shop.read('src/a'), existsSync(join(shop.folder, 'old'))]).toEqual([
+      '## task',
+      'src/a',
+      false,
+    ]);
   });
 
   const toConflict = ({ git }: TestRepository) => {

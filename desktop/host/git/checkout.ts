@@ -27,7 +27,8 @@ export function checkoutAnswers(settings: Settings) {
 }
 
 interface Way {
-  readonly checkout: (target: CheckoutTarget) => Promise<void>;
+  /** Resolves to what the person should know. */
+  readonly checkout: (target: CheckoutTarget) => Promise<readonly string[]>;
   /** Tells the person of its success. */
   readonly message: string;
 }
@@ -52,8 +53,8 @@ async function inOne(
     const remote = ownRemote ?? defaultRemote;
     checkBranchName(branch);
     checkRemoteName(remote);
-    await way.checkout({ folder, branch, remote, baseBranch });
-    return { repo, success: true, message: way.message, branch };
+    const notes = await way.checkout({ folder, branch, remote, baseBranch });
+    return { repo, success: true, message: way.message, branch, ...(notes.length > 0 && { notes }) };
   } catch (failure) {
     const error = failure instanceof Error ? failure.message : String(failure);
     const message =

@@ -1,34 +1,41 @@
 import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { changeInTurn } from './changeInTurn.ts';
-import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
-import { fetchRemote, git, readGit } from './git.ts';
+import { enterBranch, fetchForCheckout, type CheckoutTarget } from './checkoutBranch.ts';
+import { completeFiles } from './completeFiles.ts';
+import { findBeginning } from './findBeginning.ts';
+import { readGit } from './git.ts';
 import { isUnderWay } from './isUnderWay.ts';
 import { readStatus } from './readStatus.ts';
 import { removeFile } from './removeFile.ts';
+import { runCheckout } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 import { kindAt, standsInWay } from './standsInWay.ts';
 
-/** Switches to a branch and discards all uncommitted changes, as soon as nothing else can stop the switch. */
-export async function forceCheckout(target: CheckoutTarget): Promise<void> {
-  const { folder, branch, remote } = target;
-  await fetchRemote(folder, remote);
-  await changeInTurn(folder, async () => {
+/**
+ * Switches to a branch and discards all uncommitted changes, as soon as nothing else can stop the switch. Resolves to what
+ * the person should know.
+ */
+export async function forceCheckout(target: CheckoutTarget): Promise<readonly string[]> {
+  const { folder, branch } = target;
+  const defaultBranch = await fetchForCheckout(target);
+  return changeInTurn(folder, async () => {
     // These hold more than uncommitted changes. A merge does not.
     if (await isUnderWay(folder, 'rebase-merge', 'rebase-apply', 'sequencer', 'BISECT_LOG')) {
       throw new Error('A rebase, a bisect or a series of picks is under way. Please finish or abort it first.');
     }
-    const beginning = await findBeginning(target);
-    if (beginning?.baseTrouble) throw new Error(beginning.baseTrouble);
-    await refuseOverOthers(folder, beginning?.ref ?? `refs/heads/${branch}`);
+    const beginning = await findBeginning(target, defaultBranch);
+    if (beginning?.trouble) throw new Error(beginning.trouble);
+    await refuseOverOthers(folder, beginning?.start ?? `refs/heads/${branch}`);
     const untracked = await readUntracked(folder);
-    await enterBranch(target, beginning, async () => {
+    return enterBranch(target, beginning, async () => {
       // They are not among the changes that people are shown. In the middle of a merge, all is discarded as one.
       await setAgentFilesAside(folder).catch(() => undefined);
-      await git(folder, 'checkout', '--force', '--no-recurse-submodules', branch, '--');
+      await runCheckout(folder, { branch }, 'checkout', '--force', '--no-recurse-submodules', branch, '--');
       // Not by `git clean`: what was ignored must stay, also when this branch does not ignore it.
       const left = new Set(await readUntracked(folder));
       for (const path of untracked) if (left.has(path)) await removeFile(folder, path);
+      await completeFiles(folder, ({ workTree }) => workTree !== '?');
     });
   });
 }

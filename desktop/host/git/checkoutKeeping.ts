@@ -1,41 +1,37 @@
 import { changeInTurn } from './changeInTurn.ts';
-import { enterBranch, findBeginning, type CheckoutTarget } from './checkoutBranch.ts';
-import { fetchRemote, git } from './git.ts';
+import { enterBranch, fetchForCheckout, type CheckoutTarget } from './checkoutBranch.ts';
+import { completeFiles } from './completeFiles.ts';
+import { findBeginning } from './findBeginning.ts';
 import { readStatus } from './readStatus.ts';
+import { runCheckout, switchTo } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 
 export class UncommittedChanges extends Error {
   override message = 'Uncommitted changes present';
 }
 
-/** Switches to a branch from a clean work tree. */
-export async function checkoutKeeping(target: CheckoutTarget): Promise<void> {
-  const { folder, remote } = target;
+/** Switches to a branch from a clean work tree. Resolves to what the person should know. */
+export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly string[]> {
+  const { folder } = target;
   await changeInTurn(folder, () => refuseChanges(folder));
-  await fetchRemote(folder, remote);
-  await changeInTurn(folder, () => switchKeeping(target));
+  const defaultBranch = await fetchForCheckout(target);
+  return changeInTurn(folder, () => switchKeeping(target, defaultBranch));
 }
 
 /** As `checkoutKeeping`, for who has fetched and has the repository's turn. */
-export async function switchKeeping(target: CheckoutTarget): Promise<void> {
+export async function switchKeeping(target: CheckoutTarget, defaultBranch?: string): Promise<readonly string[]> {
   const { folder, branch } = target;
   await refuseChanges(folder); // somebody may have worked on during the fetch
-  const beginning = await findBeginning(target);
-  if (beginning?.baseTrouble) {
-    console.error(`Failed to checkout/pull base branch ${beginning.base}:`, beginning.baseTrouble);
-  }
-  // Unlike `git checkout`, this refuses to leave a merge, a rebase or a bisect, and spares ignored files.
-  const isFromHere = beginning && !beginning.ref;
-  await enterBranch(target, beginning, async () => {
-    if (!isFromHere) await setAgentFilesAside(folder, `refs/heads/${branch}`);
-    await git(
-      folder,
-      'switch',
-      '--no-overwrite-ignore',
-      '--no-recurse-submodules',
-      ...(isFromHere ? ['--create'] : []),
-      branch,
-    );
+  const beginning = await findBeginning(target, defaultBranch);
+  if (beginning?.trouble) console.error(`The base of ${branch} is not the newest:`, beginning.trouble);
+  return enterBranch(target, beginning, async () => {
+    const isFirst = beginning && !beginning.start;
+    if (!isFirst) await setAgentFilesAside(folder, `refs/heads/${branch}`);
+    const failedHook = isFirst
+      ? await runCheckout(folder, { branch }, 'switch', '--create', branch)
+      : await switchTo(folder, { branch });
+    await completeFiles(folder, ({ workTree }) => workTree === 'D');
+    if (failedHook && (await readStatus(folder)).files.length > 0) throw failedHook;
   });
 }
 

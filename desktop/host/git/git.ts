@@ -24,7 +24,7 @@ const READING = {
 };
 
 /** For a fetch, and for what is asked of GitHub. */
-const ANSWER_TIMEOUT_MS = 60_000;
+export const ANSWER_TIMEOUT_MS = 60_000;
 
 /**
  * Runs git in a repository's folder and resolves to what it printed. Names of files go to it by `gitWith`, as input: as
@@ -51,24 +51,6 @@ export async function gitWith(
     if (existsSync(join(folder, '.git'))) throw error;
     throw new Error(`${folder} is no repository. If it lies within one, enter that one's folder in the settings.`);
   }
-}
-
-/** By folder and remote. */
-const fetches = new Map<string, Promise<unknown>>();
-
-/**
- * Learns what the remote has, and what it has no more. A remote that does not answer is given up. Who asks meanwhile
- * shares the answer, since of two fetches at once one fails.
- */
-export async function fetchRemote(folder: string, remote: string): Promise<void> {
-  const key = `${folder}\0${remote}`;
-  const fetch =
-    fetches.get(key) ??
-    gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, 'fetch', '--prune', '--', remote).finally(() =>
-      fetches.delete(key),
-    );
-  fetches.set(key, fetch);
-  await fetch;
 }
 
 /** Runs GitHub's own program in a repository's folder. One that does not answer is given up. */

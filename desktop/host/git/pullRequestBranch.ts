@@ -1,6 +1,9 @@
 import { changeInTurn } from './changeInTurn.ts';
 import { switchKeeping } from './checkoutKeeping.ts';
-import { fetchRemote, git, gitWith, readGit } from './git.ts';
+import { fetchRemote } from './fetchRemote.ts';
+import { followRemote } from './followRemote.ts';
+import { git, gitWith, readGit } from './git.ts';
+import { holds } from './holds.ts';
 import { readStatus } from './readStatus.ts';
 
 /** Enough for a large push on a slow line. One that hangs must end all the same. */
@@ -48,10 +51,7 @@ export async function publishBranch({ folder, remote }: Place, branch: string, i
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
   if (upstream.trim()) return;
-  await changeInTurn(folder, async () => {
-    await git(folder, 'config', `branch.${branch}.remote`, remote);
-    await git(folder, 'config', `branch.${branch}.merge`, ref);
-  });
+  await changeInTurn(folder, () => followRemote(folder, branch, remote));
 }
 
 /**
@@ -89,9 +89,4 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
 async function commitAt(folder: string, ref: string): Promise<string | undefined> {
   const commit = await readGit(folder, 'rev-parse', '--verify', '--quiet', ref).catch(() => '');
   return commit.trim() || undefined;
-}
-
-/** Whether one commit's history has all of another's. */
-async function holds(folder: string, whole: string, part: string): Promise<boolean> {
-  return (await readGit(folder, 'rev-list', '--count', `${whole}..${part}`)).trim() === '0';
 }

@@ -1,5 +1,6 @@
 import { AGENT_FILES } from '../agent/agentFiles.ts';
 import { readGit } from './git.ts';
+import { lagsBehind } from './submodules.ts';
 
 export interface FileStatus {
   /** Below the repository's folder; the new one of a renamed file. */
@@ -14,6 +15,8 @@ export interface FileStatus {
   readonly isUnmerged: boolean;
   /** A submodule: its own files are not ours to change. */
   readonly isRepository: boolean;
+  /** Of a submodule: it is at another commit than the index has, and nothing else is changed there. */
+  readonly isOnlyMoved?: boolean;
   /** What the last commit and the index hold at this path, as "<mode> <id>". Not told of a renamed file. */
   readonly committed?: string;
   readonly staged?: string;
@@ -24,7 +27,10 @@ export interface Status {
   readonly branch: string | undefined;
   /** The last commit; none before the first. */
   readonly commit: string | undefined;
-  /** Changes that people made. Other repositories that lie within this one are none of it. */
+  /**
+   * Changes that people made. Other repositories that lie within this one are none of it, nor are submodules that only lag
+   * behind.
+   */
   readonly files: readonly FileStatus[];
   /** Tracked files that the program changed for its agents. They are in nobody's way, and no commit takes them. */
   readonly agentFiles: readonly FileStatus[];
@@ -34,12 +40,21 @@ const STATUS = ['status', '--porcelain=v2', '--branch', '--untracked-files=all',
 
 /** Reads a repository's current branch and all changed files, each untracked one by itself. */
 export async function readStatus(folder: string): Promise<Status> {
-  return parseStatus(await readGit(folder, '-c', 'status.renames=true', ...STATUS));
+  return withoutLagging(folder, parseStatus(await readGit(folder, '-c', 'status.renames=true', ...STATUS)));
 }
 
 /** As `readStatus`, with a renamed file as two: one gone and one new. */
 export async function readStatusByPath(folder: string): Promise<Status> {
-  return parseStatus(await readGit(folder, ...STATUS, '--no-renames'));
+  return withoutLagging(folder, parseStatus(await readGit(folder, ...STATUS, '--no-renames')));
+}
+
+/** People pull without a thought for submodules. */
+async function withoutLagging(folder: string, status: Status): Promise<Status> {
+  const lagging = new Set<FileStatus>();
+  for (const file of status.files) {
+    if (file.isOnlyMoved && file.index === ' ' && (await lagsBehind(folder, file))) lagging.add(file);
+  }
+  return { ...status, files: status.files.filter((file) => !lagging.has(file)) };
 }
 
 /** How many fields stand before the path, by the kind of record. */
@@ -75,6 +90,7 @@ export function parseStatus(output: string): Status {
         workTree,
         isUnmerged: kind === 'u',
         isRepository: fields[2]!.startsWith('S'),
+        isOnlyMoved: fields[2] === 'SC..',
         ...(kind === '1' && { committed: entry(fields[3], fields[6]), staged: entry(fields[4], fields[7]) }),
         ...(kind === 'u' && { committed: entry(fields[4], fields[8]) }), // "ours"
       });

@@ -43,6 +43,28 @@ it('serves uploaded files under names of its own, after a restart too', async ()
   }
 });
 
+it('opens pictures, video, audio, PDF and plain text in the browser, and gives all else to save', async () => {
+  const server = await startSandbox();
+  const served = async (name: string) => {
+    const [file] = await upload(server, new File(['x'], name));
+    const { headers } = await fetch(`${server.url}/files/${file!.file_path}`);
+    return ['content-type', 'content-disposition', 'content-security-policy'].map((header) => headers.get(header));
+  };
+  const policy = "sandbox; default-src 'none'; img-src data:; style-src 'unsafe-inline'";
+  for (const [name, ...expected] of [
+    ['a.PNG', 'image/png', null, null],
+    ['a.mp3', 'audio/mpeg', null, null],
+    ['a.pdf', 'application/pdf', null, null],
+    ['a.svg', 'image/svg+xml', null, policy],
+    ['a.js', 'text/plain; charset=utf-8', null, null],
+    ['a.html', 'text/html; charset=utf-8', 'attachment', null],
+    ['a.png.xhtml', 'application/octet-stream', 'attachment', null],
+  ]) {
+    expect(await served(name!), name!).toEqual(expected);
+  }
+  await server.close();
+});
+
 it('lets the team edit a Markdown file, and keeps what was sent before at its address', async () => {
   const server = await startSandbox();
   const [mara, sam] = [await signIn(server, 1), await signIn(server, 6)];

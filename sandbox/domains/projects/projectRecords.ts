@@ -1,6 +1,6 @@
 import type { IntegrationLogEntry, ProjectIntegration } from '#core/records/integration.ts';
 import type { Project, ProjectResource, ProjectUser } from '#core/records/project.ts';
-import type { Tag } from '#core/records/task.ts';
+import type { Tag } from '#core/records/tag.ts';
 
 export interface ProjectRow extends Pick<
   Project,

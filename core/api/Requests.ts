@@ -1,0 +1,100 @@
+import { notify } from '../notify.ts';
+import type { ServiceResult } from '../records/result.ts';
+import type { Method, Options } from './buildRequest.ts';
+import { NO_ANSWER } from './noAnswer.ts';
+
+/** A path below the REST base, made by `apiPath`; null when a value in it was missing, and then nothing is sent. */
+export type Path = string | null;
+
+export interface ErrorHandling {
+  readonly customMessage?: string;
+  readonly networkMessage?: string;
+  /** Show no toast. */
+  readonly noAutoError?: boolean;
+}
+
+type HandledRest = [params?: object, options?: Options, handling?: ErrorHandling];
+
+export type Send<Answer extends object> = (
+  method: Method,
+  path: Path,
+  params?: object,
+  options?: Options,
+  asText?: boolean,
+  signal?: AbortSignal,
+) => Promise<ServiceResult<Answer>>;
+
+/** The requests of each method, for answers of one form. */
+export class Requests<Answer extends object> {
+  readonly request: Send<Answer>;
+  constructor(request: Send<Answer>) {
+    this.request = request;
+  }
+
+  /** What most callers have besides the query is a signal, which may stand in the place of the options. */
+  get<T extends object = Answer>(
+    path: Path,
+    params: object = {},
+    options: Options | AbortSignal = {},
+    asText = false,
+    signal?: AbortSignal,
+  ) {
+    if (options instanceof AbortSignal)
+      return this.request('GET', path, params, {}, asText, options) as Promise<unknown> as Promise<ServiceResult<T>>;
+    return this.request('GET', path, params, options, asText, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  }
+
+  post<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('POST', path, params, options, false, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  }
+
+  put<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('PUT', path, params, options, false, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  }
+
+  patch<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('PATCH', path, params, options, false, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  }
+
+  /** Sends neither body nor query: the params are not transmitted. */
+  delete<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('DELETE', path, params, options, false, signal) as Promise<unknown> as Promise<
+      ServiceResult<T>
+    >;
+  }
+
+  getWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling<T>('GET', path, ...rest);
+  }
+
+  postWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling<T>('POST', path, ...rest);
+  }
+
+  putWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling<T>('PUT', path, ...rest);
+  }
+
+  deleteWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling<T>('DELETE', path, ...rest);
+  }
+
+  /** The same request, with a toast that tells the person when it failed. */
+  async requestWithErrorHandling<T extends object = Answer>(
+    method: Method,
+    path: Path,
+    params: object = {},
+    options: Options = {},
+    { customMessage, networkMessage, noAutoError }: ErrorHandling = {},
+  ): Promise<ServiceResult<T>> {
+    const result = (await this.request(method, path, params, options)) as unknown as ServiceResult<T>;
+    if (result.success || result.signedOut || noAutoError) return result;
+    const error = typeof result.error === 'string' ? result.error : '';
+    const isUnanswered = result.aborted || error === NO_ANSWER;
+    const text = isUnanswered
+      ? networkMessage || 'Network error. Please check your connection and try again.'
+      : customMessage || error || 'An unexpected error occurred. Please try again.';
+    notify({ kind: 'failure', text });
+    return result;
+  }
+}

@@ -1,0 +1,39 @@
+/** Milliseconds. */
+const DAY = 86_400_000;
+/** The server tells whole seconds. */
+const SECOND = 1000;
+/** Clocks that agree so far count as the same. */
+const AGREED = 2000;
+
+/** Tells the milliseconds since it was called, also those that the machine slept, and whatever becomes of its clock. */
+export function startWatch(): () => number {
+  const [time, steady] = [Date.now(), performance.now()]; // the first may be set back, the second stands still in sleep
+  return () => Math.round(Math.max(Date.now() - time, performance.now() - steady));
+}
+
+/** A moment that is known, and how long ago it was. */
+let known: { readonly moment: number; readonly passed: () => number } | undefined;
+
+/**
+ * The present in milliseconds since 1970, as the server has it once it was heard: this machine's clock may be wrong, and
+ * work time is counted from moments that the server has noted.
+ */
+export function present(): number {
+  return known ? known.moment + known.passed() : Date.now();
+}
+
+/** Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. */
+export function followServer(told: number | undefined, sinceRequest: number): void {
+  if (!told) return;
+  const server = Math.round(told + (SECOND + sinceRequest) / 2);
+  const tolerance = Math.max(AGREED, (SECOND + sinceRequest) / 2);
+  const isNear = (moment: number) => Math.abs(server - moment) < tolerance;
+  const isFar = Math.abs(server - Date.now()) > DAY; // then the server's must be the wrong one
+  const moment = [present(), Date.now()].find(isNear) ?? (isFar ? Date.now() : server);
+  known = { moment, passed: startWatch() };
+}
+
+/** A moment on this machine's own clock, to the second: for what runs outside the page. */
+export function onMachineClock(moment: number): number {
+  return moment + Math.round((Date.now() - present()) / SECOND) * SECOND;
+}

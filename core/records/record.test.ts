@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest';
+import { amount, answer, byKey, list, maybe, needed, record, withoutStandIns } from './record.ts';
+
+interface Row {
+  readonly id: number;
+  readonly title: string;
+  readonly seconds: number;
+  readonly is_paid: boolean;
+  readonly rate: number | null;
+  readonly note: string | null;
+  readonly client: { readonly id: number; readonly name: string } | null;
+  readonly by_month?: Readonly<Record<string, number | null>>;
+}
+
+const row = record<Row>({
+  id: needed,
+  title: '',
+  seconds: 0,
+  is_paid: false,
+  rate: amount,
+  client: maybe(record<NonNullable<Row['client']>>({ id: needed, name: '' })),
+  by_month: maybe(byKey(amount)),
+});
+const page = answer<{ rows: readonly Row[]; row: Row; count: number; total?: number | null }>({
+  rows: list(row),
+  row,
+  count: 0,
+  total: maybe(amount),
+});
+
+const sent = { id: 7, title: 'Plan', seconds: 60, is_paid: true, rate: 90, note: null, client: null };
+
+test.each([
+  ['decimal text and 1 for yes', { ...sent, seconds: '60', is_paid: 1, rate: '90.00' }, sent, []],
+  ['a text that is no number', { ...sent, rate: 'none' }, { ...sent, rate: null }, []],
+  ['amounts by month', { ...sent, by_month: { '2026-03': '1.5' } }, { ...sent, by_month: { '2026-03': 1.5 } }, []],
+  ['no months, as an empty list', { ...sent, by_month: [] }, { ...sent, by_month: {} }, []],
+  ['a client without its id', { ...sent, client: { name: 'A' } }, { ...sent, client: null }, ['rows.client.id']],
+  [
+    'nothing but the id',
+    { id: 7 },
+    { id: 7, title: '', seconds: 0, is_paid: false, rate: null },
+    ['rows.title', 'rows.seconds', 'rows.is_paid', 'rows.rate'],
+  ],
+  ['no id', { title: 'Plan' }, undefined, ['rows.id']],
+  ['no record', 'gateway', undefined, []],
+])('a row with %s', (_, given, expected, missing) => {
+  const report = vi.fn<(field: string) => void>();
+  const rows = list(row).read([given, sent], report, 'rows')!;
+  expect(rows.map(withoutSymbols)).toEqual(expected ? [expected, sent] : [sent]);
+  expect(report.mock.calls.flat()).toEqual(missing);
+});
+
+test.each([
+  [
+    { rows: null, row: sent, count: 2 },
+    { rows: [], row: sent, count: 2, total: null },
+  ],
+  [
+    { rows: { 1: sent }, row: sent, total: '5' },
+    { rows: [sent], row: sent, count: 0, total: 5 },
+  ],
+  [{ row: sent }, undefined],
+  [{ rows: [], row: null }, undefined],
+  [{ rows: [], row: {} }, undefined],
+])('an answer with %j', (given, expected) => {
+  const read = page.read(given, () => {}, '');
+  expect(read && withoutSymbols(read)).toEqual(expected);
+});
+
+test('neither the server nor a fuller row gets a stand-in', () => {
+  const read = row.read({ id: 7, note: 'Typed' }, () => {}, '')!;
+  expect(withoutStandIns({ ...read, title: 'New' })).toEqual({ id: 7, note: 'Typed', title: 'New' });
+});
+
+const withoutSymbols = (value: object) => JSON.parse(JSON.stringify(value)) as unknown;

@@ -1,0 +1,146 @@
+/** Told the path of each field that the server left out, such as "timers.status". */
+export type ReportMissing = (field: string) => void;
+
+/** Makes a value of its type of what the server sent. */
+export class Reader<Value> {
+  /** Gives `undefined` for what is no such value. */
+  readonly read: (sent: unknown, reportMissing: ReportMissing, field: string) => Value | undefined;
+  /** Takes the place of a missing value. Where there is none, the whole row is left out. */
+  readonly standIn: Value | undefined;
+  constructor(read: Reader<Value>['read'], standIn?: Value) {
+    this.read = read;
+    this.standIn = standIn;
+  }
+}
+
+/** Reads what a screen can do without. */
+export class Maybe<Value> extends Reader<Value> {
+  readonly isOptional = true;
+}
+
+type NeverNull<Row> = {
+  [Name in keyof Row]-?: null extends Row[Name] ? never : undefined extends Row[Name] ? never : Name;
+}[keyof Row];
+
+type Field<Value> = Value | Reader<Value> | typeof needed;
+
+/** For each field that is never null a stand-in, a reader or `needed`; for others a reader, if they hold money or rows. */
+export type Fields<Row> = { readonly [Name in NeverNull<Row>]: Field<Row[Name]> } & {
+  readonly [Name in keyof Row]?: Field<Row[Name]> | Maybe<NonNullable<Row[Name]>>;
+};
+
+/** The readers of an answer's fields, which say all of its types. */
+export type Readers = Readonly<Record<string, Reader<unknown>>>;
+
+type ValueOf<Field> = Field extends Reader<infer Value> ? Value : never;
+
+export type ReadBy<Form extends Readers> = {
+  readonly [Name in keyof Form as Form[Name] extends Maybe<unknown> ? never : Name]: ValueOf<Form[Name]>;
+} & {
+  readonly [Name in keyof Form as Form[Name] extends Maybe<unknown> ? Name : never]?:
+    | ValueOf<Form[Name]>
+    // A list never is.
+    | (ValueOf<Form[Name]> extends readonly unknown[] ? never : null);
+};
+
+/** Without this field a row is left out, and an answer counts as none. */
+export const needed = Symbol('needed');
+
+/** Where a row notes the stand-ins that it holds, by field. Copies of the row keep it. */
+const STAND_INS = Symbol('stand-ins');
+
+/** Reads a row. Fields that are not named stay as they came. */
+// @__NO_SIDE_EFFECTS__
+export function record<Row extends object>(fields: Fields<Row>): Reader<Row> & { readonly fields: Fields<Row> } {
+  const read = readFields<Row>(fields, false);
+  const standIn = read({}, () => {}, ''); // none while a field is needed
+  return Object.assign(new Reader(read, standIn), { fields });
+}
+
+/** Reads what a request answers. Without its lists and records it is no answer. */
+// @__NO_SIDE_EFFECTS__
+export function answer<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
+  return new Reader(readFields<Answer>(fields, true));
+}
+
+/** Null is an empty list. Rows that cannot be used are left out. */
+// @__NO_SIDE_EFFECTS__
+export function list<Row>(row: Reader<Row>): Reader<readonly Row[]> {
+  return new Reader<readonly Row[]>((sent, reportMissing, field) => {
+    if (typeof sent !== 'object') return undefined;
+    // A list with gaps arrives as a record.
+    const rows = Object.values(sent ?? []).map((each) => row.read(each, reportMissing, field));
+    return rows.filter((each) => each !== undefined);
+  }, []);
+}
+
+/** Values under keys of their own, such as months. */
+// @__NO_SIDE_EFFECTS__
+export function byKey<Value>(value: Reader<Value>): Reader<Readonly<Record<string, Value>>> {
+  return new Reader<Readonly<Record<string, Value>>>((sent, reportMissing, field) => {
+    if (typeof sent !== 'object') return undefined;
+    const values = Object.entries(sent ?? {}).map(([key, each]) => [key, value.read(each, reportMissing, field)]);
+    return Object.fromEntries(values.filter(([, each]) => each !== undefined)) as Record<string, Value>;
+  }, {});
+}
+
+/** What a screen can do without, such as the totals in the answer to a save. */
+// @__NO_SIDE_EFFECTS__
+export function maybe<Value>({ read, standIn }: Reader<Value>): Maybe<Value> {
+  return new Maybe(read, standIn === null ? standIn : undefined);
+}
+
+/** Money, rates and hours, which may come as decimal text. Null for what is no number: nobody counts with it. */
+export const amount = new Reader<number | null>(toNumber, null);
+
+/** The row without the stand-ins that it still holds: neither the server nor a fuller row may take them for the truth. */
+export function withoutStandIns<Row extends object>(row: Row): Row {
+  if (!(STAND_INS in row)) return row;
+  const { [STAND_INS]: standIns, ...sent } = row as Row & { readonly [STAND_INS]: Partial<Row> };
+  const fields = Object.entries(sent).filter(([name, value]) => standIns[name as keyof Row] !== value);
+  return Object.fromEntries(fields) as Row;
+}
+
+function readFields<Row>(fields: object, isAnswer: boolean): Reader<Row>['read'] {
+  const readers = Object.entries(fields).map(([name, field]) => [name, toReader(field)] as const);
+  return (sent, reportMissing, place) => {
+    if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return undefined;
+    const row: Record<string, unknown> = { ...sent };
+    const standIns: Record<string, unknown> = {};
+    for (const [name, reader] of readers) {
+      const path = place ? `${place}.${name}` : name;
+      const value = reader.read(row[name], reportMissing, path);
+      if (value !== undefined) {
+        row[name] = value;
+        continue;
+      }
+      const { standIn } = reader;
+      const isOptional = reader instanceof Maybe;
+      if (!isOptional) reportMissing(path);
+      if (standIn !== undefined && !(isAnswer && isContent(standIn))) row[name] = standIns[name] = standIn;
+      else if (!isOptional) return undefined;
+      else if (row[name] !== undefined) row[name] = null;
+    }
+    return (Object.keys(standIns).length > 0 ? { ...row, [STAND_INS]: standIns } : row) as Row;
+  };
+}
+
+/** A stand-in says of which kind the values are. */
+function toReader(field: unknown): Reader<unknown> {
+  if (field instanceof Reader) return field as Reader<unknown>;
+  if (typeof field === 'boolean') return new Reader((sent) => toBoolean(sent) ?? undefined, field);
+  if (typeof field === 'number') return new Reader((sent) => toNumber(sent) ?? undefined, field);
+  return new Reader((sent) => sent ?? undefined, field === needed ? undefined : field);
+}
+
+function toNumber(sent: unknown): number | null | undefined {
+  if (typeof sent !== 'string') return sent as number | null | undefined;
+  return sent.trim() === '' || Number.isNaN(Number(sent)) ? null : Number(sent);
+}
+
+/** Yes may come as 1, no as 0. */
+function toBoolean(sent: unknown): unknown {
+  return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : sent;
+}
+
+const isContent = (standIn: unknown) => typeof standIn === 'object' && standIn !== null;
