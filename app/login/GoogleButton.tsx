@@ -1,4 +1,5 @@
-import { restUrl } from '#core/api/restUrl.ts';
+import { useEffect } from 'react';
+import { forgetGoogle, leaveForGoogle } from '#components/entry/googleSignIn.ts';
 
 interface GoogleButtonProps {
   readonly redirect: string | null;
@@ -7,14 +8,18 @@ interface GoogleButtonProps {
 }
 
 /** Leaves the page for Google, which sends the person back to `/google-auth-success`, and from there on to `redirect`. */
-export function GoogleButton({ redirect, company = '' }: GoogleButtonProps) {
-  function leave() {
-    sessionStorage.setItem('redirectAfterGoogle', redirect ?? '');
-    sessionStorage.setItem('companyAfterGoogle', company);
-    location.assign(restUrl('google_oauth'));
-  }
+export function GoogleButton({ redirect, company }: GoogleButtonProps) {
+  useEffect(() => {
+    forgetGoogle();
+    window.addEventListener('pageshow', forgetGoogle); // back by the browser's button, which may keep the page as it was
+    return () => window.removeEventListener('pageshow', forgetGoogle);
+  }, []);
   return (
-    <button type="button" className="tlm-btn btn-lg bg-[#4285f4] text-white" onClick={leave}>
+    <button
+      type="button"
+      className="tlm-btn btn-lg bg-[#4285f4] text-white"
+      onClick={() => leaveForGoogle({ redirect, company })}
+    >
       <svg
         width="18"
         height="18"

@@ -33,7 +33,7 @@ export default function LoginPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
-    await enter(answer, { redirect, company });
+    if (!(await enter(answer, { redirect, company }))) return {};
     if (!reason) toastSuccess('Login success!', BRIEFLY); // else what comes next is the answer
     return 'done';
   }

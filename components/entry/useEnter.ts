@@ -2,7 +2,9 @@ import { createContext, useContext } from 'react';
 import { useNavigate } from 'react-router';
 import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
 import type { UserData } from '#core/records/person.ts';
+import { startSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { askAboutTextsOfOthers } from './askAboutUnsent.ts';
 import { enterInvitingCompany } from './enterInvitingCompany.ts';
 
 /** Fetches the code of the page that a person will see at an address. */
@@ -15,19 +17,24 @@ interface Way {
   readonly company?: string | null | undefined;
 }
 
-/** Signs a person in and leads them on. */
-export function useEnter(): (session: UserData, way?: Way) => Promise<void> {
-  const { login } = useAppContext();
+/** Signs a person in and leads them on. Resolves to false when they would rather keep what somebody else typed here. */
+export function useEnter(): (session: UserData, way?: Way) => Promise<boolean> {
+  const { login, hasServedOthers } = useAppContext();
   const navigate = useNavigate();
   const preloadPage = useContext(PreloadPageContext);
   return async (session, { redirect, company } = {}) => {
-    if (company && (await enterInvitingCompany(session, company))) {
-      return location.replace(placeAfterSignIn(session.user_id, redirect)); // nothing of the former one stays
+    if (!(await askAboutTextsOfOthers(session))) return false;
+    const isMoved = company ? await enterInvitingCompany(session, company) : false;
+    const place = placeAfterSignIn(session, redirect);
+    if (isMoved || hasServedOthers(session.user_id)) {
+      if (!isMoved) startSession(session);
+      location.replace(place); // loaded afresh, so that nothing of the former company or person stays
+      return true;
     }
-    const place = placeAfterSignIn(session.user_id, redirect);
     // First, so that no empty page is seen in between. A failure is told in the page's place.
     await preloadPage(place, session).catch(() => undefined);
     login(session);
     void navigate(place, { replace: true });
+    return true;
   };
 }

@@ -1,12 +1,10 @@
-import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
-import { readSession } from '../session/session.ts';
+import { isStoredFor } from '../session/session.ts';
 
 /** Where a person goes on who is about to sign in: to `redirect`, else to where they were last, else to the start. */
-export function placeAfterSignIn(userId: UserData['user_id'], redirect: string | null = null): string {
-  const present = readSession()?.user_id;
-  const isTheirs = present === undefined || sameId(present, userId);
-  return placeWithinApp(redirect) ?? (isTheirs ? placeWithinApp(localStorage.getItem('lastURL')) : undefined) ?? '/';
+export function placeAfterSignIn(session: UserData, redirect: string | null = null): string {
+  const last = isStoredFor(session) ? localStorage.getItem('lastURL') : null;
+  return placeWithinApp(redirect) ?? placeWithinApp(last) ?? '/';
 }
 
 /** Links from outside carry such places, so nothing that could lead to another server is followed. */

@@ -1,4 +1,5 @@
 import type { CompanyUser } from './person.ts';
+import { list, maybe, needed, record } from './record.ts';
 
 /** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
 export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
@@ -92,6 +93,36 @@ export interface ChatAttachment {
   readonly type: string | null;
   readonly name: string | null;
 }
+
+export const chatMember = record<ChatMember>({
+  resolved_name: '',
+  name: '',
+  user: { name: '', image_url: null },
+});
+
+const chatAttachment = record<ChatAttachment>({ url: needed });
+
+export const chatMessage = record<ChatMessage>({
+  id: needed,
+  message: '',
+  created_at: '',
+  timestamp: 0,
+  is_deleted: false,
+  is_bot: false,
+  is_system: false,
+  is_due_date: false,
+  is_private: false,
+  is_support: 0,
+  is_external: false,
+  room_type: 0,
+  reply_to: maybe(record<NonNullable<ChatMessage['reply_to']>>({ id: needed, sender_name: '' })),
+  is_file: false,
+  attachments: list(chatAttachment),
+  reactions: {},
+  sender: '',
+  sender_name: '',
+  sender_company_user: maybe(record<NonNullable<ChatMessage['sender_company_user']>>({ ...chatMember.fields })),
+});
 
 /** What is sent to any chat; each kind adds where it goes. */
 export interface NewMessage {

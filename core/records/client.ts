@@ -94,9 +94,13 @@ export interface ClaimOffer {
   readonly invite: { readonly email: string; readonly expires_at: string | null } | null;
 }
 
+export const claimOffer = record<ClaimOffer>({ state: needed });
+
 /** What the link of such an offer leads to. */
 export interface Claim {
   readonly company_name: string;
   readonly inviter_name: string;
   readonly email: string;
 }
+
+export const claim = record<Claim>({ company_name: needed, inviter_name: '', email: '' });

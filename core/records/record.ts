@@ -57,7 +57,7 @@ export function record<Row extends object>(fields: Fields<Row>): Reader<Row> & {
   return Object.assign(new Reader(read, standIn), { fields });
 }
 
-/** Reads what a request answers. Without its lists and records it is no answer. */
+/** Reads what a request answers. Without what its readers of lists and records look for it is no answer. */
 // @__NO_SIDE_EFFECTS__
 export function answer<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
   return new Reader(readFields<Answer>(fields, true));
@@ -102,22 +102,26 @@ export function withoutStandIns<Row extends object>(row: Row): Row {
 }
 
 function readFields<Row>(fields: object, isAnswer: boolean): Reader<Row>['read'] {
-  const readers = Object.entries(fields).map(([name, field]) => [name, toReader(field)] as const);
+  const readers = Object.entries(fields).map(([name, field]: [string, unknown]) => {
+    const reader = toReader(field);
+    // The lists and records of an answer are what was asked for.
+    const isContent =
+      isAnswer && field instanceof Reader && typeof field.standIn === 'object' && field.standIn !== null;
+    return { name, reader, standIn: isContent ? undefined : reader.standIn, isOptional: reader instanceof Maybe };
+  });
   return (sent, reportMissing, place) => {
     if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return undefined;
     const row: Record<string, unknown> = { ...sent };
     const standIns: Record<string, unknown> = {};
-    for (const [name, reader] of readers) {
+    for (const { name, reader, standIn, isOptional } of readers) {
       const path = place ? `${place}.${name}` : name;
       const value = reader.read(row[name], reportMissing, path);
       if (value !== undefined) {
         row[name] = value;
         continue;
       }
-      const { standIn } = reader;
-      const isOptional = reader instanceof Maybe;
       if (!isOptional) reportMissing(path);
-      if (standIn !== undefined && !(isAnswer && isContent(standIn))) row[name] = standIns[name] = standIn;
+      if (standIn !== undefined) row[name] = standIns[name] = standIn;
       else if (!isOptional) return undefined;
       else if (row[name] !== undefined) row[name] = null;
     }
@@ -142,5 +146,3 @@ function toNumber(sent: unknown): number | null | undefined {
 function toBoolean(sent: unknown): unknown {
   return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : sent;
 }
-
-const isContent = (standIn: unknown) => typeof standIn === 'object' && standIn !== null;
