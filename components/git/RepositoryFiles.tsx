@@ -7,6 +7,8 @@ import type { ChosenFile, ChosenRepository, FileAction } from './changedFiles.ts
 
 const ACTIONS = { commit: 'Commit', ignore: 'Ignore', stash: 'Stash', discard: 'Discard' } as const;
 
+const INKS = { unread: 'text-danger-ink', changed: 'text-warning-ink', clean: 'text-success-ink' } as const;
+
 interface RepositoryFilesProps {
   readonly repository: ChosenRepository;
   readonly isDisabled: boolean;
@@ -14,7 +16,8 @@ interface RepositoryFilesProps {
 }
 
 /** A repository of the project, and what is to become of each of its changed files. */
-export function RepositoryFiles({ repository: { name, files }, isDisabled, onChoose }: RepositoryFilesProps) {
+export function RepositoryFiles({ repository, isDisabled, onChoose }: RepositoryFilesProps) {
+  const { name, files, trouble } = repository;
   const [isOpen, setIsOpen] = useState(false);
   const listId = useId();
   const isNarrow = useWindowWidth() < 640;
@@ -22,7 +25,7 @@ export function RepositoryFiles({ repository: { name, files }, isDisabled, onCho
   return (
     <li className="py-1">
       <div className="flex h-8 items-center gap-2">
-        <span aria-hidden="true" className={files.length > 0 ? 'text-warning-ink' : 'text-success-ink'}>
+        <span aria-hidden="true" className={INKS[trouble ? 'unread' : files.length > 0 ? 'changed' : 'clean']}>
           ●
         </span>
         <span className="truncate font-medium" title={name}>
@@ -43,6 +46,7 @@ export function RepositoryFiles({ repository: { name, files }, isDisabled, onCho
           </button>
         )}
       </div>
+      {trouble && <p className="text-12 text-danger-ink wrap-anywhere">Couldn't read what has changed. {trouble}</p>}
       <div id={listId}>
         {isOpen && (
           <LongList label={`Changed files of ${name}`} items={items} rowHeight={isNarrow ? 64 : 36} maxHeight={252}>
