@@ -8,6 +8,8 @@ export interface UnsentText {
   readonly from?: string;
   /** What was last sent of it, which the server may have by now. */
   readonly sent?: string;
+  /** Lines of it that nobody typed there, such as the message of a commit. */
+  readonly added?: string;
 }
 
 /** Written at every key press, so it says only what changed: another window may have changed the rest. */
