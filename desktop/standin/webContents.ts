@@ -49,7 +49,8 @@ export class WebContents extends EventEmitter implements Page {
     devTools.on('Fetch.requestPaused', ({ requestId, request, resourceType, frameId, redirectedRequestId }) => {
       const isPage = resourceType === 'Document' && frameId === tab.id;
       const event = redirectedRequestId ? 'will-redirect' : 'will-navigate';
-      if (isPage) this.emit('did-start-navigation', { isMainFrame: true, isSameDocument: false });
+      if (isPage && !redirectedRequestId)
+        this.emit('did-start-navigation', { isMainFrame: true, isSameDocument: false });
       if (isPage && !this.#mayGoTo(fromChromium(request.url), event)) {
         quietly(devTools.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
       } else if (isOwnFile(request.url)) {
