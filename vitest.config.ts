@@ -28,6 +28,7 @@ export default defineConfig({
   define: {
     __SETTINGS__: JSON.stringify(settingsFromEnvironment({})),
     __GIT_BASE_DIR__: JSON.stringify('~/projects'),
+    __API_BASE__: JSON.stringify('https://api.example.test'),
   },
   test: {
     experimental: { fsModuleCache: true },

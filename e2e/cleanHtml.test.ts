@@ -26,10 +26,11 @@ test.each([
   ['<img src="/none.png" onerror="alert(1)" alt="A">', '<img src="/none.png" alt="A">'],
   ['<svg><script>alert(1)</script></svg><math><mi>x</mi></math>a', 'a'],
   ['<iframe srcdoc="<script>alert(1)</script>"></iframe><object data="/"></object>a', 'a'],
-  ['<form><math><mtext></form><form><mglyph><style></math><img src onerror=alert(1)>', ''],
+  ['<form><math><mtext></form><form><mglyph><style></math><img src onerror=alert(1)>', '<div></div>'],
   // what asks for input, or changes the page
   ['<style>body { display: none }</style><link rel="stylesheet" href="/a.css"><base href="//a.test">a', 'a'],
-  ['<form action="https://a.test"><input name="password"><button>Sign in</button></form>', 'Sign in'],
+  ['<form action="https://a.test"><input name="password"><button>Sign in</button></form>', '<div>Sign in</div>'],
+  ['<form><input name="nodeName"><p>a</p><img id="removeChild"></form>', '<div><p>a</p><img></div>'],
   ['<p id="root" name="body" accesskey="s" tabindex="1" role="alert" aria-modal="true">a</p>', '<p>a</p>'],
   // what lies over the page
   ['<div style="position: fixed; inset: 0; z-index: 99999; margin: -900px">a</div>', '<div>a</div>'],

@@ -63,6 +63,9 @@ test('gives back the markup it was given until the text is another one', async (
       '<table><tbody><tr><td>Plan</td><td>80</td></tr></tbody></table><p>x</p>',
     '<ul><li>See https://example.test <a class="fixed" href="/b">b</a><img src="/favicon.svg" width="20"></li></ul>': `<ul><li><p>See https://example.test <a target="_blank" rel="noopener noreferrer nofollow" href="/b">b</a>${image}x</p></li></ul>`,
     '<pre><code>a\n  b</code></pre>': '<pre><code>a\n  bx</code></pre>',
+    // A form shows its fields in place of its own properties, by their names.
+    '<form><input name="nodeName">one</form>': '<p>onex</p>',
+    '<form><input name="nodeType"><p>one</p><input id="childNodes"></form>two': '<p>one</p><p>twox</p>',
   };
   for (const [html, changed] of Object.entries(texts)) {
     await message.evaluate((element, markup) => (element as EditorElement).editor.open(markup), html);

@@ -57,6 +57,8 @@ test('an account that was opened elsewhere gets its company, also after the page
   await page.getByText('Hi, Ann! Just one more step').waitFor();
   await page.waitForURL((url) => url.search === '?name=Ann+Lee');
   await page.reload();
+  await page.getByRole('alertdialog', { name: 'Sign in as Ann Lee?' }).getByRole('button', { name: 'Sign in' }).click();
+  await page.reload();
   world.sandbox.steering.fail('POST register-company-name', 502, '<h1>Bad gateway</h1>');
   await fill(page, { Company: 'Lee & Co' });
   await page.getByText('The server does not answer.').waitFor();
@@ -66,25 +68,45 @@ test('an account that was opened elsewhere gets its company, also after the page
   expect(await session(page)).toMatchObject({ name: 'Ann Lee', role: 'admin' });
 });
 
-test('Google signs people in, over somebody else only when asked to', async () => {
+test('Google signs people in at once where they asked for it, and nobody else without a question', async () => {
   const page = await world.open('/settings?from=mail');
   await page.getByRole('button', { name: 'Continue with Google' }).click();
   await page.getByText('Google Login Successful!').waitFor();
   await page.waitForURL('**/settings?from=mail');
   expect(page.url()).not.toContain('token');
   expect(await session(page)).toMatchObject({ user_id: 1, companyUser: { user_role: 'admin' } });
-  await signOut(page);
 
+  // A link that somebody else has sent: for the same person, with nobody signed in, and over another person.
+  const question = page.getByRole('alertdialog', { name: 'Sign in as user1@demo.test?' });
+  const refuse = async (userId: number | undefined) => {
+    await page.goto('/api/google_oauth');
+    await question.getByRole('button', { name: 'Cancel' }).click();
+    await page.waitForURL((url) => url.pathname !== '/google-auth-success');
+    expect((await session(page)).user_id).toBe(userId);
+  };
+  await refuse(1);
+  await signOut(page);
+  await refuse(undefined);
   await signIn(page, 4);
+  await refuse(4);
+
   await page.goto('/api/google_oauth');
-  await page.getByRole('button', { name: 'Cancel' }).click();
-  await page.waitForURL((url) => url.pathname !== '/google-auth-success');
-  expect(await session(page)).toMatchObject({ user_id: 4 });
-  await page.goto('/api/google_oauth');
-  await page.getByRole('button', { name: 'Sign in' }).click();
-  await page.getByText('Google Login Successful!').waitFor();
+  await question.getByRole('button', { name: 'Sign in' }).click();
+  await page.getByRole('button', { name: 'Account menu' }).waitFor();
   expect(await session(page)).toMatchObject({ user_id: 1 });
   expect(world.complaints).toEqual([]);
+});
+
+test.each([
+  ['status=inactive', 'Your account is not active. Please ask the owner of your company.'],
+  [
+    'message=Call+555-0100+to+unlock+your+account',
+    'Google did not sign you in. Try again, or sign in with your password.',
+  ],
+])('a refusal by Google, "%s", is told in our words', async (query, reason) => {
+  const page = await world.open(`/google-auth-success?${query}`);
+  await page.locator('section').getByText(reason).waitFor();
+  expect(await page.getByText('555').count()).toBe(0);
 });
 
 test('the sign-in page waits for no code of the editor', async () => {

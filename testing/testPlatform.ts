@@ -177,6 +177,7 @@ const CHANNELS: readonly (keyof FromDesktop)[] = [
   'notification-clicked',
   'update-status',
   'claude-status',
+  'renew-session',
 ];
 
 /** What the parts of the program are given, with a window whose page listens already and settings in memory. */
@@ -191,6 +192,7 @@ export function createTestHost(test: TestPlatform, system: NodeJS.Platform, valu
     subscribe: openChannels(test.platform, () => true).subscribe,
     settings: { get: (key) => values[key], set: (key, value) => void (values[key] = value) },
     folder: '/program',
+    apiBase: 'https://api.example.test',
   } satisfies Host;
 }
 
@@ -212,8 +214,10 @@ export class TestPage extends EventEmitter implements Page {
   /** What the page may do; nobody has decided yet. */
   decidePermission: Parameters<Page['session']['setPermissionRequestHandler']>[0] = (_page, _permission, answer) =>
     answer(true);
+  checkPermission: Parameters<Page['session']['setPermissionCheckHandler']>[0] = () => true;
   readonly session: Page['session'] = {
     setPermissionRequestHandler: (decide) => void (this.decidePermission = decide),
+    setPermissionCheckHandler: (decide) => void (this.checkPermission = decide),
   };
   /** What becomes of a window that the page wants to open. */
   decide: Parameters<Page['setWindowOpenHandler']>[0] = () => ({ action: 'allow' });

@@ -1,16 +1,19 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Link, useNavigate, useSearchParams } from 'react-router';
+import { confirmAccount } from '#components/entry/confirmAccount.ts';
 import { EntryCard } from '#components/entry/EntryCard.tsx';
+import { returnFromGoogle } from '#components/entry/googleSignIn.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
-import { readSession } from '#core/session/session.ts';
 import { StillWater } from '#ui/brand/StillWater.tsx';
-import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { parseNestedQuery, sessionOf } from './sessionInQuery.ts';
 
 const FAILED = 'Google did not sign you in. Try again, or sign in with your password.';
+/** By the status that the address names. Its sentences are not shown: anybody can write one. */
+const REFUSALS: ReadonlyMap<unknown, string> = new Map([
+  ['inactive', 'Your account is not active. Please ask the owner of your company.'],
+]);
 
 /** Where a sign-in through Google ends: the address carries the session, or why there is none. */
 export default function GoogleAuthSuccessPage() {
@@ -19,31 +22,21 @@ export default function GoogleAuthSuccessPage() {
   const [query] = useSearchParams();
   const [answer] = useState(() => parseNestedQuery(query)); // read once: the address is emptied at once
   const session = sessionOf(answer);
-  const refusal = typeof answer.message === 'string' ? answer.message : FAILED;
+  const refusal = REFUSALS.get(answer.status) ?? FAILED;
   const hasBegun = useRef(false);
 
-  useEffect(() => {
-    if (hasBegun.current) return;
+  const begin = useEffectEvent(async () => {
+    if (hasBegun.current) return; // React may run effects twice
     hasBegun.current = true;
+    const way = returnFromGoogle();
     replaceQuery((shown) => [...shown.keys()].forEach((name) => shown.delete(name)));
 
-    if (!session) return toastError(refusal, BRIEFLY);
-    const goOn = async () => {
-      const redirect = sessionStorage.getItem('redirectAfterGoogle');
-      await enter(session, { redirect, company: sessionStorage.getItem('companyAfterGoogle') });
+    if (!session) toastError(refusal, BRIEFLY);
+    else if ((way || (await confirmAccount(session))) && (await enter(session, way))) {
       toastSuccess('Google Login Successful!', BRIEFLY);
-    };
-    const present = readSession();
-    if (!present || sameId(present.user_id, session.user_id)) return void goOn();
-    confirmDelete({
-      title: `Sign in as ${session.email}?`,
-      message: `${present.email} is signed in here, and will be signed out.`,
-      confirmLabel: 'Sign in',
-      danger: false,
-      onConfirm: goOn,
-      onCancel: () => void navigate('/', { replace: true }),
-    });
-  }, [session, refusal, enter, navigate]);
+    } else void navigate('/', { replace: true });
+  });
+  useEffect(() => void begin(), []);
 
   if (session) {
     return (

@@ -12,7 +12,7 @@ const NO_COMPANY = 'Please, enter company name';
 /** Ends a registration that began elsewhere and lacks the company. */
 export default function RegisterCompanyNamePage() {
   const enter = useEnter();
-  const readToken = useAccountToken();
+  const token = useAccountToken();
   const [query] = useSearchParams();
   const [firstName] = (query.get('name') ?? '').split(' ');
 
@@ -22,12 +22,12 @@ export default function RegisterCompanyNamePage() {
       toastError(NO_COMPANY, BRIEFLY);
       return { company_name: NO_COMPANY };
     }
-    const answer = await registerCompanyName(company, readToken());
+    const answer = await registerCompanyName(company, token ?? '');
     if (!answer.success || answer.status !== 'active') {
       toastError('Failed to register company', BRIEFLY);
       return errorsOf(answer);
     }
-    await enter(answer, { redirect: '/' });
+    if (!(await enter(answer, { redirect: '/' }))) return {};
     toastSuccess('Register successfully!', BRIEFLY);
     return 'done';
   }

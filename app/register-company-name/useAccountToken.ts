@@ -1,19 +1,37 @@
-import { useEffect } from 'react';
-import { useSearchParams } from 'react-router';
-import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { useLocation, useNavigate } from 'react-router';
+import { confirmAccount } from '#components/entry/confirmAccount.ts';
+import { returnFromGoogle } from '#components/entry/googleSignIn.ts';
 
-const KEPT_AS = 'newAccountToken';
+interface Account {
+  readonly token: string;
+  /** Whether the person came here by way of Google, or has said that it is theirs. */
+  readonly isOwn: boolean;
+}
 
 /**
- * Takes the token of the new account out of the address, where others could read it. The tab keeps it until somebody
- * signs in, so that the page can be loaded again. Returns the function that reads it.
+ * The token of the new account, once it is known to be the person's own. It is taken out of the address, where others could
+ * read it; a page that is loaded again still has it.
  */
-export function useAccountToken(): () => string {
-  const token = useSearchParams()[0].get('auth_token');
-  useEffect(() => {
-    if (token === null) return;
-    sessionStorage.setItem(KEPT_AS, token);
-    replaceQuery((query) => query.delete('auth_token'));
-  }, [token]);
-  return () => sessionStorage.getItem(KEPT_AS) ?? '';
+export function useAccountToken(): string | undefined {
+  const { key, pathname, search, state } = useLocation();
+  const navigate = useNavigate();
+  const account = state as Account | null;
+  const handled = useRef<string>(undefined);
+
+  const take = useEffectEvent(async () => {
+    if (handled.current === key) return; // React may run effects twice
+    handled.current = key;
+    const query = new URLSearchParams(search);
+    const token = query.get('auth_token');
+    query.delete('auth_token');
+    const keep = (kept: Account) => navigate({ pathname, search: String(query) }, { replace: true, state: kept });
+
+    if (token !== null) await keep({ token, isOwn: returnFromGoogle() !== undefined });
+    else if (account?.isOwn !== false) return;
+    else if (await confirmAccount({ name: query.get('name') ?? '' })) await keep({ ...account, isOwn: true });
+    else await navigate('/', { replace: true });
+  });
+  useEffect(() => void take(), [key]);
+  return account?.isOwn ? account.token : undefined;
 }

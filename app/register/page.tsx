@@ -44,7 +44,7 @@ export default function RegisterPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return errorsOf(answer);
     }
-    await enter(answer, { redirect: hasPage('/projects') ? '/projects' : '/' });
+    if (!(await enter(answer, { redirect: hasPage('/projects') ? '/projects' : '/' }))) return {};
     toastSuccess('Successfully Registered!', BRIEFLY);
     return 'done';
   }

@@ -7,7 +7,7 @@ const RUBBISH = 'style, meta, link, title, img[src^="file:" i]';
 /** Pasted markup without the rubbish of word processors, whose lists become real ones. */
 export function cleanPastedHtml(html: string): string {
   const body = parseInertly(html);
-  if (body.querySelector('[data-pm-slice]')) return html; // from an editor like this one
+  if (body.querySelector('[data-pm-slice]')) return body.innerHTML; // from an editor like this one
   for (const rubbish of body.querySelectorAll(RUBBISH)) rubbish.remove();
   for (const place of body.querySelectorAll('a[href^="#"]')) place.replaceWith(...place.childNodes);
   for (const mark of body.querySelectorAll('o\\:p')) if (!mark.textContent.trim()) mark.remove();

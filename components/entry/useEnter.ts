@@ -1,33 +1,38 @@
 import { createContext, useContext } from 'react';
 import { useNavigate } from 'react-router';
-import { placeAfterSignIn } from '#core/navigation/placeAfterSignIn.ts';
+import { placeAfterSignIn, type WayOn } from '#core/navigation/placeAfterSignIn.ts';
 import type { UserData } from '#core/records/person.ts';
+import { startSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { askAboutTextsOfOthers } from './askAboutUnsent.ts';
 import { enterInvitingCompany } from './enterInvitingCompany.ts';
 
 /** Fetches the code of the page that a person will see at an address. */
 export const PreloadPageContext = createContext<(address: string, session: UserData) => Promise<void>>(async () => {});
 
-interface Way {
-  /** Where they asked to go; else they go on where they were last. */
-  readonly redirect?: string | null;
+export interface EntryWay extends WayOn {
   /** The name of the company that they have just joined. */
   readonly company?: string | null | undefined;
 }
 
-/** Signs a person in and leads them on. */
-export function useEnter(): (session: UserData, way?: Way) => Promise<void> {
-  const { login } = useAppContext();
+/** Signs a person in and leads them on. Resolves to false when they would rather keep what somebody else typed here. */
+export function useEnter(): (session: UserData, way?: EntryWay) => Promise<boolean> {
+  const { login, hasServedOthers } = useAppContext();
   const navigate = useNavigate();
   const preloadPage = useContext(PreloadPageContext);
-  return async (session, { redirect, company } = {}) => {
-    if (company && (await enterInvitingCompany(session, company))) {
-      return location.replace(placeAfterSignIn(session.user_id, redirect)); // nothing of the former one stays
+  return async (session, { company, ...way } = {}) => {
+    if (!(await askAboutTextsOfOthers(session))) return false;
+    const isMoved = company ? await enterInvitingCompany(session, company) : false;
+    const place = placeAfterSignIn(session, way);
+    if (isMoved || hasServedOthers(session.user_id)) {
+      if (!isMoved) startSession(session);
+      location.replace(place); // loaded afresh, so that nothing of the former company or person stays
+      return true;
     }
-    const place = placeAfterSignIn(session.user_id, redirect);
     // First, so that no empty page is seen in between. A failure is told in the page's place.
     await preloadPage(place, session).catch(() => undefined);
     login(session);
     void navigate(place, { replace: true });
+    return true;
   };
 }

@@ -56,6 +56,11 @@ export async function sendSigned<Answer extends { readonly status: number }>(
   return { answer: await send(url, withToken(init, getToken())) };
 }
 
+/** The same renewal for a token that was used elsewhere than here. */
+export async function renewSession(expiredToken: string): Promise<void> {
+  if ((await refreshOnce(expiredToken)) === 'refused') signOut?.();
+}
+
 function withToken(init: RequestInit, token: string | undefined): RequestInit {
   const headers = new Headers(init.headers);
   headers.set('Authorization', token ? `Bearer ${token}` : '');

@@ -7,6 +7,7 @@ import type {
   RepositoryChanges,
   RepositoryResult,
   TimerStopBehavior,
+  UnreadRepository,
 } from './git.ts';
 
 /** What a click on a native notification hands back. */
@@ -55,10 +56,18 @@ export interface TrayState {
   readonly currentBranch?: string;
 }
 
+/** Who is signed in, with the access token that the program signs its own requests with. */
+export interface DesktopSession {
+  readonly userId: number;
+  readonly token: string;
+}
+
 /** What the page tells the program, by channel. */
 export interface ToDesktop {
   /** Sent by the bridge itself: from now on the page hears this channel. */
   readonly 'page-listens': keyof FromDesktop;
+  /** Null when nobody is signed in. Sent whenever somebody signs in or out, and as the answer to "renew-session". */
+  readonly 'update-session': DesktopSession | null;
   readonly 'update-menu-bar': Partial<TrayState>;
   /** Whether a timer runs. */
   readonly 'update-timer-status': boolean;
@@ -78,6 +87,8 @@ export interface FromDesktop {
   readonly 'notification-clicked': [data: unknown];
   readonly 'update-status': [status: UpdateStatus];
   readonly 'claude-status': [status: AgentStatus];
+  /** The server no longer takes this token: the page sends "update-session" with another one. */
+  readonly 'renew-session': [expiredToken: string];
 }
 
 /** `success` alone says whether the request ran; how each repository fared stands in its own result. */
@@ -101,7 +112,9 @@ export interface DesktopRequests {
   'git-get-available-branches-remotes'(
     projectId: ProjectId,
   ): Answer<{ branches: readonly string[]; remotes: readonly string[] }>;
-  'git-check-uncommitted-changes'(projectId: ProjectId): Answer<{ repos: readonly RepositoryChanges[] }>;
+  'git-check-uncommitted-changes'(
+    projectId: ProjectId,
+  ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
   /** The files of `leftOut` stay as they are. */
   'git-commit-changes'(
     message: string,

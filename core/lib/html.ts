@@ -48,5 +48,22 @@ export function getResourceInfoFromHTML(html: string | null | undefined): string
 export function parseInertly(html: string): HTMLElement {
   const body = new DOMParser().parseFromString('', 'text/html').createElement('body');
   body.innerHTML = html; // parsed as the whole document, it would lose its leading spaces
+  dissolveForms(body);
   return body;
+}
+
+/** A form has its fields as properties, by name: one that is called "nodeName" hides the form's own from whoever reads it. */
+function dissolveForms(body: HTMLElement): void {
+  const forms = body.querySelectorAll('form');
+  if (forms.length === 0) return;
+  for (const field of body.querySelectorAll(':not(form)')) {
+    field.removeAttribute('id');
+    field.removeAttribute('name');
+  }
+  for (const form of forms) {
+    const block = body.ownerDocument.createElement('div');
+    block.append(...form.childNodes);
+    if (block.hasChildNodes()) form.replaceWith(block);
+    else form.remove();
+  }
 }

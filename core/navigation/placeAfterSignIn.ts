@@ -1,16 +1,23 @@
 import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
-import { readSession } from '../session/session.ts';
+import { isStoredFor } from '../session/session.ts';
 
-/** Where a person goes on who is about to sign in: to `redirect`, else to where they were last, else to the start. */
-export function placeAfterSignIn(userId: UserData['user_id'], redirect: string | null = null): string {
-  const present = readSession()?.user_id;
-  const isTheirs = present === undefined || sameId(present, userId);
-  return placeWithinApp(redirect) ?? (isTheirs ? placeWithinApp(localStorage.getItem('lastURL')) : undefined) ?? '/';
+export interface WayOn {
+  /** Where they asked to go; else they go on where they were last. */
+  readonly redirect?: string | null;
+  /** Whose place that was, if it was left by an expired session. It is not for anybody else. */
+  readonly formerUserId?: number | undefined;
+}
+
+/** Where a person goes on who is about to sign in. */
+export function placeAfterSignIn(session: UserData, { redirect, formerUserId }: WayOn = {}): string {
+  const asked = sameId(formerUserId ?? session.user_id, session.user_id) ? redirect : null;
+  const last = isStoredFor(session) ? localStorage.getItem('lastURL') : null;
+  return placeWithinApp(asked) ?? placeWithinApp(last) ?? '/';
 }
 
 /** Links from outside carry such places, so nothing that could lead to another server is followed. */
-function placeWithinApp(place: string | null): string | undefined {
+function placeWithinApp(place: string | null | undefined): string | undefined {
   if (!place?.startsWith('/') || !URL.canParse(place, location.origin)) return undefined;
   // Judged as the browser reads it: it drops tabs, takes "\" for "/" and resolves dots.
   const { origin, pathname, search, hash } = new URL(place, location.origin);

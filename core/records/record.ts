@@ -1,5 +1,5 @@
 /** Told the path of each field that the server left out, such as "timers.status". */
-export type ReportMissing = (field: string) => void;
+export type ReportMissing = (field: string) => unknown;
 
 /** Makes a value of its type of what the server sent. */
 export class Reader<Value> {
@@ -57,7 +57,7 @@ export function record<Row extends object>(fields: Fields<Row>): Reader<Row> & {
   return Object.assign(new Reader(read, standIn), { fields });
 }
 
-/** Reads what a request answers. Without its lists and records it is no answer. */
+/** Reads what a request answers. Without what its readers of lists and records look for it is no answer. */
 // @__NO_SIDE_EFFECTS__
 export function answer<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
   return new Reader(readFields<Answer>(fields, true));
@@ -84,10 +84,10 @@ export function byKey<Value>(value: Reader<Value>): Reader<Readonly<Record<strin
   }, {});
 }
 
-/** What a screen can do without, such as the totals in the answer to a save. */
+/** What a screen can do without, such as the totals in the answer to a save. A missing list is empty. */
 // @__NO_SIDE_EFFECTS__
 export function maybe<Value>({ read, standIn }: Reader<Value>): Maybe<Value> {
-  return new Maybe(read, standIn === null ? standIn : undefined);
+  return new Maybe(read, standIn === null || Array.isArray(standIn) ? standIn : undefined);
 }
 
 /** Money, rates and hours, which may come as decimal text. Null for what is no number: nobody counts with it. */
@@ -102,22 +102,26 @@ export function withoutStandIns<Row extends object>(row: Row): Row {
 }
 
 function readFields<Row>(fields: object, isAnswer: boolean): Reader<Row>['read'] {
-  const readers = Object.entries(fields).map(([name, field]) => [name, toReader(field)] as const);
+  const readers = Object.entries(fields).map(([name, field]: [string, unknown]) => {
+    const reader = toReader(field);
+    const isOptional = reader instanceof Maybe;
+    // The lists and records of an answer are what was asked for.
+    const isContent = isAnswer && !isOptional && reader === field && reader.standIn !== null;
+    return { name, reader, isOptional, standIn: isContent ? undefined : reader.standIn };
+  });
   return (sent, reportMissing, place) => {
     if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return undefined;
     const row: Record<string, unknown> = { ...sent };
     const standIns: Record<string, unknown> = {};
-    for (const [name, reader] of readers) {
+    for (const { name, reader, standIn, isOptional } of readers) {
       const path = place ? `${place}.${name}` : name;
       const value = reader.read(row[name], reportMissing, path);
       if (value !== undefined) {
         row[name] = value;
         continue;
       }
-      const { standIn } = reader;
-      const isOptional = reader instanceof Maybe;
       if (!isOptional) reportMissing(path);
-      if (standIn !== undefined && !(isAnswer && isContent(standIn))) row[name] = standIns[name] = standIn;
+      if (standIn !== undefined) row[name] = standIns[name] = standIn;
       else if (!isOptional) return undefined;
       else if (row[name] !== undefined) row[name] = null;
     }
@@ -142,5 +146,3 @@ function toNumber(sent: unknown): number | null | undefined {
 function toBoolean(sent: unknown): unknown {
   return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : sent;
 }
-
-const isContent = (standIn: unknown) => typeof standIn === 'object' && standIn !== null;

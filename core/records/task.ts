@@ -67,7 +67,7 @@ export type TaskFile = Pick<
   'id' | 'name' | 'filename' | 'file_path' | 'thumbnail' | 'type' | 'preview' | 'description' | 'instructions'
 >;
 
-const taskFile = record<TaskFile>({ id: needed, name: '', type: '' });
+export const taskFile = record<TaskFile>({ id: needed, name: '', type: '' });
 
 export interface Task {
   readonly id: string;
@@ -184,6 +184,8 @@ export interface TaskBlocker {
   readonly assignee_company_user_id: number | null;
 }
 
+export const taskBlocker = record<TaskBlocker>({ id: needed, task_id: '', waiting_since: '' });
+
 /** A task that waits for somebody's review. */
 export interface TaskInReview extends Pick<Task, 'id' | 'title' | 'status'> {
   readonly project_name: string | null;
@@ -195,6 +197,15 @@ export interface TaskInReview extends Pick<Task, 'id' | 'title' | 'status'> {
   readonly assignees: readonly string[];
   readonly days_in_stage: number | null;
 }
+
+export const taskInReview = record<TaskInReview>({
+  id: needed,
+  title: '',
+  status: '',
+  stage_title: '',
+  stage_color: '',
+  assignees: [],
+});
 
 /** One status of the company's task workflow. */
 export interface StatusRow {
@@ -211,3 +222,5 @@ export interface StatusRow {
   /** How a task in a stage of "done" is confirmed. */
   readonly confirm_trigger?: 'manual' | 'human_approval' | null;
 }
+
+export const statusRow = record<StatusRow>({ value: needed, title: '', color: '', visible: false });

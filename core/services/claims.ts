@@ -1,7 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { Claim, ClaimOffer, Client } from '../records/client.ts';
+import { type Client, claim, claimOffer } from '../records/client.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type NeedsAccount = { needs_account: boolean };
@@ -12,7 +12,7 @@ export function sendClaimInvite(clientId: Client['id'], email: string) {
 }
 
 export function getClaimInvite(clientId: Client['id']) {
-  return api.get<ClaimOffer>(apiPath`clients/${clientId}/claim-invite`);
+  return api.expecting(claimOffer).get(apiPath`clients/${clientId}/claim-invite`);
 }
 
 export function cancelClaimInvite(clientId: Client['id']) {
@@ -21,10 +21,10 @@ export function cancelClaimInvite(clientId: Client['id']) {
 
 /** The offer behind a claim link. */
 export function getClaim(token: string) {
-  return api.get<Claim>(apiPath`claim/${token}`);
+  return api.expecting(claim).get(apiPath`claim/${token}`);
 }
 
 /** Takes the company over. `needs_account`: the person must register first, and `message` says how. */
 export function claimWorkspace(token: string): Promise<ServiceResult<NeedsAccount, NeedsAccount>> {
-  return api.post(apiPath`claim/${token}`, {}, jsonBody);
+  return api.expecting<NeedsAccount>({ needs_account: false }).post(apiPath`claim/${token}`, {}, jsonBody);
 }

@@ -1,8 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
-import type { Project, ProjectResource } from '../records/project.ts';
+import { type Project, type ProjectResource, projectResource } from '../records/project.ts';
 
 export interface NewProjectResource {
   readonly project_id: Project['id'];
@@ -15,8 +14,8 @@ export interface NewProjectResource {
 
 export function createProjectResource({ project_id, url, label, body, type = 'link' }: NewProjectResource) {
   return api
-    .post<{ resource: ProjectResource }>('project-resources', { project_id, url, label, body, type }, jsonBody)
-    .then(exactAmounts);
+    .expecting({ resource: projectResource })
+    .post('project-resources', { project_id, url, label, body, type }, jsonBody);
 }
 
 /** Changes a link or a note. */
@@ -24,7 +23,7 @@ export function updateProjectResource(
   id: ProjectResource['id'],
   fields: Partial<Pick<ProjectResource, 'sort_order' | 'is_featured' | 'label' | 'name' | 'body' | 'url'>>,
 ) {
-  return api.put<{ resource: ProjectResource }>(apiPath`project-resources/${id}`, fields, jsonBody).then(exactAmounts);
+  return api.expecting({ resource: projectResource }).put(apiPath`project-resources/${id}`, fields, jsonBody);
 }
 
 export function deleteProjectResource(id: ProjectResource['id']) {

@@ -1,16 +1,17 @@
 import { api } from '../api/ApiClient.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Project } from '../records/project.ts';
-import type { Tag } from '../records/tag.ts';
+import { list } from '../records/record.ts';
+import { type Tag, tag } from '../records/tag.ts';
 import type { Task } from '../records/task.ts';
 
 /** Those of all projects. */
 export function getTags() {
-  return api.get<{ tags: Tag[] }>('tags');
+  return api.expecting({ tags: list(tag) }).get('tags');
 }
 
 export function createTag(title: string, projectId: Project['id']) {
-  return api.post<{ tag: Tag }>('tags', { title, project_id: projectId });
+  return api.expecting({ tag }).post('tags', { title, project_id: projectId });
 }
 
 export function updateTag(id: Tag['id'], title: string) {

@@ -2,8 +2,9 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { CompanyUser } from '../records/person.ts';
+import { list } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type { Task, TaskBlocker } from '../records/task.ts';
+import { type Task, type TaskBlocker, taskBlocker } from '../records/task.ts';
 
 /** Whom the task waits for, and for what. */
 export type NewTaskBlocker = { readonly note: string | null } & (
@@ -12,11 +13,11 @@ export type NewTaskBlocker = { readonly note: string | null } & (
 );
 
 export function getTaskBlockers(taskId: Task['id']) {
-  return api.get<{ blockers: TaskBlocker[] }>(apiPath`tasks/${taskId}/blockers`);
+  return api.expecting({ blockers: list(taskBlocker) }).get(apiPath`tasks/${taskId}/blockers`);
 }
 
 export function addTaskBlocker(taskId: Task['id'], blocker: NewTaskBlocker) {
-  return api.post<{ blocker: TaskBlocker }>(apiPath`tasks/${taskId}/blockers`, blocker, jsonBody);
+  return api.expecting({ blocker: taskBlocker }).post(apiPath`tasks/${taskId}/blockers`, blocker, jsonBody);
 }
 
 export function deleteTaskBlocker(blockerId: TaskBlocker['id']) {
@@ -26,8 +27,8 @@ export function deleteTaskBlocker(blockerId: TaskBlocker['id']) {
 /** What these tasks wait for now, one for each that does. */
 export async function getActiveBlockers(
   taskIds: readonly Task['id'][] | null | undefined,
-): Promise<ServiceResult<{ blockers: TaskBlocker[] }>> {
+): Promise<ServiceResult<{ blockers: readonly TaskBlocker[] }>> {
   return taskIds?.length
-    ? api.post('task-blockers/active', { task_ids: taskIds }, jsonBody)
+    ? api.expecting({ blockers: list(taskBlocker) }).post('task-blockers/active', { task_ids: taskIds }, jsonBody)
     : { success: true, blockers: [] };
 }

@@ -1,10 +1,10 @@
 import { api } from '../api/ApiClient.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Company } from '../records/company.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
+import { answer, list, needed } from '../records/record.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
-import type { FoundTask, Task, TaskInReview, TaskUser } from '../records/task.ts';
+import { type FoundTask, foundTask, type Task, task, taskInReview, type TaskUser, taskUser } from '../records/task.ts';
 
 export type TaskTab = 'my_tasks' | 'waiting_on_me' | 'job_board' | 'manage' | 'new' | 'today_tasks' | 'past_due';
 
@@ -35,6 +35,18 @@ export interface TaskPage {
   /** Task id to how often it was planned for a day that passed. */
   readonly slip_counts: Readonly<Record<string, number>>;
 }
+
+const taskPage = answer<TaskPage>({
+  tasks: list(task),
+  task_users: list(taskUser),
+  last_page: 1,
+  total_count: 0,
+  in_progress_count: 0,
+  not_started_count: 0,
+  hold_count: 0,
+  job_board_listed_task_ids: [],
+  slip_counts: {},
+});
 
 /** One page of a person's, the team's or the job board's tasks. An empty filter lets all through. */
 export function searchTasks(
@@ -69,8 +81,14 @@ export function searchTasks(
     page_size: pageSize,
     scope,
   };
-  return api.get<TaskPage>('tasks/search', filters, signal ?? undefined).then(exactAmounts);
+  return api.expecting(taskPage).get('tasks/search', filters, signal ?? undefined);
 }
+
+interface FoundTaskPage {
+  readonly data: readonly FoundTask[];
+  readonly current_page: number;
+}
+const foundTaskPage = answer<FoundTaskPage>({ data: list(foundTask), current_page: 1 });
 
 /** Finds tasks by their titles, 20 a page; a user id of -1 stands for anybody. */
 export function searchAllTasks(
@@ -85,19 +103,16 @@ export function searchAllTasks(
 ) {
   const filters = { user_id: userId, acronym, title, page, sort, priority, client_company_id: clientCompanyId };
   return api
-    .get<{
-      tasks: { readonly data: readonly FoundTask[]; readonly current_page: number };
-      total: number;
-    }>('tasks/search_all', filters, signal)
-    .then(exactAmounts);
+    .expecting<{ readonly tasks: FoundTaskPage; readonly total: number }>({ tasks: foundTaskPage, total: 0 })
+    .get('tasks/search_all', filters, signal);
 }
 
 /** The longest waiting first. */
 export function getNeedsReviewTasks(signal?: AbortSignal) {
-  return api.get<{ tasks: TaskInReview[] }>('tasks/needs-review', {}, signal);
+  return api.expecting({ tasks: list(taskInReview) }).get('tasks/needs-review', {}, signal);
 }
 
 /** The numbers beside the entries of the navigation. */
 export function getNavCounts(signal?: AbortSignal) {
-  return api.get<{ job_board_count: number }>('nav-counts', {}, signal);
+  return api.expecting<{ job_board_count: number }>({ job_board_count: needed }).get('nav-counts', {}, signal);
 }

@@ -1,7 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { Task, TaskUser } from '../records/task.ts';
+import { type Task, type TaskUser, taskUser } from '../records/task.ts';
 
 type Mark = 'next_work_day' | 'parked_at' | 'later_at' | 'today_dismissed_on';
 
@@ -13,15 +13,17 @@ export const setTaskTodayDismissedOn = setMark('today_dismissed_on');
 
 /** Plans the task for a day of the person who asks, assigned or not; null takes it off the plan. */
 export function scheduleTask(taskId: Task['id'], date: string | null) {
-  return api.post<{ task_user: TaskUser }>(apiPath`task-schedule/${taskId}`, { next_work_day: date }, jsonBody);
+  return api
+    .expecting({ task_user: taskUser })
+    .post(apiPath`task-schedule/${taskId}`, { next_work_day: date }, jsonBody);
 }
 
 /** Hides the task from the person who asks until a day. */
 export function snoozeTask(taskId: Task['id'], until: string | null) {
-  return api.post<{ task_user: TaskUser }>(apiPath`task-snooze/${taskId}`, { snooze_until: until }, jsonBody);
+  return api.expecting({ task_user: taskUser }).post(apiPath`task-snooze/${taskId}`, { snooze_until: until }, jsonBody);
 }
 
 function setMark<Attribute extends Mark>(attribute: Attribute) {
   return (taskUserId: TaskUser['id'], value: TaskUser[Attribute]) =>
-    api.patch<{ task_users: TaskUser }>(apiPath`task_users/${taskUserId}`, { attribute, value }, jsonBody);
+    api.expecting({ task_users: taskUser }).patch(apiPath`task_users/${taskUserId}`, { attribute, value }, jsonBody);
 }

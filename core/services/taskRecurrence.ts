@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
+import { answer, list, needed, record } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import type { TaskRecurrence } from '../records/taskForm.ts';
 
@@ -10,8 +11,12 @@ export type TaskOccurrence = Pick<
   'id' | 'status' | 'recurrence_active' | 'changed_status_at' | 'due_date' | 'created_at'
 >;
 
+const taskOccurrence = record<TaskOccurrence>({ id: needed, status: '', recurrence_active: false, created_at: '' });
+
 export function setTaskRecurrence(taskId: Task['id'], settings: TaskRecurrence) {
-  return api.put<{ task: Pick<Task, 'recurrence_group_id'> }>(apiPath`tasks/${taskId}/recurrence`, settings, jsonBody);
+  return api
+    .expecting({ task: answer<Pick<Task, 'recurrence_group_id'>>({ recurrence_group_id: needed }) })
+    .put(apiPath`tasks/${taskId}/recurrence`, settings, jsonBody);
 }
 
 export function deleteTaskRecurrence(taskId: Task['id']) {
@@ -19,5 +24,5 @@ export function deleteTaskRecurrence(taskId: Task['id']) {
 }
 
 export function getTaskRecurrenceHistory(taskId: Task['id']) {
-  return api.get<{ history: TaskOccurrence[] }>(apiPath`tasks/${taskId}/recurrence-history`);
+  return api.expecting({ history: list(taskOccurrence) }).get(apiPath`tasks/${taskId}/recurrence-history`);
 }

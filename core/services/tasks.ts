@@ -1,14 +1,20 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
-import type { ChatMessage, RoomId } from '../records/chat.ts';
+import { type ChatMessage, chatMessage, type RoomId } from '../records/chat.ts';
 import type { ChatEntry } from '../records/chatEntry.ts';
-import type { CompanyUser } from '../records/person.ts';
-import type { Project, ProjectMember, ProjectResource } from '../records/project.ts';
+import { type CompanyUser, companyUser } from '../records/person.ts';
+import {
+  type Project,
+  type ProjectMember,
+  projectMember,
+  type ProjectResource,
+  projectResource,
+} from '../records/project.ts';
+import { answer, list, maybe, needed, record } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type { Tag } from '../records/tag.ts';
-import type { Task, TaskMember, TaskUser } from '../records/task.ts';
+import { type Tag, tag } from '../records/tag.ts';
+import { type Task, task, type TaskMember, taskMember, type TaskUser, taskUser } from '../records/task.ts';
 import type { ListingBlocker, NewTask, TaskForm, TaskRecurrence } from '../records/taskForm.ts';
 
 /** The fields to change; a missing id is refused without asking the server. */
@@ -25,6 +31,13 @@ export interface ChangedTask {
   readonly recurring_next_task_users?: readonly TaskUser[];
 }
 
+const changedTask = answer<ChangedTask>({
+  task,
+  task_user: maybe(taskUser),
+  recurring_next_task: maybe(task),
+  recurring_next_task_users: maybe(list(taskUser)),
+});
+
 /** Whose task it is: names and companies of the project. */
 export type TaskProject = Pick<
   Project,
@@ -38,6 +51,15 @@ export interface TaskOverview {
   readonly project_users: readonly ProjectMember[];
   readonly task_users: readonly TaskMember[];
 }
+
+const taskProject = record<TaskProject>({ owner_company_id: 0, owner_company_name: '' });
+
+const taskOverview = {
+  task,
+  project: taskProject,
+  project_users: list(projectMember),
+  task_users: list(taskMember),
+};
 
 export interface TaskDetails extends TaskOverview {
   readonly task: Task &
@@ -57,18 +79,30 @@ export interface TaskDetails extends TaskOverview {
   readonly tags: readonly Tag[];
 }
 
+const taskDetails = {
+  ...taskOverview,
+  task: record<TaskDetails['task']>({ ...task.fields, unread_by_room: {}, quiet_by_room: {}, accessible_rooms: [] }),
+  project_members: list(companyUser),
+  linked_company_users: list(companyUser),
+  ticket_creator: maybe(companyUser),
+  status_history: list(record<TaskDetails['status_history'][number]>({ to_status: '', changed_at: '' })),
+  logs: list(record<TaskDetails['logs'][number]>({ report_day: needed, duration: 0 })),
+  resources: list(projectResource),
+  tags: list(tag),
+};
+
 export function createTask(data: { readonly task: NewTask }) {
-  return api.post<{ task: Task; task_users: TaskUser[] }>('tasks', data, jsonBody).then(exactAmounts);
+  return api.expecting({ task, task_users: list(taskUser) }).post('tasks', data, jsonBody);
 }
 
 export async function updateTask(
-  task: TaskChanges,
+  changes: TaskChanges,
 ): Promise<ServiceResult<ChangedTask, { readonly blockers: readonly ListingBlocker[] }>> {
-  if (!task?.id) {
-    console.error('updateTask called without id', task);
+  if (!changes?.id) {
+    console.error('updateTask called without id', changes);
     return { success: false, error: 'Missing task id' };
   }
-  return api.put<ChangedTask>(apiPath`tasks/${task.id}`, task, jsonBody).then(exactAmounts);
+  return api.expecting(changedTask).put(apiPath`tasks/${changes.id}`, changes, jsonBody);
 }
 
 export function deleteTask(id: Task['id']) {
@@ -76,19 +110,22 @@ export function deleteTask(id: Task['id']) {
 }
 
 /** Brings a deleted task back. */
-export function restoreTask(task: Pick<Task, 'id'>) {
-  return api.get(apiPath`restore-task/${task.id}`);
+export function restoreTask({ id }: Pick<Task, 'id'>) {
+  return api.get(apiPath`restore-task/${id}`);
 }
 
 export function getSubtasks(taskId: Task['id']) {
-  return api.get<{ subtasks: Task[]; task_users: TaskUser[] }>(apiPath`tasks/${taskId}/subtasks`).then(exactAmounts);
+  return api.expecting({ subtasks: list(task), task_users: list(taskUser) }).get(apiPath`tasks/${taskId}/subtasks`);
 }
 
 /** The titles of tasks that a text refers to. */
 export async function getTasksSummary(
   ids: readonly Task['id'][] | null | undefined,
-): Promise<ServiceResult<{ tasks: Pick<Task, 'id' | 'title'>[] }>> {
-  return ids?.length ? api.post('tasks-summary', { ids }) : { success: true, tasks: [] };
+): Promise<ServiceResult<{ tasks: readonly Pick<Task, 'id' | 'title'>[] }>> {
+  if (!ids?.length) return { success: true, tasks: [] };
+  return api
+    .expecting({ tasks: list(record<Pick<Task, 'id' | 'title'>>({ id: needed, title: '' })) })
+    .post('tasks-summary', { ids });
 }
 
 /** Changes the due date from the task's chat; the answer's `message` is the line that tells of it there. */
@@ -97,11 +134,9 @@ export function setTaskSystemStatus(data: {
   readonly due_date: string | null;
   readonly systemStatus: 'due-date-picker' | 'due-date-remove' | 'due-date-later';
 }) {
-  return api.put<{ due_date?: string; total_unread_messages?: number }>(
-    apiPath`task-system-status/${data.id}`,
-    data,
-    jsonBody,
-  );
+  return api
+    .expecting<{ due_date?: string; total_unread_messages?: number }>({})
+    .put(apiPath`task-system-status/${data.id}`, data, jsonBody);
 }
 
 /** Changes several tasks at once. */
@@ -109,7 +144,7 @@ export function updateMultipleTasks(
   changes: readonly (Pick<Task, 'id'> &
     Partial<Pick<TaskForm, 'priority' | 'status' | 'project_id' | 'project_contract_id' | 'owner' | 'due_date'>>)[],
 ) {
-  return api.put<{ tasks: Task[] }>('tasks/update/multiple', changes, jsonBody).then(exactAmounts);
+  return api.expecting({ tasks: list(task) }).put('tasks/update/multiple', changes, jsonBody);
 }
 
 /** Keeps the order of a project's backlog, with the priorities that changed on the way. */
@@ -128,16 +163,21 @@ export function reorderBacklog(
 /** The task with the messages of one room. */
 export function getTaskDetails(taskId: Task['id'], room: RoomId | null) {
   return api
-    .get<TaskDetails & { messages: ChatMessage[] }>(apiPath`tasks/${taskId}/${roomNumber(room)}`)
-    .then(exactAmounts);
+    .expecting<TaskDetails & { readonly messages: readonly ChatMessage[] }>({
+      ...taskDetails,
+      messages: list(chatMessage),
+    })
+    .get(apiPath`tasks/${taskId}/${roomNumber(room)}`);
 }
 
 export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId | null) {
-  return api.get<TaskDetails>(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 }).then(exactAmounts);
+  return api
+    .expecting<TaskDetails>(taskDetails)
+    .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 });
 }
 
 export function getTaskQuick(taskId: Task['id']) {
-  return api.get<TaskOverview>(apiPath`tasks/${taskId}/quick`).then(exactAmounts);
+  return api.expecting<TaskOverview>(taskOverview).get(apiPath`tasks/${taskId}/quick`);
 }
 
 /** 0, the internal room, for a room that has a name in place of a number. */

@@ -1,6 +1,3 @@
-/** Entries of the tab-scoped storage that tell something of the tab, not of the person in it. */
-const OF_THE_TAB = ['tlm:openOverlays', '__tlm_err_'];
-
 const clearers = new Set<() => void>();
 
 /**
@@ -12,7 +9,7 @@ export function registerPersonalState(clear: () => void): () => void {
   return () => void clearers.delete(clear);
 }
 
-/** Forgets all that this page and tab keep of the former person. */
+/** Forgets all that this page keeps of the former person. */
 export function clearPersonalState(): void {
   for (const clear of clearers) {
     try {
@@ -20,17 +17,5 @@ export function clearPersonalState(): void {
     } catch (error) {
       console.warn('[Session] Something of the former person could not be cleared:', error);
     }
-  }
-  clearTabStorage();
-}
-
-/** Forgets what the tab-scoped storage keeps of the person's work, such as the filters of reports. */
-export function clearTabStorage(): void {
-  try {
-    for (const key of Object.keys(sessionStorage)) {
-      if (!OF_THE_TAB.some((start) => key.startsWith(start))) sessionStorage.removeItem(key);
-    }
-  } catch {
-    // No tab-scoped storage, so nothing to forget.
   }
 }

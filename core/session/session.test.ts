@@ -4,6 +4,8 @@ import { registerPersonalState } from './personalState.ts';
 import {
   currentSender,
   endSession,
+  enterCompany,
+  expireSession,
   getToken,
   isStillSignedIn,
   mergeIntoSession,
@@ -48,25 +50,48 @@ test('a refresh that ends after a sign-out or another sign-in changes nothing', 
   expect(readSession()).toBeUndefined();
 });
 
-test('signing in or out forgets what belongs to the former person and keeps what belongs to the tab', () => {
+test('signing in or out clears what the page keeps of the former person', () => {
   const clear = vi.fn();
   const takeBack = registerPersonalState(clear);
-  sessionStorage.setItem('draft', 'secret');
-  sessionStorage.setItem('__tlm_err_app:boom', '1');
-  localStorage.setItem('lastURL', '/projects');
   endSession();
+  startSession(ada);
   takeBack();
-  expect(clear).toHaveBeenCalledOnce();
-  expect(Object.keys(sessionStorage)).toEqual(['__tlm_err_app:boom']);
-  expect(localStorage.getItem('lastURL')).toBeNull();
+  expect(clear).toHaveBeenCalledTimes(2);
 });
 
-test('signing in over another person forgets the places of the former one', () => {
-  localStorage.setItem('lastOpenedChatId', '7');
-  startSession({ ...ada, name: 'Ada L.' });
-  expect(localStorage.getItem('lastOpenedChatId')).toBe('7');
-  startSession({ ...ada, user_id: 2 });
-  expect(localStorage.getItem('lastOpenedChatId')).toBeNull();
+const OF_THE_MACHINE = ['theme', 'tallowmere_device_id', 'dismissedTipIds', 'task-branch-t1', 'chatPanel_drawer_width'];
+const OF_THE_TAB = ['tlm:openOverlays', '__tlm_err_app:boom'];
+const OF_THE_PERSON = ['lastURL', 'report_filters_payable', 'invented later'];
+const keysIn = (storage: Storage) => Object.keys(storage).filter((key) => !['userData', 'storedFor'].includes(key));
+
+const bob = { ...ada, user_id: 2 };
+const elsewhere = { ...ada.companyUser, company_id: 102 };
+
+test.each<[what: string, rest: 'goes' | 'stays', step: () => void]>([
+  ['signing out', 'goes', endSession],
+  ['another sign-in', 'goes', () => startSession(bob)],
+  ['another sign-in after an expired session', 'goes', () => (expireSession(), startSession(bob))],
+  ['a change of company', 'goes', () => enterCompany({ role: 'user', companyUser: elsewhere })],
+  ['an expired session', 'stays', expireSession],
+  ['a new session of the same person', 'stays', () => (expireSession(), startSession(ada))],
+])("after %s, all but the machine's own %s", (_, rest, step) => {
+  for (const key of [...OF_THE_MACHINE, ...OF_THE_PERSON]) localStorage.setItem(key, '1');
+  for (const key of [...OF_THE_TAB, ...OF_THE_PERSON]) sessionStorage.setItem(key, '1');
+  step();
+  expect(keysIn(localStorage)).toEqual([...OF_THE_MACHINE, ...(rest === 'stays' ? OF_THE_PERSON : [])]);
+  expect(keysIn(sessionStorage)).toEqual([...OF_THE_TAB, ...(rest === 'stays' ? OF_THE_PERSON : [])]);
+});
+
+test('a tab forgets what it keeps of somebody who signed out while it showed another site', async () => {
+  sessionStorage.setItem('report_filters_payable', '{}');
+  const tab = { ...sessionStorage };
+  endSession();
+  startSession(bob);
+  sessionStorage.clear();
+  Object.entries(tab).forEach((entry) => sessionStorage.setItem(...entry));
+  vi.resetModules();
+  await import('./session.ts');
+  expect(sessionStorage.getItem('report_filters_payable')).toBeNull();
 });
 
 test('an answer belongs to the sign-in that asked for it', () => {

@@ -1,12 +1,9 @@
 import type { UserData } from '../records/person.ts';
-import { clearPersonalState, clearTabStorage } from './personalState.ts';
+import { clearPersonalState } from './personalState.ts';
+import { followOwner, forgetStored, storedFor, storeOnlyFor } from './personalStorage.ts';
 
 const STORED_AS = 'userData';
 const TOKEN_FIELDS = ['access_token', 'auth_token', 'refresh_token', 'expires_in'] as const;
-/** Places that the web client remembers for the next visit. */
-const PLACES = ['lastProjectURL', 'lastInvoiceURL', 'lastProjectID'];
-const OF_THE_COMPANY = [...PLACES, 'lastURL', 'lastOpenedChatType', 'lastOpenedChatId'];
-const FORGOTTEN_ON_SIGN_OUT = [...OF_THE_COMPANY, 'referral_code'];
 
 export interface Tokens {
   readonly access_token: string;
@@ -36,12 +33,10 @@ export function getToken(): string | undefined {
 
 /** Signs a person in. The only way by which tokens from outside enter the session. */
 export function startSession(record: UserData): void {
-  const former = readSession()?.user_id;
+  storeOnlyFor(ownerIn(record));
   write(record);
   signIns++;
   clearPersonalState();
-  const isOver = former !== undefined && former !== Number(record.user_id);
-  (isOver ? FORGOTTEN_ON_SIGN_OUT : PLACES).forEach(forget);
 }
 
 /** Takes changed fields over into the stored session; its tokens stay, since a refresh may have renewed them. */
@@ -57,11 +52,11 @@ export function mergeIntoSession(fields: Partial<UserData>): void {
   }
 }
 
-/** The person goes on in another company: with the membership there, and without what was remembered of the former one. */
+/** The person goes on in another company: with the membership there, and without what was stored for the former one. */
 export function enterCompany(membership: Pick<UserData, 'role' | 'companyUser'>): void {
   mergeIntoSession(membership);
-  clearTabStorage();
-  OF_THE_COMPANY.forEach(forget);
+  const session = readSession();
+  if (session) storeOnlyFor(ownerIn(session));
 }
 
 /** Stores what a refresh gave, unless the session that asked for it has ended or was renewed meanwhile. */
@@ -77,11 +72,31 @@ export function renewTokens(usedRefreshToken: string, tokens: Tokens): boolean {
   return true;
 }
 
-/** Signs out, in every tab. */
+/** Signs out, in every tab. Nothing of the person stays in the browser. */
 export function endSession(): void {
+  forgetStored();
+  expireSession();
+}
+
+/** Signs out, in every tab, but keeps what is stored for the person until somebody else signs in. */
+export function expireSession(): void {
   signIns++;
   clearPersonalState();
-  [STORED_AS, ...FORGOTTEN_ON_SIGN_OUT].forEach(forget);
+  try {
+    localStorage.removeItem(STORED_AS);
+  } catch {
+    // Storage is refused, so nothing is in it.
+  }
+}
+
+/** Whether the last session in this browser has expired; else the person has signed out. */
+export function hasExpired(): boolean {
+  return readSession() === undefined && storedFor() !== null;
+}
+
+/** Whether what is stored here, such as the place where they were, belongs to somebody in their company. */
+export function isStoredFor(session: UserData): boolean {
+  return storedFor() === ownerIn(session);
 }
 
 /** Names the person whose request is about to leave. */
@@ -101,6 +116,7 @@ export function onSessionChangedElsewhere(listener: () => void): () => void {
 }
 
 window.addEventListener('storage', onStorage);
+followOwner();
 
 function onStorage(event: StorageEvent): void {
   // A key of none means that the whole storage was cleared.
@@ -108,11 +124,14 @@ function onStorage(event: StorageEvent): void {
   const before = parse(event.oldValue);
   const now = readSession();
   if (event.key === null || before?.user_id !== now?.user_id) {
+    followOwner();
     signIns++;
     clearPersonalState();
   } else if (before?.companyUser?.company_id === now?.companyUser?.company_id) return;
   for (const listener of listeners) listener();
 }
+
+const ownerIn = ({ user_id, companyUser }: UserData) => `${user_id} ${companyUser?.company_id}`;
 
 function parse(text: string | null): UserData | undefined {
   if (!text) return undefined;
@@ -149,12 +168,4 @@ function read(): string | null {
 
 function write(record: object): void {
   localStorage.setItem(STORED_AS, JSON.stringify(record));
-}
-
-function forget(key: string): void {
-  try {
-    localStorage.removeItem(key);
-  } catch {
-    // Storage is refused, so nothing is in it.
-  }
 }

@@ -8,6 +8,8 @@ export interface UnsentText {
   readonly from?: string;
   /** What was last sent of it, which the server may have by now. */
   readonly sent?: string;
+  /** Lines of it that nobody typed there, such as the message of a commit. */
+  readonly added?: string;
 }
 
 /** Written at every key press, so it says only what changed: another window may have changed the rest. */
@@ -46,6 +48,12 @@ export const unsentTexts = {
 
   /** Once the server has `text`: what was typed since then stays. Without it, the person has given up all of it. */
   remove: (place: string, text?: string) => change({ place, removed: text }),
+
+  /** Whether anybody else has left texts here, which go when `userId` signs in. */
+  async hasOthers(userId: number): Promise<boolean> {
+    const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);
+    return stored.some((row) => row.person !== userId);
+  },
 
   /** Forgets what anybody has typed on this machine. */
   async forgetAll(): Promise<void> {

@@ -5,7 +5,14 @@ import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { api } from '../api/ApiClient.ts';
 import { getTimers } from '../services/timers.ts';
-import { endSession, mergeIntoSession, readSession, renewTokens, startSession } from '../session/session.ts';
+import {
+  endSession,
+  expireSession,
+  mergeIntoSession,
+  readSession,
+  renewTokens,
+  startSession,
+} from '../session/session.ts';
 import { AppProvider } from './AppProvider.tsx';
 import type { AppContext } from './createAppStore.ts';
 import { useAppContext } from './useAppContext.ts';
@@ -97,8 +104,7 @@ test('signing out forgets the person, in the state and in the browser, however o
   act(() => app.logout());
   act(() => app.logout());
   await act(async () => answerTimers({ success: true, timers: [timer(1)], other_timers: [] }));
-  expect({ ...localStorage }).toEqual({ theme: 'light' });
-  expect(document.body.classList.contains('dark')).toBe(false);
+  expect({ ...localStorage }).toEqual({ theme: 'dark' }); // of the machine
   expect(app.state).toMatchObject({ userData: undefined, isAuthenticated: false, timers: [], currentView: undefined });
   expect('draft' in app.state).toBe(false);
 
@@ -106,6 +112,13 @@ test('signing out forgets the person, in the state and in the browser, however o
   expect(app.state).toMatchObject({ userData: bob, isAuthenticated: true });
   await act(async () => answerTimers({ success: true, timers: [timer(5)], other_timers: [] }));
   expect(app.state.timers).toEqual([timer(5)]);
+});
+
+test('a field that is gone from the person is gone from the browser', async () => {
+  startSession({ ...ada, onboarded_at: 'now' });
+  await open();
+  act(() => app.setItem('userData', ada));
+  expect(readSession()).toEqual(ada);
 });
 
 test('a change of the person undoes neither a renewal of the tokens nor what another tab changed', async () => {
@@ -130,7 +143,8 @@ test('a full storage keeps no change from the page', async () => {
   expect(app.state.userData?.name).toBe('Ada L.');
 });
 
-test('another tab signs out, and another person in', async () => {
+test('another tab signs out, and somebody in again', async () => {
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => undefined);
   startSession(ada);
   await open();
   act(() => app.setItem('draft', 'secret'));
@@ -138,14 +152,20 @@ test('another tab signs out, and another person in', async () => {
     endSession();
     localStorage.setItem('lastURL', '/login');
   });
-  expect(app.state).toMatchObject({ userData: undefined, isAuthenticated: false });
+  expect(app.state).toMatchObject({ userData: undefined, isAuthenticated: false, sessionEnd: 'signed out' });
   expect('draft' in app.state).toBe(false);
   expect({ ...localStorage }).toEqual({ theme: 'light', lastURL: '/login' }); // nothing was signed out twice
 
   vi.mocked(getTimers).mockClear();
-  changeElsewhere(() => startSession(bob));
-  expect(app.state).toMatchObject({ userData: bob, isAuthenticated: true });
+  changeElsewhere(() => startSession(ada));
+  expect(app.state).toMatchObject({ userData: ada, isAuthenticated: true });
   expect(getTimers).toHaveBeenCalledOnce();
+
+  changeElsewhere(expireSession);
+  expect(app.state.sessionEnd).toBe('expired');
+  expect(reload).not.toHaveBeenCalled();
+  changeElsewhere(() => startSession(bob)); // parts of the page may still hold something of Ada
+  expect(reload).toHaveBeenCalledOnce();
 });
 
 test('a sign-in over the old one keeps the pages of other tabs for the same person alone', async () => {
@@ -161,6 +181,21 @@ test('a sign-in over the old one keeps the pages of other tabs for the same pers
   expect(reload).not.toHaveBeenCalled();
 
   changeElsewhere(() => startSession(bob));
+  expect(reload).toHaveBeenCalledOnce();
+});
+
+test('a step back to a page of somebody who has signed out since shows nothing of it', async () => {
+  const reload = vi
+    .spyOn(location, 'reload')
+    .mockReset()
+    .mockImplementation(() => undefined);
+  const stepBack = () => window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+  startSession(ada);
+  await open();
+  stepBack();
+  expect(reload).not.toHaveBeenCalled();
+  endSession(); // while the browser kept this page
+  stepBack();
   expect(reload).toHaveBeenCalledOnce();
 });
 

@@ -1,10 +1,10 @@
 import { api } from '../api/ApiClient.ts';
 import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
-import { mergeIntoSession, onSessionChangedElsewhere, readSession } from '../session/session.ts';
+import { hasExpired, mergeIntoSession, onSessionChangedElsewhere, readSession } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
 import { loadTimers } from './loadTimers.ts';
-import { type AppState, START_STATE } from './state.ts';
+import type { AppState } from './state.ts';
 
 /** Who is signed in, and what this browser remembers for them. */
 export function storedState(): Partial<AppState> {
@@ -38,6 +38,11 @@ export function followSession(store: AppStore): () => void {
     }
   }
 
+  /** A page that the browser kept as it was, for a step back, has missed what the others did meanwhile. */
+  function reloadOutdated({ persisted }: PageTransitionEvent): void {
+    if (persisted && readSession()?.user_id !== store.now().userData?.user_id) location.reload();
+  }
+
   keep('dark');
   if (known) void loadTimers(store);
   api.onAuthLogout(store.expireSession);
@@ -45,26 +50,27 @@ export function followSession(store: AppStore): () => void {
   const stopWatching = onSessionChangedElsewhere(() => {
     const session = readSession();
     const here = store.now().userData;
-    if (!session) store.reset({ ...START_STATE, sessionEnd: 'signed out' });
+    if (!session) store.forgetPerson(hasExpired() ? 'expired' : 'signed out');
+    else if (store.hasServedOthers(session.user_id)) location.reload();
     else if (!here) store.reset({ ...store.now(), ...storedState() });
-    // Somebody else signed in over this person, whose pages are still open here.
-    else if (session.user_id !== here.user_id) location.reload();
     // Out and in again before this tab heard of it. In another company, the header asks what to do.
     else if (session.companyUser?.company_id === here.companyUser?.company_id) store.setItem('userData', session);
   });
+  window.addEventListener('pageshow', reloadOutdated);
   return () => {
     api.onAuthLogout();
     stopKeeping();
     stopWatching();
+    window.removeEventListener('pageshow', reloadOutdated);
   };
 }
 
-/** Stores only the fields that changed here: another tab may have changed the others. */
+/** Stores only the fields that changed or went here: another tab may have changed the others. */
 function keepSession(session: UserData, former: UserData | undefined): void {
-  const isChanged = ([field, value]: [string, unknown]) =>
-    field === 'user_id' || !Object.is(value, former?.[field as keyof UserData]);
+  const fields = Object.keys({ ...former, ...session }) as (keyof UserData)[];
+  const changed = fields.filter((field) => field === 'user_id' || !Object.is(session[field], former?.[field]));
   try {
-    mergeIntoSession(Object.fromEntries(Object.entries(session).filter(isChanged)));
+    mergeIntoSession(Object.fromEntries(changed.map((field) => [field, session[field]])));
   } catch (error) {
     console.warn('[Store] The session could not be stored:', error);
   }

@@ -40,6 +40,8 @@ export interface AppState {
   readonly isAuthenticated: boolean;
   /** How the last session of this page ended: by the person's wish, or by the server. */
   readonly sessionEnd: 'signed out' | 'expired' | undefined;
+  /** Whose session it was. */
+  readonly formerUserId: number | undefined;
   readonly my_companies: readonly Pick<Company, 'id' | 'name'>[];
   readonly selected_company: Company | undefined;
   readonly companySettings: CompanySettings;
@@ -136,6 +138,7 @@ export const START_STATE: AppState = {
   userData: undefined,
   isAuthenticated: false,
   sessionEnd: undefined,
+  formerUserId: undefined,
   my_companies: [],
   selected_company: undefined,
   companySettings: {},

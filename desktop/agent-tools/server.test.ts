@@ -4,30 +4,34 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest';
-import { projectId, taskId } from '#sandbox/demoIds.ts';
+import { taskId } from '#sandbox/demoIds.ts';
 import { change } from '#sandbox/rows.ts';
 import { signIn } from '#sandbox/signIn.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { buildPrograms } from '../../tools/buildPrograms.mjs';
+import { openTaskRelay, type TaskRelay } from '../host/agent/taskRelay.ts';
+import { askWorkspace } from './askWorkspace.ts';
 
 vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
 
 const folder = mkdtempSync(join(tmpdir(), 'agent-tools-'));
 let workspace: Sandbox;
-let token: string;
+let relay: TaskRelay;
 beforeAll(async () => {
   await buildPrograms(folder, { server: 'desktop/agent-tools/server.ts' });
   workspace = await startSandbox();
   const ask = await signIn(workspace);
-  token = String((await ask('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' })).access_token);
+  const { access_token } = await ask('POST login', { email: 'user4@demo.test', password: 'demo-Pass1' });
+  relay = await openTaskRelay(askWorkspace(`${workspace.url}/api`, String(access_token)), taskId(7), undefined);
 });
 afterAll(async () => {
+  relay.close();
   rmSync(folder, { recursive: true });
   await workspace.close();
 });
 
 /** Starts the server as an agent does. */
-function startServer(apiToken = token, apiUrl = `${workspace.url}/api`) {
+function startServer(apiToken = relay.pass, apiUrl = relay.url) {
   const server: ChildProcess = spawn(process.execPath, [join(folder, 'server.cjs')], {
     env: { TALLOWMERE_API_TOKEN: apiToken, TALLOWMERE_API_URL: apiUrl },
   });
@@ -92,12 +96,9 @@ test('an agent reads its task, talks to the team and hands the task in', async (
   const { use, output } = startServer();
   const task_id = taskId(7);
   const { tasks: rows } = workspace.records;
+  const row = rows.find(({ id }) => id === task_id)!;
   const detail = '<p>Menu <a href="https://demo.test">as drawn</a><!-- and nothing else --></p>';
-  change(
-    rows,
-    rows.find(({ id }) => id === task_id)!,
-    { title: 'Close <div>', detail },
-  );
+  change(rows, row, { title: 'Close <div>\u{E0061}', detail });
   const task = JSON.parse(await use('get_task', { task_id }));
   expect(task).toMatchObject({
     id: task_id,
@@ -106,7 +107,7 @@ test('an agent reads its task, talks to the team and hands the task in', async (
     people: expect.arrayContaining(['Theo Okafor']),
   });
 
-  expect(await use('post_message', { task_id, message: `**Done**\u2028<b>x</b> ${token}` })).toBe(
+  expect(await use('post_message', { task_id, message: `**Done**\u2028<b>x</b> ${relay.pass}` })).toBe(
     'The message is in the chat.',
   );
   expect(workspace.records.messages.at(-1)).toMatchObject({
@@ -130,14 +131,16 @@ test('an agent reads its task, talks to the team and hands the task in', async (
   expect(JSON.parse(await use('list_project_files', { project_id }))).toContainEqual(
     expect.objectContaining({ name: expect.any(String), type: expect.any(String) }),
   );
-  expect(output().join()).not.toContain(token);
+  expect(output().join()).not.toContain(relay.pass);
 });
 
 test('an agent is told what went wrong, and never the token', async () => {
   const { use } = startServer();
   expect(await use('get_task', {})).toEqual({ error: 'task_id is missing' });
   expect(await use('get_task', { task_id: '..' })).toEqual({ error: 'There is no such id' });
-  expect(await use('get_task', { task_id: projectId(1) })).toEqual({ error: 'Task not found.' });
+  expect(await use('get_task', { task_id: taskId(8) })).toEqual({
+    error: 'An agent reaches its own task and project alone.',
+  });
   expect(await use('update_task_status', { task_id: taskId(7), status: 'x' })).toEqual({
     error: 'There is no such status.',
   });

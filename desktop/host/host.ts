@@ -13,4 +13,6 @@ export interface Host {
   readonly settings: Settings;
   /** The installed program's folder: `app` holds the page and the program itself, `resources` its pictures. */
   readonly folder: string;
+  /** The REST backend that the program was built for. */
+  readonly apiBase: string;
 }

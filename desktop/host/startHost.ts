@@ -48,7 +48,15 @@ export function startHost(platform: Platform, start: Start = process): void {
     isOwnPage(senderFrame.url, developmentAddress);
   const { answer, subscribe } = openChannels(platform, isOurs);
   const settings = openSettings(app.getPath('userData'));
-  const host: Host = { platform, system: start.platform, mainWindow, subscribe, settings, folder: app.getAppPath() };
+  const host: Host = {
+    platform,
+    system: start.platform,
+    mainWindow,
+    subscribe,
+    settings,
+    folder: app.getAppPath(),
+    apiBase: (!app.isPackaged && start.env.API_BASE) || __API_BASE__,
+  };
   const agents = createAgentRunner(host);
   const updater = createUpdater(host, finishBeforeQuit(app, agents.stopAll));
   answer({

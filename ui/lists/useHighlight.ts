@@ -4,11 +4,11 @@ import { isComposing } from '../keyboard/isComposing.ts';
 /**
  * Which of `count` options the arrow keys have reached (-1 when there is none), and the keys themselves: give
  * `onKeyDown` to the search field or to the list. Enter picks, in a list the space bar as well. Go back to the `first`
- * one, `setHighlighted(first)`, when the options change; -1 stands before them all.
+ * one, `setHighlighted(first)`, when the options change; -1 stands before them all, and also leads to a later `first`.
  */
 export function useHighlight(count: number, pick: (position: number, event: KeyboardEvent) => void, first: 0 | -1 = 0) {
   const [reached, setHighlighted] = useState<number>(first);
-  const highlighted = Math.min(reached, count - 1);
+  const highlighted = Math.min(Math.max(first, reached), count - 1);
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (isComposing(event.nativeEvent)) return;

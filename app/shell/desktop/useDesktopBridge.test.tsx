@@ -31,7 +31,10 @@ function openPage(timers?: readonly Timer[]) {
 
 test('tells the desktop of timers and unread messages, each time they have changed', () => {
   const { store, send } = openPage();
-  expect(send.mock.calls).toEqual([['update-badge', 0]]);
+  expect(send.mock.calls).toEqual([
+    ['update-badge', 0],
+    ['update-session', null],
+  ]);
 
   send.mockClear();
   act(() => store.setItem('isTimersInitialLoading', false));
@@ -58,6 +61,7 @@ test('tells the desktop of timers and unread messages, each time they have chang
   expect(send.mock.calls.toSorted()).toEqual([
     ['update-badge', 0],
     ['update-menu-bar', { activeTimers: [] }],
+    ['update-session', null],
     ['update-timer-status', false],
   ]);
 });
@@ -84,6 +88,7 @@ test('a stop that waits for an answer calls the person to the window', async () 
     gitCheckUncommittedChanges: async () => ({
       success: true,
       repos: [{ name: 'site', hasChanges: true, files: [{ path: 'a.css', status: 'M' }] }],
+      unread: [],
     }),
   });
   vi.spyOn(document, 'hasFocus').mockReturnValue(false);

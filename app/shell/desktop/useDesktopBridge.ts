@@ -4,15 +4,17 @@ import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { syncDesktop } from './syncDesktop.ts';
+import { syncSession } from './syncSession.ts';
 import { useTrayCommands } from './useTrayCommands.ts';
 
-/** Feeds the desktop's tray and badge, and carries out the tray's commands. */
+/** Tells the desktop who is signed in, feeds its tray and badge, and carries out the tray's commands. */
 export function useDesktopBridge(): void {
   const store = useContext(StoreContext)!;
   const today = useToday();
   // Subscribes to the store by itself, since a hook would draw the whole frame again with every timer. Starts anew each
   // day, whose timers the tray lists.
   useEffect(() => syncDesktop(store), [store, today]);
+  useEffect(() => syncSession(store), [store]);
   useEffect(forwardTrayCommands, []);
   useTrayCommands();
 }

@@ -13,6 +13,8 @@ import {
   User,
 } from 'lucide-react';
 import { useRef, useState, type KeyboardEvent, type MouseEvent } from 'react';
+import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import type { UserData } from '#core/records/person.ts';
@@ -51,7 +53,7 @@ export function UserMenuEntries({
   const { hasDialog } = usePlaces();
   const { toggleHelp } = useKeyboardShortcutsContext();
   const [companiesOpenedBy, setCompaniesOpenedBy] = useState<'mouse' | 'press'>();
-  const [busy, setBusy] = useState<'companies' | 'news'>();
+  const [busy, setBusy] = useState<'companies' | 'news' | 'sign-out'>();
   const myCompanies = useRef<HTMLButtonElement>(null);
   const role = roleOf(user);
 
@@ -65,6 +67,14 @@ export function UserMenuEntries({
     if (event.key !== 'ArrowLeft') return;
     event.stopPropagation(); // the menu would move to another entry
     setCompaniesOpenedBy('press');
+  };
+
+  const signOut = async () => {
+    setBusy('sign-out');
+    const mayGo = await askAboutUnsent('Sign out');
+    setBusy(undefined);
+    if (mayGo) leavePage(logout, true);
+    else onClose();
   };
 
   const showWhatsNew = async () => {
@@ -160,8 +170,14 @@ export function UserMenuEntries({
             {state.dark ? 'Light Mode' : 'Dark Mode'}
           </button>
         )}
-        <button type="button" role="menuitem" className="tlm-menu-item is-danger" onClick={logout}>
-          <LogOut className="tlm-i" />
+        <button
+          type="button"
+          role="menuitem"
+          className="tlm-menu-item is-danger"
+          aria-busy={busy === 'sign-out'}
+          onClick={() => void signOut()}
+        >
+          {busy === 'sign-out' ? <Spinner /> : <LogOut className="tlm-i" />}
           Logout
         </button>
       </Menu>

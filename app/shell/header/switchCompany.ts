@@ -1,21 +1,27 @@
+import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
 import { roleOf } from '#core/session/role.ts';
 import { readSession } from '#core/session/session.ts';
 import { takeOverMembership } from '#core/session/takeOverMembership.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { placesFor } from '../../places.ts';
 import { routeAt } from '../../routeAt.ts';
 import { redirectFor } from '../redirectFor.ts';
 
-/** Goes on in another of the person's companies, with the page loaded afresh. False when the server refused. */
+/** Goes on in another of the person's companies, with the page loaded afresh. False when they stay. */
 export async function switchCompany(id: Company['id']): Promise<boolean> {
+  if (!(await askAboutUnsent('Change company'))) return false;
   const answer = await setCurrentCompany(id);
   if (!answer.success) {
     toastFailure(answer, "You couldn't be moved to that company. Try again.");
     return false;
   }
-  await takeOverMembership(); // when that fails, the header of the loaded page does it
+  await Promise.all([
+    takeOverMembership(), // when that fails, the header of the loaded page does it
+    unsentTexts.forgetAll(),
+  ]);
   reloadInCompany();
   return true;
 }

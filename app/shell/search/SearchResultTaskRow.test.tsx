@@ -36,7 +36,7 @@ beforeEach(() => {
   save.mockReset().mockImplementation(async ({ assigned_users }) => {
     const owners = there.filter(({ role }) => role === 'owner');
     there = [...owners, ...assigned_users.map((id) => on(Number(id)))];
-    return { success: true, status: 'success', users: there, task_users: there };
+    return { success: true, users: there, task_users: there };
   });
   plan.mockReset();
   vi.mocked(getTaskQuick)
@@ -85,7 +85,7 @@ test('who is not on a task joins it to plan it, and the others stay', async () =
 
 test('nothing is planned for somebody else when joining fails', async () => {
   open([]);
-  save.mockResolvedValue({ success: true, status: 'success', users: [on(1002)], task_users: [] });
+  save.mockResolvedValue({ success: true, users: [on(1002)], task_users: [] });
   await user.click(star());
   expect(told()).toEqual(['You are not assigned to this task']);
   expect(plan).not.toHaveBeenCalled();

@@ -16,7 +16,7 @@ interface NoteSuggestionsProps {
   readonly isLoading: boolean;
   readonly hasFailed: boolean;
   readonly highlighted: number;
-  readonly onHighlight: (position: number) => void;
+  readonly onHighlight?: (position: number) => void;
   readonly onPick: (suggestion: NoteSuggestion) => void;
   readonly onClose: () => void;
 }

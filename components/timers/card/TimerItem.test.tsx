@@ -130,6 +130,16 @@ test('a project code and a blank move the timer at once, and the next word follo
   expect(field().value).toBe('Call Sam');
 });
 
+test('a smile, a heading, a time and an address stay in the note as typed', async () => {
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks([sampleTask()]) });
+  const { user, store, timer } = show({ notes: null });
+  store.setItem('projects', [kes, { ...fen, name: 'Design 3000', acronym: 'DES' }]);
+  const lines = ['Nice :D', 'Completed:', 'Design:', 'At 10:30 :', 'http://localhost:3000 works'];
+  await user.type(field(), lines.join('{Enter}'));
+  await user.tab();
+  await waitFor(() => expect(timer()).toMatchObject({ notes: lines.join('\n'), project_id: 'p1', task_id: 'a1' }));
+});
+
 test('a task is found and linked by keyboard; Escape closes the list alone', async () => {
   const map = sampleTask({ id: 'b2', title: 'Fix the map' });
   vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks([map]) });

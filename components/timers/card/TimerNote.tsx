@@ -8,7 +8,6 @@ import {
   useSyncExternalStore,
   type KeyboardEvent,
 } from 'react';
-import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -20,6 +19,7 @@ import { isStored, mergeNote } from '../notes/mergeNote.ts';
 import { notePlace } from '../notes/notePlace.ts';
 import { noteSaves } from '../notes/noteSaves.ts';
 import { noteText } from '../notes/noteText.ts';
+import { findProjectCodes, isProjectCode } from '../notes/projectCodes.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
@@ -32,9 +32,8 @@ interface TimerNoteProps {
   readonly takesFocus: boolean;
 }
 
-const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab', 'Escape']);
-/** A finished project code at the end of the note. */
-const CODE_AT_END = /:[\p{L}\p{N}-]+\s$/u;
+const PICKING_KEYS = new Set(['Enter', 'Tab']);
+const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Escape', ...PICKING_KEYS]);
 
 /** What was done in a timer's time. A project's code in it moves the timer there. */
 export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
@@ -78,7 +77,8 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const { suggestions, isLoading, hasFailed } = useNoteSuggestions(token);
   const isOpen = token !== undefined && suggestions.length > 0;
 
-  const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!));
+  const isSought = token !== undefined && isMeant(token, suggestions, getItem('projects'));
+  const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!), isSought ? 0 : -1);
   const expectText = (next: string, caretAt: number) => {
     shown.current = next;
     caret.current = caretAt;
@@ -87,21 +87,20 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
     expectText(next, at);
     note.type(timer, next);
     const projects = getItem('projects');
-    const codeAt = next.search(CODE_AT_END);
-    const project = codeAt < 0 ? undefined : extractProjectFromText(next.slice(codeAt), projects).project;
-    setToken(project ? undefined : findNoteToken(next.slice(0, at), projects));
-    list.setHighlighted(0);
-    if (!project) return;
-    const before = next.slice(0, codeAt).trimEnd();
+    const code = findProjectCodes(next, projects).find(({ end }) => end === next.length);
+    setToken(code ? undefined : findNoteToken(next.slice(0, at), projects));
+    list.setHighlighted(-1);
+    if (!code) return;
+    const before = next.slice(0, code.start).trimEnd();
     const rest = before && `${before} `; // the next word is on its way
     expectText(rest, rest.length);
-    void note.link(timer, rest, (now) => projectChanges({ id: project.id, client_id: null }, now));
+    void note.link(timer, rest, (now) => projectChanges({ id: code.project.id, client_id: null }, now));
   };
 
   function pick(suggestion: NoteSuggestion) {
     const rest = cutNoteToken(text, token!);
     expectText(rest.text, rest.caret);
-    list.setHighlighted(0);
+    list.setHighlighted(-1);
     if (suggestion.kind === 'project') {
       note.type(timer, rest.text);
       setToken({ start: rest.caret, end: rest.caret, query: '', project: suggestion.project });
@@ -117,6 +116,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
 
   const onKeyDown = (event: KeyboardEvent) => {
     if (!isOpen || event.shiftKey || isComposing(event.nativeEvent) || !LIST_KEYS.has(event.key)) return;
+    if (list.highlighted < 0 && PICKING_KEYS.has(event.key)) return; // "Completed:" ends a line
     event.preventDefault();
     event.stopPropagation(); // Escape closes the list alone
     if (event.key === 'Escape') setToken(undefined);
@@ -165,13 +165,24 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
           isLoading={isLoading}
           hasFailed={hasFailed}
           highlighted={list.highlighted}
-          onHighlight={list.setHighlighted}
+          onHighlight={list.highlighted < 0 ? undefined : list.setHighlighted}
           onPick={pick}
           onClose={() => setToken(undefined)}
         />
       )}
     </>
   );
+}
+
+/** Whether Enter picks the first suggestion at once, since it is surely sought: else the words would go that were typed. */
+function isMeant(
+  { start, end, query, project }: NoteToken<Project>,
+  suggestions: readonly NoteSuggestion[],
+  projects: readonly Project[],
+): boolean {
+  if (start === end) return true; // the project was picked in the list
+  if (!project) return isProjectCode(query, projects);
+  return query !== '' && suggestions.some(({ kind }) => kind === 'task');
 }
 
 /** Room to write where something is still to be written. */

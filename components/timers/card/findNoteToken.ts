@@ -13,7 +13,7 @@ export interface NoteToken<P> {
 }
 
 const TASK = /(?<=^|\s)([a-z][a-z\d-]{0,7}):[^\S\n]*(\S*)$/i;
-const PROJECT = /:([\p{L}\p{N}-]*)$/u;
+const PROJECT = /(?<!\S):([\p{L}\p{N}-]*)$/u;
 
 /** Looks before the caret for the code of a project with some words of a task ("KES: map"), else for ":kes". */
 export function findNoteToken<P extends Coded>(text: string, projects: readonly P[]): NoteToken<P> | undefined {

@@ -7,7 +7,9 @@ import { holdNote } from './noteWriters.ts';
 /** Adds a line to a timer's note as if it were typed there: it is saved with the rest of the note. */
 export function addToNote({ id, notes }: Pick<Timer, 'id' | 'notes'>, line: string): void {
   const place = notePlace(id);
-  const { text, from } = unsentTexts.now().get(place) ?? { text: noteText(notes), from: noteText(notes) };
-  unsentTexts.keep(place, { text: [text.trimEnd(), line].filter(Boolean).join('\n'), from });
+  const stored = noteText(notes);
+  const { text, from = stored, added } = unsentTexts.now().get(place) ?? { text: stored };
+  const withLine = (before = '') => [before.trimEnd(), line].filter(Boolean).join('\n');
+  unsentTexts.keep(place, { text: withLine(text), from, added: withLine(added) });
   holdNote(place);
 }

@@ -39,7 +39,7 @@ export function useTimerNote() {
         if (!typed || isStored(typed, noteText(stored.notes))) return { ...others?.(stored) };
         carried = typed;
         const text = mergeNote(typed, noteText(stored.notes)).trimEnd();
-        const changes = noteChanges(stored, text, getItem('projects'));
+        const changes = noteChanges(stored, text, getItem('projects'), typed.added);
         unsentTexts.keep(place, { sent: changes.notes ?? text });
         return { ...changes, ...others?.(stored) };
       });

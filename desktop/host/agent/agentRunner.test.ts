@@ -13,6 +13,7 @@ import { createAgentRunner } from './agentRunner.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 
 const TASK = taskId(2);
+const QUICK = `tasks/${TASK}/quick`;
 const [CLAIM, HEARTBEAT, RELEASE] = ['claim', 'heartbeat', 'release'].map(
   (step) => `POST tasks/<id>/lease/${step}`,
 ) as [string, string, string];
@@ -45,7 +46,7 @@ beforeEach(async () => {
     apiUrl: `${server.url}/api`,
   };
   page = createTestPlatform();
-  runner = createAgentRunner({ ...createTestHost(page, 'linux'), settings: shop.settings });
+  runner = createAgentRunner({ ...createTestHost(page, 'linux'), settings: shop.settings, apiBase: server.url });
   onTestFinished(runner.stopAll);
 });
 
@@ -65,6 +66,13 @@ const statuses = () =>
   );
 const received = (request: string) => server.steering.received(request).length;
 const leases = () => server.records.taskLeases.map((lease) => lease.task_id);
+
+/** Asks as the agent's tools would, by what stands in the agent's variables. */
+function askAsAgent(variables: string, path: string, base = 'TALLOWMERE_API_URL'): Promise<Response> {
+  const valueOf = (name: string) => new RegExp(`^${name}=(.+)`, 'm').exec(variables)?.[1];
+  const authorization = `Bearer ${valueOf('TALLOWMERE_API_TOKEN')}`;
+  return fetch(`${valueOf(base) ?? base}/${path}`, { headers: { authorization } });
+}
 
 function runs(pid: string): boolean {
   try {
@@ -191,6 +199,42 @@ test('quitting ends every agent, also one that will not or that is about to star
   expect(leases()).toEqual([]);
 });
 
+test("an agent finds nothing around it that opens the person's account", async () => {
+  claude(`
+    { env; cat .mcp.json .claude/settings.json; cat /proc/[0-9]*/environ /proc/[0-9]*/cmdline; } 2>&1 | tr '\\0' '\\n' > "$HOME/new"
+    mv "$HOME/new" "$HOME/found"; exec sleep 600`);
+  await runner.answers['claude-start-session'](start);
+  const found = await told('found');
+  expect(found).not.toContain(start.apiToken);
+  expect(await askAsAgent(found, QUICK)).toMatchObject({ status: 200 });
+  expect(await askAsAgent(found, 'load-users')).toMatchObject({ status: 403 });
+  expect(await askAsAgent(found, QUICK, start.apiUrl)).toMatchObject({ status: 401 });
+
+  runner.answers['claude-stop-session'](TASK);
+  await expect(askAsAgent(found, QUICK)).rejects.toThrow('fetch failed');
+});
+
+test('an agent works on with a renewed token, and ends when the person leaves', async () => {
+  claude('env > "$HOME/new"; mv "$HOME/new" "$HOME/variables"; exec sleep 600');
+  const login = { email: 'user1@demo.test', password: 'demo-Pass1' };
+  page.send('update-session', { userId: 1, token: start.apiToken });
+  await runner.answers['claude-start-session'](start);
+  const variables = await told('variables');
+
+  server.steering.expireAccessTokens();
+  const answer = askAsAgent(variables, QUICK);
+  await until(() => expect(page.windows[0]!.webContents.sent).toContainEqual(['renew-session', start.apiToken]));
+  page.send('update-session', { userId: 1, token: (await askWith(server)('POST login', login)).access_token });
+  expect(await answer).toMatchObject({ status: 200 });
+  expect(runner.answers['claude-get-status'](TASK)).toMatchObject({ running: true });
+
+  page.send('update-session', { userId: 4, token: 'another' });
+  expect(runner.answers['claude-get-status'](TASK)).toMatchObject({ running: false });
+  await until(() => expect(leases()).toEqual([]));
+  page.send('update-session', null);
+  await expect(runner.answers['claude-start-session'](start)).rejects.toThrow('Nobody is signed in');
+});
+
 test('a task without an id is found by its exact title', async () => {
   claude('exec sleep 600');
   const { tasks } = server.records;
@@ -223,6 +267,11 @@ test.each<{ why: string; text: string; given: () => unknown }>([
       vi.spyOn(AbortSignal, 'timeout').mockImplementation(() => inTime(100));
       server.steering.delay(CLAIM, 1000);
     },
+  },
+  {
+    why: 'the page names another server',
+    text: '/api alone, not with https://example.test/api',
+    given: () => (start = { ...start, apiUrl: 'https://example.test/api' }),
   },
   {
     why: 'the folder is missing',

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { statSync } from 'node:fs';
 import { hostname } from 'node:os';
 import type { AgentStart, AgentStatus } from '#core/desktop/agent.ts';
-import { askWorkspace } from '../../agent-tools/askWorkspace.ts';
+import type { AskWorkspace } from '../../agent-tools/askWorkspace.ts';
 import type { Answers } from '../channels.ts';
 import { getGitBaseDir, getProjectGitConfig, resolveRepoPath } from '../git/repositories.ts';
 import type { Host } from '../host.ts';
@@ -12,18 +12,37 @@ import { findMcpServerPath } from './findMcpServerPath.ts';
 import { findTaskId } from './findTaskId.ts';
 import { launchAgent } from './launchAgent.ts';
 import { type AgentSession, openSession } from './openSession.ts';
+import { ownApiUrl } from './ownApiUrl.ts';
 import { claimTaskLease, type TaskLease } from './taskLease.ts';
+import { openTaskRelay, type TaskRelay } from './taskRelay.ts';
+import { trackPerson } from './trackPerson.ts';
 
-/** Agents that are not gone by then are ended by force when the program quits, since people wait for it. */
-const PATIENCE_AT_QUIT_MS = 2000;
+/** Agents that are not gone by then are ended by force when all are stopped, since people wait for the program to quit. */
+const PATIENCE_MS = 2000;
+
+interface Opening {
+  readonly start: AgentStart;
+  readonly taskId: string;
+  readonly projectId: string | null | undefined;
+  /** Where the agent works. */
+  readonly folder: string;
+  readonly ask: AskWorkspace;
+  /** Says that it is no longer wanted. */
+  readonly signal: AbortSignal;
+}
 
 /** Runs coding agents on tasks, one for each task. */
-export function createAgentRunner({ settings, mainWindow, folder: programFolder }: Host) {
+export function createAgentRunner(host: Host) {
+  const { settings, mainWindow, folder: programFolder } = host;
   /** By task, the oldest first. One that was stopped stays until it is over, and the task's next one waits for that. */
   const sessions = new Map<string, AgentSession>();
   /** By task, until its session is open. */
   const starts = new Map<string, Promise<void>>();
-  let quitting = new AbortController();
+  let stopping = new AbortController();
+  const { askAsPerson } = trackPerson(host, () => {
+    stopAgents('You are no longer signed in');
+    stopping = new AbortController();
+  });
 
   function sendClaudeStatus(taskId: string, status: AgentStatus['status'], message: string): void {
     console.log(`[Claude] Task ${taskId}: ${status} - ${message}`);
@@ -33,8 +52,9 @@ export function createAgentRunner({ settings, mainWindow, folder: programFolder 
   async function startAgentSession(start: AgentStart) {
     const { task, mode = 'execute' } = start;
     console.log('[Claude] Start asked for with', Object.keys(start), 'and a task with', Object.keys(task));
+    const { signal } = stopping;
     const projectId = start.projectId || task.projectId;
-    const ask = askWorkspace(start.apiUrl, start.apiToken);
+    const ask = askAsPerson(ownApiUrl(host.apiBase, start.apiUrl), start.apiToken);
     const taskId = task.taskId || (projectId && (await findTaskId(ask, projectId, task.title)));
     if (!taskId) throw new Error(`No task with the title "${task.title}" was found. Not starting an AI session.`);
 
@@ -42,30 +62,36 @@ export function createAgentRunner({ settings, mainWindow, folder: programFolder 
     if (starts.has(taskId) || sessions.get(taskId)?.isRunning()) {
       throw new Error('Claude session already running for this task');
     }
-    const opened = open(taskId, start, workingFolder(settings, projectId));
+    const opened = open({ start, taskId, projectId, folder: workingFolder(settings, projectId), ask, signal });
     starts.set(taskId, opened);
     await opened.finally(() => starts.delete(taskId));
     void announceSession(ask, taskId, mode === 'plan');
     return { success: true, message: 'Claude Code session started', taskId };
   }
 
-  async function open(taskId: string, start: AgentStart, folder: string): Promise<void> {
+  async function open({ start, taskId, projectId, folder, ask, signal }: Opening): Promise<void> {
     await sessions.get(taskId)?.over;
     console.log(`[Claude] Working directory: ${folder}`);
     if (!statSync(folder, { throwIfNoEntry: false })?.isDirectory()) {
       throw new Error(`Working directory not found: ${folder}`);
     }
-    quitting.signal.throwIfAborted();
+    signal.throwIfAborted();
     let lease: TaskLease | undefined;
+    let relay: TaskRelay | undefined;
     try {
-      lease = await claimTaskLease(askWorkspace(start.apiUrl, start.apiToken), taskId, machineId(settings));
-      quitting.signal.throwIfAborted();
+      lease = await claimTaskLease(ask, taskId, machineId(settings));
+      relay = await openTaskRelay(ask, taskId, projectId);
       const mcpServer = findMcpServerPath(programFolder, getGitBaseDir(settings));
-      const agent = await launchAgent({ start, taskId, folder, mcpServer });
-      const session = openSession(agent, lease, (status, message) => sendClaudeStatus(taskId, status, message));
+      signal.throwIfAborted();
+      const agent = await launchAgent({ start, taskId, folder, mcpServer, relay });
+      const session = openSession(agent, { lease, relay }, (status, message) =>
+        sendClaudeStatus(taskId, status, message),
+      );
       sessions.set(taskId, { ...session, over: session.over.then(() => void sessions.delete(taskId)) });
       sendClaudeStatus(taskId, 'running', 'Claude Code session started');
+      if (signal.aborted) session.stop(PATIENCE_MS);
     } catch (error) {
+      relay?.close();
       await lease?.release();
       sendClaudeStatus(taskId, 'error', (error as Error).message);
       throw error;
@@ -99,18 +125,18 @@ export function createAgentRunner({ settings, mainWindow, folder: programFolder 
     },
   } satisfies Partial<Answers>;
 
-  /** Ends all of them, also those that are about to start, and gives their tasks free. */
+  /** Ends all of them, also those that are about to start. */
+  function stopAgents(reason: string): void {
+    stopping.abort(new Error(reason));
+    for (const session of sessions.values()) session.stop(PATIENCE_MS);
+  }
+
+  /** The same before the program quits. Resolves when they are gone and their tasks are free. */
   async function stopAll(): Promise<void> {
-    quitting.abort(new Error('The program is closing'));
-    const stopOpen = () =>
-      Promise.all(
-        [...sessions.values()].map((session) => {
-          session.stop(PATIENCE_AT_QUIT_MS);
-          return session.over;
-        }),
-      );
-    await Promise.all([stopOpen(), Promise.allSettled(starts.values()).then(stopOpen)]);
-    quitting = new AbortController(); // the program goes on when its update cannot be installed
+    stopAgents('The program is closing');
+    await Promise.allSettled(starts.values());
+    await Promise.all([...sessions.values()].map(({ over }) => over));
+    stopping = new AbortController(); // the program goes on when its update cannot be installed
   }
 
   return { answers, stopAll };

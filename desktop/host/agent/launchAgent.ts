@@ -3,6 +3,7 @@ import { changeInTurn } from '../git/changeInTurn.ts';
 import { buildSessionPrompt } from './buildSessionPrompt.ts';
 import { findClaudeCli } from './findClaudeCli.ts';
 import { type Agent, runAgent } from './runAgent.ts';
+import type { TaskRelay } from './taskRelay.ts';
 import { writeAgentFiles } from './writeAgentFiles.ts';
 
 interface Launch {
@@ -12,9 +13,12 @@ interface Launch {
   readonly folder: string;
   /** The script of the server that gives it the task's tools. */
   readonly mcpServer: string;
+  /** By which those tools reach the server. */
+  readonly relay: TaskRelay;
 }
 
 const TOKEN = 'TALLOWMERE_API_TOKEN';
+const URL = 'TALLOWMERE_API_URL';
 
 const INSTALL =
   process.platform === 'win32'
@@ -22,20 +26,21 @@ const INSTALL =
     : 'curl -fsSL https://claude.ai/install.sh | bash';
 
 /** Makes a folder ready for an agent and starts the agent on its task. */
-export async function launchAgent({ start, taskId, folder, mcpServer }: Launch): Promise<Agent> {
-  const { task, apiToken, apiUrl, mode } = start;
+export async function launchAgent({ start, taskId, folder, mcpServer, relay }: Launch): Promise<Agent> {
+  const { task, mode } = start;
   const tools = {
     command: process.execPath,
     args: [mcpServer],
     env: {
-      [TOKEN]: `\${${TOKEN}}`, // the agent puts the token in, so that no file holds it
-      TALLOWMERE_API_URL: apiUrl,
+      // Each agent puts in its own, so that several can work in one folder.
+      [TOKEN]: `\${${TOKEN}}`,
+      [URL]: `\${${URL}}`,
       ELECTRON_RUN_AS_NODE: '1', // people may have no Node, but they have this program
     },
   };
   await changeInTurn(folder, () => writeAgentFiles(folder, tools));
   console.log(`[Claude] MCP server path: ${mcpServer}`);
-  console.log(`[Claude] API URL: ${apiUrl}`);
+  console.log(`[Claude] API URL: ${relay.url}`);
 
   const program = await findClaudeCli();
   if (!program) {
@@ -48,7 +53,8 @@ export async function launchAgent({ start, taskId, folder, mcpServer }: Launch):
   const prompt = buildSessionPrompt({ ...task, taskId }, isPlan);
   const turns = isPlan ? '20' : '50';
   const args = ['-p', prompt, '--output-format', 'stream-json', '--verbose', '--max-turns', turns];
-  return runAgent(program, args, { folder, env: { [TOKEN]: apiToken }, secret: apiToken }).catch((error: Error) => {
+  const env = { [TOKEN]: relay.pass, [URL]: relay.url };
+  return runAgent(program, args, { folder, env, secret: relay.pass }).catch((error: Error) => {
     throw new Error(`Failed to start Claude Code: ${error.message}`, { cause: error });
   });
 }

@@ -1,6 +1,7 @@
 import type { AgentStatus } from '#core/desktop/agent.ts';
 import type { Agent } from './runAgent.ts';
 import type { TaskLease } from './taskLease.ts';
+import type { TaskRelay } from './taskRelay.ts';
 
 export interface AgentSession {
   readonly startedAt: Date;
@@ -13,14 +14,20 @@ export interface AgentSession {
   readonly over: Promise<void>;
 }
 
+interface Held {
+  readonly lease: TaskLease;
+  readonly relay: TaskRelay;
+}
+
 type Send = (status: AgentStatus['status'], message: string) => void;
 
 /** An agent at work on a task. However it ends, the task is given free once and the end is told once. */
-export function openSession(agent: Agent, lease: TaskLease, send: Send): AgentSession {
+export function openSession(agent: Agent, { lease, relay }: Held, send: Send): AgentSession {
   let isRunning = true;
   const end: Send = (status, message) => {
     if (!isRunning) return;
     isRunning = false;
+    relay.close();
     void lease.release();
     send(status, message);
   };

@@ -1,0 +1,43 @@
+import type { UserData } from '#core/records/person.ts';
+import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
+import { readSession } from '#core/session/session.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { type ConfirmOptions, confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+
+type Words = Pick<ConfirmOptions, 'title' | 'message' | 'confirmLabel'>;
+
+/**
+ * For a step that forgets what the person has typed: sends what can be sent, and asks about the rest. Resolves to
+ * whether they go on.
+ */
+export async function askAboutUnsent(step: 'Sign out' | 'Change company'): Promise<boolean> {
+  await unsentTexts.whenRead();
+  if (unsentTexts.now().size === 0) return true;
+  await sendUnsentTexts();
+  const [first, ...others] = [...unsentTexts.now().values()].map(({ text }) => text.trim()).filter(Boolean);
+  if (!first) return true;
+  const start = first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
+  return confirmed({
+    title: `${step} and lose what you typed?`,
+    message: `“${start}”${others.length > 0 ? ` and ${others.length} more` : ''} couldn't be saved yet.`,
+    confirmLabel: step,
+  });
+}
+
+/** The same for somebody who signs in where another person has typed; they don't get to read it. */
+export async function askAboutTextsOfOthers({ user_id }: Pick<UserData, 'user_id'>): Promise<boolean> {
+  const present = readSession();
+  if (present && present.user_id !== Number(user_id)) await sendUnsentTexts();
+  if (!(await unsentTexts.hasOthers(Number(user_id)))) return true;
+  return confirmed({
+    title: 'Sign in and delete what somebody else typed?',
+    message: "Whoever was signed in here before has text on this machine that couldn't be saved yet.",
+    confirmLabel: 'Sign in',
+  });
+}
+
+function confirmed(words: Words): Promise<boolean> {
+  return new Promise((resolve) => {
+    confirmDelete({ ...words, onConfirm: () => resolve(true), onCancel: () => resolve(false) });
+  });
+}
