@@ -214,8 +214,10 @@ export class TestPage extends EventEmitter implements Page {
   /** What the page may do; nobody has decided yet. */
   decidePermission: Parameters<Page['session']['setPermissionRequestHandler']>[0] = (_page, _permission, answer) =>
     answer(true);
+  checkPermission: Parameters<Page['session']['setPermissionCheckHandler']>[0] = () => true;
   readonly session: Page['session'] = {
     setPermissionRequestHandler: (decide) => void (this.decidePermission = decide),
+    setPermissionCheckHandler: (decide) => void (this.checkPermission = decide),
   };
   /** What becomes of a window that the page wants to open. */
   decide: Parameters<Page['setWindowOpenHandler']>[0] = () => ({ action: 'allow' });

@@ -156,9 +156,19 @@ export interface Session {
       page: unknown,
       permission: string,
       answer: (isGranted: boolean) => void,
-      /** The address comes with the permission "openExternal". */
-      details: { isMainFrame: boolean; externalURL?: string },
+      /** The last address comes with the permission "openExternal". */
+      details: { isMainFrame: boolean; requestingUrl: string; externalURL?: string },
     ) => void,
+  ): void;
+  /** Asked before a request, and in place of one by what cannot wait for an answer. */
+  setPermissionCheckHandler(
+    decide: (
+      page: unknown,
+      permission: string,
+      origin: string,
+      /** No address comes from a worker. */
+      details: { isMainFrame: boolean; requestingUrl?: string },
+    ) => boolean,
   ): void;
 }
 

@@ -31,6 +31,8 @@ test('opens one window on the first page, with the bridge and nothing else of th
     webPreferences: { preload: '/program/app/bridge.cjs', contextIsolation: true, nodeIntegration: false },
   });
   expect(windows[0]!.loadURL).toHaveBeenCalledWith('app://./home');
+  const page = { isMainFrame: true, requestingUrl: 'app://./home' };
+  expect(windows[0]!.webContents.checkPermission(undefined, 'media', '', page)).toBe(false);
 });
 
 test('what Electron starts by name is never looked for in the current folder', async () => {

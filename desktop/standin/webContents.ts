@@ -21,7 +21,8 @@ export function nextOpening() {
 
 /** A page and its way to the program. Beside Electron's events it sends "place" with the bounds of its window. */
 export class WebContents extends EventEmitter implements Page {
-  readonly session: Page['session'] = { setPermissionRequestHandler() {} }; // Chromium asks the person
+  /** Chromium asks the person instead. */
+  readonly session: Page['session'] = { setPermissionRequestHandler() {}, setPermissionCheckHandler() {} };
   readonly #tab: Tab;
   readonly #prepared: Promise<unknown>;
   #url = 'about:blank';
