@@ -61,6 +61,15 @@ it('fails and waits as steered, and notes every request', async () => {
   ]);
 });
 
+it('carries out a request whose answer is lost', async () => {
+  const server = await start();
+  const ask = await signIn(server, 1);
+  const before = server.records.timers.length;
+  server.steering.loseAnswer('POST timer/start-project-timer');
+  await expect(ask('POST timer/start-project-timer', { task_id: '' })).rejects.toThrow('terminated');
+  expect(server.records.timers).toHaveLength(before + 1);
+});
+
 it('answers pages of this machine and of the desktop program alone', async () => {
   const { url } = await start();
   const ask = async (headers: Readonly<Record<string, string>>) => {
@@ -93,7 +102,7 @@ it('outlives broken requests, and closes while others wait', async () => {
 
   const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'] });
   socket.emit('join-user-room'); // without saying whose
-  socket.emit('join-chat', { chatType: { toString: 1 } });
+  socket.emit('leave-chat', { chatType: { toString: 1 } });
   await listen(server, 1);
   expect(socket.connected).toBe(true);
 

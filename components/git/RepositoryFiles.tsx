@@ -1,10 +1,13 @@
 import { useId, useMemo, useState } from 'react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { ChosenFile, ChosenRepository, FileAction } from './changedFiles.ts';
 
 const ACTIONS = { commit: 'Commit', ignore: 'Ignore', stash: 'Stash', discard: 'Discard' } as const;
+
+const INKS = { unread: 'text-danger-ink', changed: 'text-warning-ink', clean: 'text-success-ink' } as const;
 
 interface RepositoryFilesProps {
   readonly repository: ChosenRepository;
@@ -13,7 +16,8 @@ interface RepositoryFilesProps {
 }
 
 /** A repository of the project, and what is to become of each of its changed files. */
-export function RepositoryFiles({ repository: { name, files }, isDisabled, onChoose }: RepositoryFilesProps) {
+export function RepositoryFiles({ repository, isDisabled, onChoose }: RepositoryFilesProps) {
+  const { name, files, trouble } = repository;
   const [isOpen, setIsOpen] = useState(false);
   const listId = useId();
   const isNarrow = useWindowWidth() < 640;
@@ -21,7 +25,7 @@ export function RepositoryFiles({ repository: { name, files }, isDisabled, onCho
   return (
     <li className="py-1">
       <div className="flex h-8 items-center gap-2">
-        <span aria-hidden="true" className={files.length > 0 ? 'text-warning-ink' : 'text-success-ink'}>
+        <span aria-hidden="true" className={INKS[trouble ? 'unread' : files.length > 0 ? 'changed' : 'clean']}>
           ●
         </span>
         <span className="truncate font-medium" title={name}>
@@ -42,6 +46,7 @@ export function RepositoryFiles({ repository: { name, files }, isDisabled, onCho
           </button>
         )}
       </div>
+      {trouble && <p className="text-12 text-danger-ink wrap-anywhere">Couldn't read what has changed. {trouble}</p>}
       <div id={listId}>
         {isOpen && (
           <LongList label={`Changed files of ${name}`} items={items} rowHeight={isNarrow ? 64 : 36} maxHeight={252}>
@@ -58,14 +63,15 @@ interface FileRowProps extends Pick<RepositoryFilesProps, 'isDisabled' | 'onChoo
 }
 
 function FileRow({ file: { path, status, action }, isDisabled, onChoose }: FileRowProps) {
+  const name = withoutDirectionMarks(path);
   return (
     <div className="flex h-full items-center gap-2 pr-1 max-sm:flex-wrap max-sm:content-center max-sm:gap-y-1">
       <span className="w-4 shrink-0 text-center text-12 font-medium text-ink-3">{status}</span>
       {/* Cut at its beginning: the end tells files apart. */}
-      <span dir="rtl" className="min-w-0 flex-1 truncate text-left text-12 max-sm:basis-4/5" title={path}>
-        <bdi dir="ltr">{path}</bdi>
+      <span dir="rtl" className="min-w-0 flex-1 truncate text-left text-12 max-sm:basis-4/5" title={name}>
+        <bdi dir="ltr">{name}</bdi>
       </span>
-      <div role="group" aria-label={path} className="tlm-segments shrink-0 max-sm:ml-6">
+      <div role="group" aria-label={name} className="tlm-segments shrink-0 max-sm:ml-6">
         {Object.entries(ACTIONS).map(([key, label]) => (
           <HoverTooltip key={key} text={`Set action to ${label}`} className="flex">
             <button

@@ -1,4 +1,5 @@
-import type { ChangedFile, FileOfRepository, RepositoryChanges } from '#core/desktop/git.ts';
+import type { ChangedFile, FileOfRepository } from '#core/desktop/git.ts';
+import type { ProjectChanges } from './projectRepositories.ts';
 
 /** What becomes of a changed file. */
 export type FileAction = 'commit' | 'ignore' | 'stash' | 'discard';
@@ -10,7 +11,10 @@ export interface ChosenFile extends ChangedFile {
 /** A repository of the project, with what is to become of its changed files. */
 export interface ChosenRepository {
   readonly name: string;
+  /** As they were last read. */
   readonly files: readonly ChosenFile[];
+  /** Why nobody can tell how they are now. */
+  readonly trouble?: string;
 }
 
 /**
@@ -19,16 +23,17 @@ export interface ChosenRepository {
  */
 export function chooseFiles(
   names: readonly string[],
-  changed: readonly RepositoryChanges[],
+  { repos, unread }: ProjectChanges,
   before: readonly ChosenRepository[] = [],
 ): readonly ChosenRepository[] {
   return names.map((name) => {
-    const chosen = new Map(
-      before.find((repository) => repository.name === name)?.files.map((it) => [it.path, it.action]),
-    );
+    const files = before.find((repository) => repository.name === name)?.files ?? [];
+    const trouble = unread.find((repository) => repository.name === name)?.message;
+    if (trouble) return { name, files, trouble };
+    const chosen = new Map(files.map((it) => [it.path, it.action]));
     const actionOf = (path: string) => ((chosen.get(path) ?? 'commit') === 'commit' ? 'commit' : 'ignore');
-    const files = changed.find((repository) => repository.name === name)?.files ?? [];
-    return { name, files: files.map((file) => ({ ...file, action: actionOf(file.path) })) };
+    const now = repos.find((repository) => repository.name === name)?.files ?? [];
+    return { name, files: now.map((file) => ({ ...file, action: actionOf(file.path) })) };
   });
 }
 

@@ -21,7 +21,7 @@ const host = {
   gitCheckoutBranch: vi.fn<NonNullable<DesktopBridge['gitCheckoutBranch']>>(),
   gitGetProjectConfig: vi.fn<NonNullable<DesktopBridge['gitGetProjectConfig']>>(),
   gitCheckUncommittedChanges: async () =>
-    ({ success: true, repos: [changes('site', true), changes('api', false)] }) as const,
+    ({ success: true, repos: [changes('site', true), changes('api', false)], unread: [] }) as const,
 } satisfies DesktopBridge;
 
 beforeAll(() => import('./GitErrorModalV2.tsx')); // else the first test waits for it

@@ -29,7 +29,7 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   const states =
     results.length > 0
       ? withResults([], results)
-      : withoutResults(repositories, await projectChanges(projectId).catch(() => []));
+      : withoutResults(repositories, await projectChanges(projectId).catch(() => ({ repos: [], unread: [] })));
   const dialog = await loadOnDemand(() => import('./GitErrorModalV2.tsx')).catch(() => undefined);
   if (signal.aborted) return;
   if (!dialog) return toastError(failure.description);

@@ -1,5 +1,5 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
+import type { RepositoryChanges, RepositoryEntry, UnreadRepository } from '#core/desktop/git.ts';
 import { readFromDesktop } from './readFromDesktop.ts';
 
 const NO_ANSWER = '[Git] No answer:';
@@ -10,16 +10,23 @@ export async function projectRepositories(projectId: string): Promise<readonly R
   return (answer?.success && answer.config?.repos) || [];
 }
 
-/** What git says of each repository of a project; one that it cannot read is missing. Fails when git cannot tell. */
-export async function projectChanges(projectId: string | null): Promise<readonly RepositoryChanges[]> {
-  const answer = await desktopBridge()?.gitCheckUncommittedChanges?.(projectId);
-  if (!answer?.success) throw new Error(answer?.error ?? 'The desktop program cannot tell what has changed');
-  return answer.repos;
+export interface ProjectChanges {
+  readonly repos: readonly RepositoryChanges[];
+  /** They may have changed, too. */
+  readonly unread: readonly UnreadRepository[];
 }
 
-/** Those of a project's repositories that have uncommitted changes. */
-export async function changedRepositories(projectId: string | null): Promise<readonly RepositoryChanges[]> {
-  return (await projectChanges(projectId)).filter(({ hasChanges }) => hasChanges);
+/** What git says of each repository of a project. Fails when git cannot tell of any. */
+export async function projectChanges(projectId: string | null): Promise<ProjectChanges> {
+  const answer = await desktopBridge()?.gitCheckUncommittedChanges?.(projectId);
+  if (!answer?.success) throw new Error(answer?.error ?? 'The desktop program cannot tell what has changed');
+  return answer;
+}
+
+/** As `projectChanges`, with only those repositories that have uncommitted changes. */
+export async function uncommittedChanges(projectId: string | null): Promise<ProjectChanges> {
+  const { repos, unread } = await projectChanges(projectId);
+  return { repos: repos.filter(({ hasChanges }) => hasChanges), unread };
 }
 
 // Timers start whatever git does, so what cannot be told counts as no here.

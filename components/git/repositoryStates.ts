@@ -1,4 +1,5 @@
-import type { CheckoutResult, RepositoryChanges, RepositoryEntry, RepositoryResult } from '#core/desktop/git.ts';
+import type { CheckoutResult, RepositoryEntry, RepositoryResult } from '#core/desktop/git.ts';
+import type { ProjectChanges } from './projectRepositories.ts';
 
 /** How far a repository is from the branch that it is to be on. */
 export interface RepositoryState extends Omit<RepositoryResult, 'success'> {
@@ -22,11 +23,14 @@ export function withResults(
 /** After an attempt that told of no repository. */
 export function withoutResults(
   repositories: readonly RepositoryEntry[],
-  changes: readonly RepositoryChanges[],
+  { repos, unread }: ProjectChanges,
 ): readonly RepositoryState[] {
   return repositories.map(({ name: repo }) => {
-    const found = changes.find(({ name }) => name === repo);
-    if (!found) return { repo, state: 'failed', message: 'Failed to check repository status' };
+    const found = repos.find(({ name }) => name === repo);
+    if (!found) {
+      const error = unread.find(({ name }) => name === repo)?.message;
+      return { repo, state: 'failed', message: 'Failed to check repository status', error };
+    }
     if (!found.hasChanges) return { repo, state: 'clean', message: 'Repository is clean' };
     return {
       repo,

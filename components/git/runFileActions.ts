@@ -81,6 +81,9 @@ async function checkStatus(
     const answer = await desktopBridge()?.gitCheckUncommittedChanges?.(projectId);
     if (!answer) return failed('Cannot verify: missing projectId or IPC method');
     if (!answer.success) return failed(`Git status check failed: ${answer.error}`);
+    const acted = filesOn(repositories, 'discard', 'stash');
+    const unread = answer.unread.find(({ name }) => acted.some(({ repo }) => repo === name));
+    if (unread) return failed(`Git status check failed: ${unread.name}: ${unread.message}`);
     return { changed: answer.repos, outcome: judgeRemainder(repositories, answer.repos) };
   } catch (error) {
     return failed(`Verification failed: ${(error as Error).message}`);

@@ -7,7 +7,7 @@ import { currentSender, isStillSignedIn, type Sender } from '#core/session/sessi
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { type Commit, commitFiles } from './commitFiles.ts';
-import { changedRepositories, projectRepositories } from './projectRepositories.ts';
+import { projectRepositories, uncommittedChanges } from './projectRepositories.ts';
 import { taskBranch } from './taskBranch.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
@@ -42,6 +42,8 @@ const SAVE_PROGRESS = {
   title: 'Save Progress',
   description: 'Save your work in progress without stopping the timer.',
 };
+
+const UNREAD = "Couldn't read what has changed.";
 
 /** The timer's stop is sent before its pull request, which may take long. */
 const PULL_REQUEST_DELAY_MS = 500;
@@ -84,8 +86,8 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
     }
     const dialog = { ...SAVE_PROGRESS, projectId, configured, addToNotes, isClosable: true };
     const decision = await askInTurn(dialog, sender);
-    if (!decision) toastSuccess('There is nothing to commit.');
-    if (!decision?.commits.length) return false;
+    if (decision === 'nothing changed') toastSuccess('There is nothing to commit.');
+    if (typeof decision !== 'object' || decision.commits.length === 0) return false;
     const { commits } = decision;
     if (task_id && task_title) {
       const branch = taskBranch({ id: task_id, title: task_title });
@@ -94,7 +96,7 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
     return true;
   } catch (error) {
     console.error('[Timer] Failed to check for changes:', error);
-    toastError("Couldn't read what has changed.");
+    toastError(UNREAD);
     return false;
   }
 }
@@ -102,15 +104,17 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
 /** Resolves to nothing without a question. Whatever fails on the way to it, the timer is stopped all the same. */
 async function dealWithChanges(
   taskTitle: string | null,
-  dialog: Omit<ChangesDialog, 'configured' | 'changed'>,
+  dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
 ): Promise<ChangesDecision | undefined> {
   const sender = currentSender();
   try {
     const configured = await projectRepositories(dialog.projectId);
     if (configured.length === 0) return undefined;
     switch (await stopBehavior()) {
-      case 'prompt':
-        return await askInTurn({ ...dialog, configured }, sender);
+      case 'prompt': {
+        const decision = await askInTurn({ ...dialog, configured }, sender);
+        return typeof decision === 'object' ? decision : undefined;
+      }
       case 'auto-commit': {
         const { fault } = await commitFiles(taskTitle ?? '', dialog.projectId);
         if (fault) {
@@ -124,6 +128,7 @@ async function dealWithChanges(
     }
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
+    toastError(UNREAD);
     return undefined;
   }
 }
@@ -133,16 +138,26 @@ async function stopBehavior(): Promise<TimerStopBehavior> {
   return answer?.success ? answer.behavior || 'prompt' : 'leave-as-is';
 }
 
-/** Asks about the files that are changed when the questions before this one are answered; to nothing when none are. */
-function askInTurn(dialog: Omit<ChangesDialog, 'changed'>, sender: Sender): Promise<ChangesDecision | undefined> {
+/** Asks about the files that are changed when the questions before this one are answered, and tells what it can't read. */
+function askInTurn(
+  dialog: Omit<ChangesDialog, 'changes'>,
+  sender: Sender,
+): Promise<ChangesDecision | 'nothing changed' | 'nothing read'> {
   return inTurn('changed files', async () => {
-    const [changed, { askAboutChanges }] = await Promise.all([
-      changedRepositories(dialog.projectId),
+    const [changes, { askAboutChanges }] = await Promise.all([
+      uncommittedChanges(dialog.projectId),
       loadOnDemand(() => import('./CommitChangesModal.tsx')),
     ]);
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
-    if (changed.length === 0) return undefined;
-    return askAboutChanges({ ...dialog, changed });
+    const { repos, unread } = changes;
+    if (repos.length > 0) return askAboutChanges({ ...dialog, changes });
+    if (unread.length === 0) return 'nothing changed';
+    // A checkout fails there next, and says so itself.
+    if (!dialog.isBeforeCheckout) {
+      const faults = unread.map(({ name, message }) => `${name}: ${message}`);
+      toastError(`${UNREAD} ${faults.join('\n')}`);
+    }
+    return 'nothing read';
   });
 }
 

@@ -1,19 +1,19 @@
 import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
-import type { FileOfRepository, RepositoryChanges, RepositoryEntry } from '#core/desktop/git.ts';
+import type { FileOfRepository, RepositoryEntry } from '#core/desktop/git.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { confirmDiscard } from './confirmDiscard.ts';
 import { faultsOf } from './faultsOf.ts';
 import type { FileStep } from './fileSteps.ts';
-import { changedRepositories } from './projectRepositories.ts';
+import { type ProjectChanges, uncommittedChanges } from './projectRepositories.ts';
 import { runFileActions } from './runFileActions.ts';
 import { tellNotes } from './tellNotes.ts';
 
 export interface ChangedProject {
   readonly projectId: string;
   readonly configured: readonly RepositoryEntry[];
-  readonly changed: readonly RepositoryChanges[];
+  readonly changes: ProjectChanges;
   /** Adds a commit's message to the notes of the timer that it belongs to. */
   readonly addToNotes?: (message: string) => void;
 }
@@ -27,11 +27,11 @@ export interface ChangesDecision {
 
 /** Carries out what a person decides about changed files. Whatever fails is told, and they decide again. */
 export function useChangesDecision(
-  { projectId, configured, changed, addToNotes }: ChangedProject,
+  { projectId, configured, changes, addToNotes }: ChangedProject,
   decide: (decision: ChangesDecision) => void,
 ) {
   const names = configured.map(({ name }) => name);
-  const [repositories, setRepositories] = useState(() => chooseFiles(names, changed));
+  const [repositories, setRepositories] = useState(() => chooseFiles(names, changes));
   const [steps, setSteps] = useState<readonly FileStep[]>([]);
   const [doing, setDoing] = useState<string>();
   const [fault, setFault] = useState<string>();
@@ -48,7 +48,7 @@ export function useChangesDecision(
     const failure = await work().catch((error: Error) => error.message);
     if (!failure && !staysOpen) return end(true);
     setFault(failure);
-    const now = await changedRepositories(projectId).catch(() => undefined);
+    const now = await uncommittedChanges(projectId).catch(() => undefined);
     if (now) setRepositories((before) => chooseFiles(names, now, before));
     setDoing(undefined);
   };
@@ -106,11 +106,15 @@ export function useChangesDecision(
           tellNotes(answer.results);
           return faultsOf(answer.results, ({ repo }) => repo);
         });
-      const lost = await changedRepositories(projectId).catch(() =>
-        repositories.filter(({ files }) => files.length > 0),
+      const now = await uncommittedChanges(projectId).catch(() => undefined);
+      const lost = (now ? chooseFiles(names, now, repositories) : repositories).filter(
+        ({ files, trouble }) => files.length > 0 || trouble,
       );
       if (lost.length === 0) return force();
-      const paths = lost.flatMap(({ name, files }) => files.map(({ path }) => `${name}: ${path}`));
+      const paths = lost.flatMap(({ name, files, trouble }) => [
+        ...files.map(({ path }) => `${name}: ${path}`),
+        ...(trouble ? [`${name}: whatever has changed since`] : []),
+      ]);
       confirmDiscard(lost.map(({ name }) => name).join(', '), paths, () => void force());
     },
   };

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { confirmDiscard } from './confirmDiscard.ts';
 import { discardOrStash } from './discardOrStash.ts';
 import { faultsOf } from './faultsOf.ts';
-import { changedRepositories } from './projectRepositories.ts';
+import { projectChanges } from './projectRepositories.ts';
 import { type RepositoryState, withResults } from './repositoryStates.ts';
 import { type Attempt, tryCheckout } from './tryCheckout.ts';
 
@@ -42,8 +42,8 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
   };
 
   const changedFiles = async (repo: string): Promise<readonly string[]> => {
-    const changed = await changedRepositories(projectId).catch(() => []);
-    return changed.find(({ name }) => name === repo)?.files.map(({ path }) => path) ?? [];
+    const changes = await projectChanges(projectId).catch(() => undefined);
+    return changes?.repos.find(({ name }) => name === repo)?.files.map(({ path }) => path) ?? [];
   };
 
   /** Has changed files put away, and tries again when they are. */

@@ -52,6 +52,7 @@ beforeEach(() => {
         hasChanges: paths.length > 0,
         files: paths.map((path) => ({ path, status: 'M' })),
       })),
+      unread: [],
     })),
     gitCommitChanges: vi.fn(async (message: string) => {
       const results: readonly RepositoryResult[] = Object.entries(files).map(([repo, paths]) => ({
@@ -117,6 +118,25 @@ test.each<[string, () => void]>([
   await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
   expect(screen.queryByRole('dialog')).toBeNull();
   expect(bridge.gitCommitChanges).not.toHaveBeenCalled();
+});
+
+test('a repository that cannot be read holds up no stop, but is told', async () => {
+  const unread = [{ name: 'site', message: 'Directory not found: /code/site' }];
+  bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos: [], unread });
+  const { save, stop } = drawHook();
+  expect(await stop(TIMER)).toMatchObject({ status: 'paused' });
+  const told = "Couldn't read what has changed. site: Directory not found: /code/site";
+  expect(toastError).toHaveBeenCalledExactlyOnceWith(told);
+  await saveProgress(TIMER, save);
+  expect(toastError).toHaveBeenCalledTimes(2);
+  expect(toastSuccess).not.toHaveBeenCalled();
+
+  const shop = { name: 'shop', hasChanges: true, files: [{ path: 'a.txt', status: 'M' }] };
+  bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: true, repos: [shop], unread });
+  const decided = ask();
+  expect(await screen.findByText(told.replace('site: ', ''))).toBeTruthy();
+  await press("Skip (Don't Commit)");
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
 });
 
 test('an automatic commit that fails is told, and holds up no stop', async () => {

@@ -56,6 +56,12 @@ export interface RepositoryChanges {
   readonly files: readonly ChangedFile[];
 }
 
+/** A repository whose changes nobody can tell, and why. */
+export interface UnreadRepository {
+  readonly name: string;
+  readonly message: string;
+}
+
 /** A changed file of a repository, by the repository's name. */
 export interface FileOfRepository {
   readonly repo: string;

@@ -7,6 +7,7 @@ import type {
   RepositoryChanges,
   RepositoryResult,
   TimerStopBehavior,
+  UnreadRepository,
 } from './git.ts';
 
 /** What a click on a native notification hands back. */
@@ -111,7 +112,9 @@ export interface DesktopRequests {
   'git-get-available-branches-remotes'(
     projectId: ProjectId,
   ): Answer<{ branches: readonly string[]; remotes: readonly string[] }>;
-  'git-check-uncommitted-changes'(projectId: ProjectId): Answer<{ repos: readonly RepositoryChanges[] }>;
+  'git-check-uncommitted-changes'(
+    projectId: ProjectId,
+  ): Answer<{ repos: readonly RepositoryChanges[]; unread: readonly UnreadRepository[] }>;
   /** The files of `leftOut` stay as they are. */
   'git-commit-changes'(
     message: string,

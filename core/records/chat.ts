@@ -1,5 +1,5 @@
 import type { CompanyUser } from './person.ts';
-import { list, maybe, needed, record } from './record.ts';
+import { answer, list, maybe, needed, record } from './record.ts';
 
 /** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
 export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
@@ -121,8 +121,12 @@ export const chatMessage = record<ChatMessage>({
   reactions: {},
   sender: '',
   sender_name: '',
+  user: maybe(record<CompanyUser['user']>({ id: needed, name: '' })),
   sender_company_user: maybe(record<NonNullable<ChatMessage['sender_company_user']>>({ ...chatMember.fields })),
 });
+
+/** All reactions to a message, as a change of them answers. */
+export const reactions = answer<Pick<ChatMessage, 'reactions'>>({ reactions: {} });
 
 /** What is sent to any chat; each kind adds where it goes. */
 export interface NewMessage {
@@ -136,6 +140,8 @@ export interface MessagePage {
   readonly messages: readonly ChatMessage[];
   readonly has_older: boolean;
 }
+
+export const messagePage = record<MessagePage>({ messages: list(chatMessage), has_older: false });
 
 /** The last message that a member has seen in a chat, whatever its room. */
 export interface ReadReceipt {
@@ -151,15 +157,34 @@ export interface DirectChat {
   readonly type: 'direct' | 'group';
   readonly name: string | null;
   readonly display_name: string;
-  readonly active_members: readonly { readonly company_user_id: number; readonly company_user: ChatMember }[];
+  readonly active_members: readonly DirectChatMember[];
   readonly last_message: { readonly created_at: string } | null;
   readonly created_at: string;
   readonly updated_at: string;
   readonly unread_count: number;
 }
 
+interface DirectChatMember {
+  readonly company_user_id: number;
+  readonly company_user: ChatMember;
+}
+
 /** A direct chat as answers about it alone carry it. */
 export type DirectChatDetails = Pick<DirectChat, 'id' | 'type' | 'display_name' | 'active_members'>;
+
+export const directChatDetails = record<DirectChatDetails>({
+  id: needed,
+  type: needed,
+  display_name: '',
+  active_members: list(record<DirectChatMember>({ company_user_id: needed, company_user: chatMember })),
+});
+
+export const directChat = record<DirectChat>({
+  ...directChatDetails.fields,
+  created_at: '',
+  updated_at: '',
+  unread_count: 0,
+});
 
 /** One row of the activity drawer: a line of a task's chat that tells of a change. */
 export interface Notification {
@@ -178,3 +203,16 @@ export interface Notification {
   /** Milliseconds. */
   readonly timestamp: number;
 }
+
+export const notification = record<Notification>({
+  id: needed,
+  task_id: needed,
+  company_user_id: 0,
+  created_at: '',
+  is_support: 0,
+  message: '',
+  type: 'task_updated',
+  task_title: '',
+  unread: false,
+  timestamp: 0,
+});

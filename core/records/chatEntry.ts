@@ -1,6 +1,7 @@
 import type { ChatMessage, RoomId } from './chat.ts';
 import type { InvoiceNumber, InvoiceRowId, InvoiceStatus } from './invoice.ts';
 import type { Project } from './project.ts';
+import { list, maybe, needed, record } from './record.ts';
 
 type ByRoom<Value> = Readonly<Record<string, Value>>;
 
@@ -15,12 +16,7 @@ export interface ChatEntry {
   readonly timer_id?: number;
   readonly title?: string | null;
   readonly display_name?: string | null;
-  readonly participants?: readonly {
-    readonly id: number;
-    readonly name: string;
-    readonly color: string | null;
-    readonly avatar: string | null;
-  }[];
+  readonly participants?: readonly ChatParticipant[];
   readonly project_name?: string | null;
   readonly acronym?: string | null;
   readonly client_name?: string | null;
@@ -62,6 +58,17 @@ export interface ChatEntry {
   readonly _room_last_message_at?: string | null;
 }
 
+interface ChatParticipant {
+  readonly id: number;
+  readonly name: string;
+  readonly color: string | null;
+  readonly avatar: string | null;
+}
+
+const participants = maybe(list(record<ChatParticipant>({ id: needed, name: '' })));
+
+export const chatEntry = record<ChatEntry>({ id: needed, participants });
+
 type Fields<Name extends keyof ChatEntry> = Required<Pick<ChatEntry, Name>> & Pick<ChatEntry, 'matched_message'>;
 
 /** What the list of project chats says of one. */
@@ -83,6 +90,16 @@ export interface ProjectChat extends Fields<
   readonly updated_at: string;
 }
 
+export const projectChat = record<ProjectChat>({
+  id: needed,
+  name: '',
+  active_rooms: [],
+  num_unread_messages: 0,
+  unread_by_room: {},
+  last_message_at_by_room: {},
+  updated_at: '',
+});
+
 /** What the list of invoice chats says of one. */
 export interface InvoiceChat extends Fields<
   'client_name' | 'client_color' | 'start_date' | 'end_date' | 'num_unread_messages' | 'last_message_at'
@@ -93,6 +110,14 @@ export interface InvoiceChat extends Fields<
   readonly updated_at: string;
 }
 
+export const invoiceChat = record<InvoiceChat>({
+  id: needed,
+  invoice_id: needed,
+  status: needed,
+  num_unread_messages: 0,
+  updated_at: '',
+});
+
 /** What the list of timer chats says of one. */
 export interface TimerChat extends Fields<'owner_name' | 'owner_color' | 'num_unread_messages' | 'last_message_at'> {
   readonly id: number;
@@ -100,6 +125,8 @@ export interface TimerChat extends Fields<'owner_name' | 'owner_color' | 'num_un
   readonly project: Pick<Project, 'name' | 'color' | 'acronym'> | null;
   readonly updated_at: string;
 }
+
+export const timerChat = record<TimerChat>({ id: needed, num_unread_messages: 0, updated_at: '' });
 
 /** A chat, or one room of it, that the person keeps on top. */
 export interface PinnedChat extends Pick<
@@ -125,6 +152,8 @@ export interface PinnedChat extends Pick<
   readonly updated_at?: string;
 }
 
+export const pinnedChat = record<PinnedChat>({ chat_type: needed, chat_id: needed, participants });
+
 /** One page of what a search found, and how much there is in all. */
 export interface FoundChats {
   readonly tasks: readonly ChatEntry[];
@@ -134,3 +163,12 @@ export interface FoundChats {
   readonly projects_total: number;
   readonly invoices_total: number;
 }
+
+export const foundChats = record<FoundChats>({
+  tasks: list(chatEntry),
+  projects: list(projectChat),
+  invoices: list(invoiceChat),
+  tasks_total: 0,
+  projects_total: 0,
+  invoices_total: 0,
+});

@@ -1,32 +1,57 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { ChatMessage, Notification } from '../records/chat.ts';
-import type { ChatEntry, FoundChats, InvoiceChat, ProjectChat, TimerChat } from '../records/chatEntry.ts';
+import { type ChatMessage, chatMessage, type Notification, notification } from '../records/chat.ts';
+import {
+  type ChatEntry,
+  chatEntry,
+  foundChats,
+  type InvoiceChat,
+  invoiceChat,
+  type ProjectChat,
+  projectChat,
+  type TimerChat,
+  timerChat,
+} from '../records/chatEntry.ts';
 import type { InvoiceStatus } from '../records/invoice.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
+import { answer, list, needed, type Reader } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 
 /** Each list comes under its own name. */
 interface ChatLists {
-  readonly tasks: ChatEntry[];
-  readonly projects: ProjectChat[];
-  readonly invoices: InvoiceChat[];
-  readonly timers: TimerChat[];
+  readonly tasks: readonly ChatEntry[];
+  readonly projects: readonly ProjectChat[];
+  readonly invoices: readonly InvoiceChat[];
+  readonly timers: readonly TimerChat[];
 }
+
+const chatLists: { readonly [Type in keyof ChatLists]: Reader<Pick<ChatLists, Type>> } = {
+  tasks: answer({ tasks: list(chatEntry) }),
+  projects: answer({ projects: list(projectChat) }),
+  invoices: answer({ invoices: list(invoiceChat) }),
+  timers: answer({ timers: list(timerChat) }),
+};
 
 /** The activity of one company user, or of everybody when none is given. */
 export function getChats(companyUserId: CompanyUser['id'] | '' = '', page = 1, signal?: AbortSignal) {
-  return api.get<{ notifications: Notification[]; unread_notification_exist: boolean; has_more: boolean }>(
-    companyUserId === '' ? 'new-chats/filter' : apiPath`new-chats/filter/${companyUserId}`,
-    { page },
-    signal,
-  );
+  return api
+    .expecting<{
+      notifications: readonly Notification[];
+      unread_notification_exist: boolean;
+      has_more: boolean;
+    }>({ notifications: list(notification), unread_notification_exist: false, has_more: false })
+    .get(companyUserId === '' ? 'new-chats/filter' : apiPath`new-chats/filter/${companyUserId}`, { page }, signal);
 }
 
 export function getUnreadCounts() {
-  return api.get<{ total_unread_messages: number; unread_notification_exist: boolean }>('new-chats/unread-counts');
+  return api
+    .expecting<{ total_unread_messages: number; unread_notification_exist: boolean }>({
+      total_unread_messages: needed,
+      unread_notification_exist: false,
+    })
+    .get('new-chats/unread-counts');
 }
 
 /** The chats of tasks. Those with unread messages alone may count what bots wrote (`unreadMode` "any"). */
@@ -39,15 +64,20 @@ export function getOnlyChats(
   pageSize: number | null = null,
   unreadMode: 'human' | 'any' = 'human',
 ) {
-  return api.get<{ tasks: ChatEntry[]; total_unread_messages: number; last_page: number }>('new-chats/tasks', {
-    page_number: page,
-    show_only_unread: onlyUnread,
-    status,
-    project_id: projectId,
-    recent_days: recentDays,
-    unread_mode: unreadMode,
-    page_size: pageSize,
-  });
+  return api
+    .expecting<{ tasks: readonly ChatEntry[]; total_unread_messages?: number; last_page: number }>({
+      tasks: list(chatEntry),
+      last_page: 1,
+    })
+    .get('new-chats/tasks', {
+      page_number: page,
+      show_only_unread: onlyUnread,
+      status,
+      project_id: projectId,
+      recent_days: recentDays,
+      unread_mode: unreadMode,
+      page_size: pageSize,
+    });
 }
 
 export function getChatsByType<Type extends keyof ChatLists = 'tasks'>(
@@ -56,11 +86,9 @@ export function getChatsByType<Type extends keyof ChatLists = 'tasks'>(
   onlyUnread = false,
   extra: Readonly<Record<string, unknown>> = {},
 ) {
-  return api.get<Pick<ChatLists, Type>>(apiPath`new-chats/${type}`, {
-    page_number: page,
-    show_only_unread: onlyUnread,
-    ...extra,
-  });
+  return api
+    .expecting(chatLists[type])
+    .get(apiPath`new-chats/${type}`, { page_number: page, show_only_unread: onlyUnread, ...extra });
 }
 
 export function getProjectChats(page = 1, onlyUnread = false, status: Project['status'] | null = null) {
@@ -76,19 +104,23 @@ export function getTimerChats(onlyUnread = false) {
 }
 
 export function searchChats(query: string, page = 1, perPage = 20) {
-  return api.get<{ results: FoundChats }>('new-chats/search', { query, page_number: page, per_page: perPage });
+  return api
+    .expecting({ results: foundChats })
+    .get('new-chats/search', { query, page_number: page, per_page: perPage });
 }
 
 /** Changes the text of a message in the chat of a task, project or invoice. */
 export function updateTaskMessage({ id, message }: Pick<ChatMessage, 'id' | 'message'>) {
-  return api.patch<{ message: ChatMessage }>(apiPath`message/${id}`, { message });
+  return api.expecting({ message: chatMessage }).patch(apiPath`message/${id}`, { message });
 }
 
 /** `target_lang` is a language's English name, and so is `source_lang`; `source_lang_code` is its code. */
 export function translateText({ text, target_lang }: { readonly text: string; readonly target_lang: string }) {
-  return api.post<{ translated: string; source_lang: string; source_lang_code: string }>(
-    'translate',
-    { text, target_lang },
-    jsonBody,
-  );
+  return api
+    .expecting<{ translated: string; source_lang: string; source_lang_code: string }>({
+      translated: needed,
+      source_lang: '',
+      source_lang_code: '',
+    })
+    .post('translate', { text, target_lang }, jsonBody);
 }

@@ -1,8 +1,18 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { ChatAttachment, ChatMessage, DirectChat, DirectChatDetails } from '../records/chat.ts';
+import {
+  type ChatAttachment,
+  type ChatMessage,
+  chatMessage,
+  type DirectChat,
+  directChat,
+  type DirectChatDetails,
+  directChatDetails,
+  reactions,
+} from '../records/chat.ts';
 import type { CompanyUser } from '../records/person.ts';
+import { list, maybe, needed, record } from '../records/record.ts';
 
 /** An uploaded file that a message is sent for. */
 export interface MessageFile {
@@ -13,8 +23,11 @@ export interface MessageFile {
   readonly name?: string | null;
 }
 
+/** Somebody with whom one may chat. */
+export type ChatPartner = Pick<CompanyUser, 'id' | 'name' | 'email' | 'color' | 'image_url'>;
+
 export function getDirectChats(page = 1, unreadOnly = false) {
-  return api.get<{ chats: DirectChat[] }>('direct-chats', { page, unread_only: unreadOnly });
+  return api.expecting({ chats: list(directChat) }).get('direct-chats', { page, unread_only: unreadOnly });
 }
 
 /** Two people have one chat: asked for again, the server answers with the id of the one that they have. */
@@ -23,21 +36,24 @@ export function createDirectChat(
   type: DirectChat['type'] = 'direct',
   name: string | null = null,
 ) {
-  return api.post<Pick<DirectChat, 'id'>>('direct-chats', { type, name, member_ids: memberIds });
+  return api
+    .expecting<Pick<DirectChat, 'id'>>({ id: needed })
+    .post('direct-chats', { type, name, member_ids: memberIds });
 }
 
-/** The people with whom one may chat. */
 export function getDirectChatUsers() {
-  return api.get<{ users: Pick<CompanyUser, 'id' | 'name' | 'email' | 'color' | 'image_url'>[] }>('direct-chats/users');
+  return api
+    .expecting({ users: list(record<ChatPartner>({ id: needed, name: '', email: '' })) })
+    .get('direct-chats/users');
 }
 
 export function getDirectChatDetails(chatId: DirectChat['id']) {
-  return api.get<DirectChatDetails>(apiPath`direct-chats/${chatId}`);
+  return api.expecting(directChatDetails).get(apiPath`direct-chats/${chatId}`);
 }
 
 /** Newest first. */
 export function getDirectChatMessages(chatId: DirectChat['id'], page = 1) {
-  return api.get<{ data: ChatMessage[] }>(apiPath`direct-chats/${chatId}/messages`, { page });
+  return api.expecting({ data: list(chatMessage) }).get(apiPath`direct-chats/${chatId}/messages`, { page });
 }
 
 export function sendDirectChatMessage(
@@ -48,7 +64,7 @@ export function sendDirectChatMessage(
   file: MessageFile | null = null,
 ) {
   const all = file ? [...attachments, attachmentOf(file)] : attachments;
-  return api.post<ChatMessage>(
+  return api.expecting(chatMessage).post(
     apiPath`direct-chats/${chatId}/messages`,
     {
       message: text,
@@ -71,22 +87,22 @@ export function addMembersToChat(
   withHistory = true,
   name: string | null = null,
 ) {
-  return api.post<{
-    action: 'created_new_group' | 'added_to_existing';
-    chat: DirectChatDetails;
-    system_message?: ChatMessage;
-  }>(apiPath`direct-chats/${chatId}/members`, { member_ids: memberIds, with_history: withHistory, name });
+  return api
+    .expecting<{
+      action: 'created_new_group' | 'added_to_existing';
+      chat: DirectChatDetails;
+      system_message?: ChatMessage;
+    }>({ action: needed, chat: directChatDetails, system_message: maybe(chatMessage) })
+    .post(apiPath`direct-chats/${chatId}/members`, { member_ids: memberIds, with_history: withHistory, name });
 }
 
 /** Adds the person's reaction or takes it back; answers all reactions to the message. */
 export function toggleMessageReaction(chatId: DirectChat['id'], messageId: ChatMessage['id'], emoji: string) {
-  return api.post<Pick<ChatMessage, 'reactions'>>(apiPath`direct-chats/${chatId}/messages/${messageId}/reactions`, {
-    emoji,
-  });
+  return api.expecting(reactions).post(apiPath`direct-chats/${chatId}/messages/${messageId}/reactions`, { emoji });
 }
 
 export function updateDirectChatMessage(chatId: DirectChat['id'], messageId: ChatMessage['id'], text: string) {
-  return api.patch<ChatMessage>(apiPath`direct-chats/${chatId}/messages/${messageId}`, { message: text });
+  return api.expecting(chatMessage).patch(apiPath`direct-chats/${chatId}/messages/${messageId}`, { message: text });
 }
 
 export function deleteDirectChatMessage(chatId: DirectChat['id'], messageId: ChatMessage['id']) {

@@ -1,10 +1,11 @@
 import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
 import type { RoomId } from '../records/chat.ts';
-import type { PinnedChat } from '../records/chatEntry.ts';
+import { type PinnedChat, pinnedChat } from '../records/chatEntry.ts';
+import { list, needed } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
-type PinnedChats = { pinned_chats: PinnedChat[] };
+type PinnedChats = { pinned_chats: readonly PinnedChat[] };
 
 const cache = new AnswerCache<PinnedChats>(10_000);
 
@@ -14,18 +15,16 @@ export async function toggleChatPin(
   chatId: PinnedChat['chat_id'],
   roomType: RoomId | null = null,
 ): Promise<ServiceResult<{ pinned: boolean }>> {
-  const answer = await api.post<{ pinned: boolean }>('chats/pin', {
-    chat_type: chatType,
-    chat_id: chatId,
-    room_type: roomType,
-  });
+  const answer = await api
+    .expecting<{ pinned: boolean }>({ pinned: needed })
+    .post('chats/pin', { chat_type: chatType, chat_id: chatId, room_type: roomType });
   cache.drop();
   return answer;
 }
 
 /** The person's pinned chats. Asked for by every chat that opens; kept for ten seconds. */
 export function getPinnedChats(options: { readonly force?: boolean } = {}): Promise<ServiceResult<PinnedChats>> {
-  return cache.get(() => api.get<PinnedChats>('chats/pinned'), options);
+  return cache.get(() => api.expecting({ pinned_chats: list(pinnedChat) }).get('chats/pinned'), options);
 }
 
 /** The next `getPinnedChats` asks the server. */

@@ -1,8 +1,17 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { ChatMessage, MessagePage, NewMessage, RoomId } from '../records/chat.ts';
+import {
+  type ChatMessage,
+  chatMessage,
+  type MessagePage,
+  messagePage,
+  type NewMessage,
+  reactions,
+  type RoomId,
+} from '../records/chat.ts';
 import type { CompanyUser } from '../records/person.ts';
+import { amount, answer, list, maybe } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 
 /** A message to a task's chat: a text, or one file. */
@@ -33,22 +42,26 @@ export interface TaskMessagePage
   readonly comments_count: number;
 }
 
+const taskMessagePage = answer<TaskMessagePage>({ ...messagePage.fields, comments_count: 0 });
+
 export function getTaskMessagesInitial(taskId: Task['id'], room: RoomId | null) {
-  return api.get<TaskMessagePage>(messagesPath(taskId, room));
+  return api.expecting(taskMessagePage).get(messagesPath(taskId, room));
 }
 
 /** Those before a message, which is named by its `timestamp`. */
 export function getOlderTaskMessages(taskId: Task['id'], room: RoomId | null, before: ChatMessage['timestamp']) {
-  return api.get<TaskMessagePage>(messagesPath(taskId, room), { before });
+  return api.expecting(taskMessagePage).get(messagesPath(taskId, room), { before });
 }
 
 /** Those before a message, which is named by its id. */
 export function getMoreTaskMessages(taskId: Task['id'], beforeId: ChatMessage['id']) {
-  return api.get<{ messages: ChatMessage[] }>(apiPath`more_messages/${taskId}/${taskId}`, { id: beforeId });
+  return api
+    .expecting({ messages: list(chatMessage) })
+    .get(apiPath`more_messages/${taskId}/${taskId}`, { id: beforeId });
 }
 
 export function sendTaskMessage(message: NewTaskMessage) {
-  return api.post<{ message: ChatMessage }>('new_task_messages', message, jsonBody);
+  return api.expecting({ message: chatMessage }).post('new_task_messages', message, jsonBody);
 }
 
 /** Keeps what is typed; the task's details bring it back. */
@@ -61,26 +74,25 @@ export function sendTaskDraftMessage(
 /** Marks the messages of one room as read, or of all. */
 export function markTaskSeen(taskId: Task['id'], roomType: RoomId | null = null) {
   const room = roomType === null ? {} : { room_type: roomType };
-  return api.post<{ total_unread_messages: number }>(apiPath`tasks/${taskId}/mark-seen`, room, jsonBody);
+  return api
+    .expecting({ total_unread_messages: maybe(amount) })
+    .post(apiPath`tasks/${taskId}/mark-seen`, room, jsonBody);
 }
 
+/** `deleted` is how many are read now. */
+const readMessages = { total_unread_messages: maybe(amount), deleted: maybe(amount) };
+
 export function markAllTaskMessagesRead() {
-  return api.post<ReadMessages>('task-messages/mark-all-read', {}, jsonBody);
+  return api.expecting(readMessages).post('task-messages/mark-all-read', {}, jsonBody);
 }
 
 export function markBotMessagesRead() {
-  return api.post<ReadMessages>('task-messages/mark-bot-read', {}, jsonBody);
-}
-
-interface ReadMessages {
-  readonly total_unread_messages: number;
-  /** How many are read now. */
-  readonly deleted: number;
+  return api.expecting(readMessages).post('task-messages/mark-bot-read', {}, jsonBody);
 }
 
 /** Adds the person's reaction, or takes it back. */
 export function reactToTaskMessage(messageId: ChatMessage['id'], emoji: string) {
-  return api.post<Pick<ChatMessage, 'reactions'>>(apiPath`task-messages/${messageId}/reactions`, { emoji });
+  return api.expecting(reactions).post(apiPath`task-messages/${messageId}/reactions`, { emoji });
 }
 
 /** Reports a message of any kind of chat. */

@@ -1,9 +1,9 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
-import type { ChatMessage, NewMessage, RoomId } from '../records/chat.ts';
-import type { CompanyUser } from '../records/person.ts';
+import { type ChatMessage, chatMessage, type NewMessage, type RoomId } from '../records/chat.ts';
+import { companyUser } from '../records/person.ts';
+import { list } from '../records/record.ts';
 import type { Timer } from '../records/timer.ts';
 
 export interface NewTimerMessage extends NewMessage {
@@ -13,12 +13,12 @@ export interface NewTimerMessage extends NewMessage {
 
 export function getTimerMessages(timerId: Timer['id']) {
   return api
-    .get<{ messages: ChatMessage[]; participants: CompanyUser[] }>(apiPath`timer-messages/${timerId}`)
-    .then(exactAmounts);
+    .expecting({ messages: list(chatMessage), participants: list(companyUser) })
+    .get(apiPath`timer-messages/${timerId}`);
 }
 
 export function sendTimerMessage(message: NewTimerMessage) {
-  return api.post<{ timer_message: ChatMessage }>('timer-messages', message, jsonBody);
+  return api.expecting({ timer_message: chatMessage }).post('timer-messages', message, jsonBody);
 }
 
 export function updateTimerMessage(id: ChatMessage['id'], change: Pick<ChatMessage, 'message'>) {

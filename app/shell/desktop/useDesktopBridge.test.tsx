@@ -88,6 +88,7 @@ test('a stop that waits for an answer calls the person to the window', async () 
     gitCheckUncommittedChanges: async () => ({
       success: true,
       repos: [{ name: 'site', hasChanges: true, files: [{ path: 'a.css', status: 'M' }] }],
+      unread: [],
     }),
   });
   vi.spyOn(document, 'hasFocus').mockReturnValue(false);

@@ -1,4 +1,4 @@
-import { readdirSync } from 'node:fs';
+import { readdirSync, symlinkSync } from 'node:fs';
 import { join } from 'node:path';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
@@ -50,4 +50,33 @@ test.each([
   await writeAgentFiles(join(shop.folder, folder), TOOLS);
   expect(shop.git('-C', folder, 'ls-files', '--others', '--exclude-standard')).toBe('kept.txt');
   expect(shop.read('.git/info/exclude')).toMatch(/^drafts\n/);
+});
+
+test.each([
+  { link: '.claude', to: '../other' },
+  { link: '.claude/settings.json', to: '../../other/settings.json' },
+  { link: '.mcp.json', to: '../other/missing.json' },
+])('nothing is read or written through a link out of the repository: $link', async ({ link, to }) => {
+  shop.write('../other/settings.json', 'theirs');
+  if (link.includes('/')) shop.write('.claude/notes.md', '');
+  symlinkSync(to, join(shop.folder, link));
+  const before = [shop.read('.git/info/exclude'), readdirSync(shop.folder)];
+  await expect(writeAgentFiles(shop.folder, TOOLS)).rejects.toThrow(
+    `${join(shop.folder, link)} is a link that leads out of the repository`,
+  );
+  expect([shop.read('.git/info/exclude'), readdirSync(shop.folder)]).toEqual(before);
+  expect(readdirSync(join(shop.folder, '../other'))).toEqual(['settings.json']);
+  expect(shop.read('../other/settings.json')).toBe('theirs');
+});
+
+test('a link within the repository is followed, and none beside the files', async () => {
+  shop.write('shared/settings.json', '{"model":"a"}');
+  shop.write('web/index.html', '');
+  shop.write('../theirs', 'theirs');
+  symlinkSync('../shared', join(shop.folder, 'web/.claude'));
+  symlinkSync('../../theirs', join(shop.folder, 'web/.mcp.json.new'));
+  await writeAgentFiles(join(shop.folder, 'web'), TOOLS);
+  expect(json('shared/settings.json')).toMatchObject({ model: 'a', permissions: {} });
+  expect(json('web/.mcp.json')).toEqual({ mcpServers: { tallowmere: TOOLS } });
+  expect(shop.read('../theirs')).toBe('theirs');
 });

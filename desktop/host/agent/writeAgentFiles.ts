@@ -1,11 +1,12 @@
 import { constants, copyFileSync, existsSync, readFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { dirname, join } from 'node:path';
 import { isDeepStrictEqual } from 'node:util';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import { type Fields, fieldsOf } from '../../agent-tools/fields.ts';
 import { replaceFile } from '../replaceFile.ts';
 import { AGENT_FILES } from './agentFiles.ts';
 import { keepOutOfCommits } from './keepOutOfCommits.ts';
+import { refuseLinksOut } from './refuseLinksOut.ts';
 
 /** A program that gives the agent tools. */
 export interface ToolServer {
@@ -36,9 +37,10 @@ const UNREADABLE = '.unreadable-';
 
 /** Lets agents in a folder work and use our tools. All else that stands in their files stays. */
 export async function writeAgentFiles(folder: string, tallowmere: ToolServer): Promise<void> {
+  await refuseLinksOut(folder, [dirname(SETTINGS), ...AGENT_FILES]);
   await keepOutOfCommits(
     folder,
-    AGENT_FILES.flatMap((file) => [file, `${file}.new`, `${file}${UNREADABLE}*`]),
+    AGENT_FILES.flatMap((file) => [file, `${file}.new-*`, `${file}${UNREADABLE}*`]),
   );
 
   changeJsonFile(join(folder, SETTINGS), (settings) => {

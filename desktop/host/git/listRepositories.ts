@@ -1,9 +1,10 @@
 import { existsSync } from 'node:fs';
+import type { UnreadRepository } from '#core/desktop/git.ts';
 import type { Answers } from '../channels.ts';
 import type { Settings } from '../settings.ts';
 import { readGit } from './git.ts';
 import { readStatus } from './readStatus.ts';
-import { repositoriesOf, type RepoTarget } from './repositories.ts';
+import { ownRepositoriesOf, repositoriesOf, type RepoTarget } from './repositories.ts';
 
 /** What the page asks about a project's repositories: their branches, their remotes and what is changed in them. */
 export function repositoryListAnswers(settings: Settings) {
@@ -17,7 +18,8 @@ export function repositoryListAnswers(settings: Settings) {
     },
 
     'git-get-available-branches-remotes': async (projectId) => {
-      const found = await readEach(repositoriesOf(settings, projectId), 'get branches/remotes', async ({ path }) => ({
+      const present = repositoriesOf(settings, projectId).filter(isPresent);
+      const { found } = await readEach(present, 'get branches/remotes', async ({ path }) => ({
         branches: await readLines(path, 'for-each-ref', '--format=%(refname:lstrip=2)', 'refs/heads'),
         remotes: await readLines(path, 'remote'),
       }));
@@ -28,9 +30,12 @@ export function repositoryListAnswers(settings: Settings) {
       };
     },
 
-    'git-check-uncommitted-changes': async (projectId) => ({
-      success: true,
-      repos: await readEach(repositoriesOf(settings, projectId), 'check status', async ({ name, path }) => {
+    'git-check-uncommitted-changes': async (projectId) => {
+      const repositories = repositoriesOf(settings, projectId);
+      // Most people lack some of those that all projects share.
+      const expected =
+        ownRepositoriesOf(settings, projectId).length > 0 ? repositories : repositories.filter(isPresent);
+      const { found, unread } = await readEach(expected, 'check status', async ({ name, path }) => {
         const { files } = await readStatus(path);
         return {
           name,
@@ -39,22 +44,34 @@ export function repositoryListAnswers(settings: Settings) {
           fileCount: files.length,
           files: files.map((file) => ({ path: file.path, status: file.workTree.trim() || file.index })),
         };
-      }),
-    }),
+      });
+      return { success: true, repos: found, unread };
+    },
   } satisfies Partial<Answers>;
 }
 
-/** Reads all at once. A repository that is not there is passed over, and so is one that fails. */
+function isPresent({ path }: RepoTarget): boolean {
+  return existsSync(path);
+}
+
+/** Reads all at once, and tells which could not be read. */
 async function readEach<Found>(
   repositories: readonly RepoTarget[],
   what: string,
   read: (repository: RepoTarget) => Promise<Found>,
-): Promise<readonly Found[]> {
-  const present = repositories.filter(({ path }) => existsSync(path));
-  const found = present.map((repository) =>
-    read(repository).catch((error) => console.error(`Failed to ${what} for ${repository.name}:`, error)),
-  );
-  return (await Promise.all(found)).filter((one) => one !== undefined);
+): Promise<{ readonly found: readonly Found[]; readonly unread: readonly UnreadRepository[] }> {
+  const readings = repositories.map(async (repository) => {
+    const { name, path } = repository;
+    try {
+      if (!isPresent(repository)) throw new Error(`Directory not found: ${path}`);
+      return { found: [await read(repository)], unread: [] };
+    } catch (error) {
+      console.error(`Failed to ${what} for ${name}:`, error);
+      return { found: [], unread: [{ name, message: (error as Error).message }] };
+    }
+  });
+  const all = await Promise.all(readings);
+  return { found: all.flatMap(({ found }) => found), unread: all.flatMap(({ unread }) => unread) };
 }
 
 async function readLines(folder: string, ...args: readonly string[]): Promise<readonly string[]> {

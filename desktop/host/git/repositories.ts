@@ -1,6 +1,6 @@
 import { homedir } from 'node:os';
 import { isAbsolute, join, sep } from 'node:path';
-import type { ProjectGitConfig } from '#core/desktop/git.ts';
+import type { ProjectGitConfig, RepositoryEntry } from '#core/desktop/git.ts';
 import type { Settings } from '../settings.ts';
 
 /** A repository that a request acts on. */
@@ -57,9 +57,17 @@ export function getDefaultRemote(settings: Settings): string {
   return settings.get('git.defaultRemote') || 'origin';
 }
 
+/** Those that somebody chose for a project. */
+export function ownRepositoriesOf(
+  settings: Settings,
+  projectId: string | null | undefined,
+): readonly RepositoryEntry[] {
+  return (projectId && getProjectGitConfig(settings, projectId)?.repos) || [];
+}
+
 /** The repositories of a project; those of a project without any, or of none, are the same for all. */
 export function repositoriesOf(settings: Settings, projectId: string | null | undefined): readonly RepoTarget[] {
-  const entries = (projectId && getProjectGitConfig(settings, projectId)?.repos) || [];
+  const entries = ownRepositoriesOf(settings, projectId);
   if (entries.length > 0) {
     return entries.map(({ name, path, baseBranch, remote }) => ({
       name,

@@ -399,11 +399,19 @@ test('a repository that is not there, or none, is told apart', async () => {
     branches: ['Task', 'main'],
     remotes: ['fork', 'origin'],
   });
-  const { repos } = await ask['git-check-uncommitted-changes'](null);
+  const { repos, unread } = await ask['git-check-uncommitted-changes'](null);
   expect(repos).toEqual([
     { name: 'shop', path: shop.folder, hasChanges: true, fileCount: 1, files: [{ path: 'folder/new', status: '?' }] },
     { name: 'detached', path: detached.folder, hasChanges: false, fileCount: 0, files: [] },
   ]);
+  const noRepository = { name: 'shop/folder', message: expect.stringContaining('shop/folder is no repository') };
+  expect(unread).toEqual([noRepository]); // nobody chose the one that is gone
+  shop.settings.set('git.projectConfigs', { 7: { repos: [{ name: 'gone', path: 'gone' }] } });
+  expect(await ask['git-check-uncommitted-changes']('7')).toEqual({
+    success: true,
+    repos: [],
+    unread: [{ name: 'gone', message: `Directory not found: ${gone.folder}` }],
+  });
   expect(await ask['git-commit-changes']('work', null)).toMatchObject({
     results: [
       { success: true },

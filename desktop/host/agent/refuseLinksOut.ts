@@ -1,0 +1,26 @@
+import { lstatSync, realpathSync } from 'node:fs';
+import { isAbsolute, join, relative } from 'node:path';
+import { gitWith } from '../git/git.ts';
+
+/** Fails when one of the paths in a folder is a link out of its repository: somebody else's file would be read or changed. */
+export async function refuseLinksOut(folder: string, paths: readonly string[]): Promise<void> {
+  const links = paths
+    .map((path) => join(folder, path))
+    .filter((path) => lstatSync(path, { throwIfNoEntry: false })?.isSymbolicLink());
+  if (links.length === 0) return;
+  const anywhere = { env: { GIT_CEILING_DIRECTORIES: undefined } }; // the repository may begin further up
+  const repository = await gitWith(folder, anywhere, 'rev-parse', '--show-toplevel').catch(() => folder);
+  const top = realpathSync.native(repository.replace(/\r?\n$/, '')); // the native one knows how names are written where case is ignored
+  for (const link of links) {
+    if (!leadsInto(top, link)) throw new Error(`${link} is a link that leads out of the repository. Remove it first.`);
+  }
+}
+
+function leadsInto(top: string, link: string): boolean {
+  try {
+    const way = relative(top, realpathSync.native(link));
+    return !isAbsolute(way) && !/^\.\.(?:[\\/]|$)/.test(way);
+  } catch {
+    return false; // to nothing, where a file would be made
+  }
+}
