@@ -1,3 +1,4 @@
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import type { HonoRequest } from 'hono';
 import { admit, whoAsks } from './admit.ts';
 import { type Call, invalid, Refusal, type Route } from './call.ts';
@@ -44,7 +45,7 @@ async function answer(
   logged.sent = sent;
   logged.userId = whoAsks(records, token, clock)?.user_id;
   const trouble = await steering.trouble(logged.request);
-  if (trouble) return trouble;
+  if (trouble?.answer) return trouble.answer();
   const me = whoAsks(records, token, clock); // as they are now: another request may have changed them meanwhile
 
   admit(route.for, me);
@@ -64,6 +65,7 @@ async function answer(
   };
   const fields = await route.answer(call);
   save(); // a few GETs change something too
+  if (trouble?.losesAnswer) return RESPONSE_ALREADY_SENT;
   if (fields instanceof Response) return fields;
   return Response.json(Array.isArray(fields) ? fields : { success: true, ...fields });
 }

@@ -61,6 +61,15 @@ it('fails and waits as steered, and notes every request', async () => {
   ]);
 });
 
+it('carries out a request whose answer is lost', async () => {
+  const server = await start();
+  const ask = await signIn(server, 1);
+  const before = server.records.timers.length;
+  server.steering.loseAnswer('POST timer/start-project-timer');
+  await expect(ask('POST timer/start-project-timer', { task_id: '' })).rejects.toThrow('terminated');
+  expect(server.records.timers).toHaveLength(before + 1);
+});
+
 it('answers pages of this machine and of the desktop program alone', async () => {
   const { url } = await start();
   const ask = async (headers: Readonly<Record<string, string>>) => {

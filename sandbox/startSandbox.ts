@@ -1,4 +1,4 @@
-import { createAdaptorServer } from '@hono/node-server';
+import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { Hono } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
@@ -55,7 +55,7 @@ export async function startSandbox({
   if (timers > records.timers.length) addOldTimers(records, timers);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
-  const app = new Hono();
+  const app = new Hono<{ Bindings: HttpBindings }>();
   const http = createAdaptorServer({ fetch: app.fetch }) as Server;
   const realtime = startRealtime(http, records, clock);
   const workspace = { records, save: snapshot.save, store, clock, realtime, steering };
@@ -74,6 +74,9 @@ export async function startSandbox({
   app.use(async (context, next) => {
     await next();
     context.header('Date', clock.now().toUTCString());
+    if (!context.res.headers.has('x-hono-already-sent')) return;
+    const { outgoing } = context.env; // its answer is to be lost
+    outgoing.write(' ', () => outgoing.destroy()); // before that, browsers would send the request once more by themselves
   });
   app.use(
     bodyLimit({

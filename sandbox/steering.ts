@@ -17,6 +17,8 @@ const KEPT_REQUESTS = 1000;
 
 interface Trouble {
   times: number;
+  /** The request is carried out, but its answer never arrives. */
+  readonly losesAnswer?: boolean;
   readonly delay: number;
   readonly answer?: () => Response | Promise<Response>;
 }
@@ -64,14 +66,19 @@ export class Steering {
     this.#add(request, { times, delay: milliseconds });
   }
 
-  /** What was asked for the next request of that name; used up by asking. */
-  async trouble(request: string): Promise<Response | undefined> {
+  /** Carries the next requests of that name out and breaks the connection in place of an answer. */
+  loseAnswer(request: string, times = 1): void {
+    this.#add(request, { times, delay: 0, losesAnswer: true });
+  }
+
+  /** What was asked for the next request of that name, after its delay; used up by asking. */
+  async trouble(request: string): Promise<Readonly<Trouble> | undefined> {
     const waiting = this.#troubles.get(request) ?? [];
     const trouble = waiting[0];
     if (!trouble) return undefined;
     if (--trouble.times === 0) waiting.shift();
     if (trouble.delay) await new Promise((done) => setTimeout(done, trouble.delay));
-    return trouble.answer?.();
+    return trouble;
   }
 
   #add(request: string, trouble: Trouble): void {

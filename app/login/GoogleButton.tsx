@@ -1,25 +1,16 @@
 import { useEffect } from 'react';
 import { forgetGoogle, leaveForGoogle } from '#components/entry/googleSignIn.ts';
+import type { EntryWay } from '#components/entry/useEnter.ts';
 
-interface GoogleButtonProps {
-  readonly redirect: string | null;
-  /** The one that the person has just joined. */
-  readonly company: string | undefined;
-}
-
-/** Leaves the page for Google, which sends the person back to `/google-auth-success`, and from there on to `redirect`. */
-export function GoogleButton({ redirect, company }: GoogleButtonProps) {
+/** Leaves the page for Google, which sends the person back to `/google-auth-success`. */
+export function GoogleButton({ way }: { readonly way: EntryWay }) {
   useEffect(() => {
     forgetGoogle();
     window.addEventListener('pageshow', forgetGoogle); // back by the browser's button, which may keep the page as it was
     return () => window.removeEventListener('pageshow', forgetGoogle);
   }, []);
   return (
-    <button
-      type="button"
-      className="tlm-btn btn-lg bg-[#4285f4] text-white"
-      onClick={() => leaveForGoogle({ redirect, company })}
-    >
+    <button type="button" className="tlm-btn btn-lg bg-[#4285f4] text-white" onClick={() => leaveForGoogle(way)}>
       <svg
         width="18"
         height="18"

@@ -18,14 +18,16 @@ interface SignInState {
   readonly reason?: string;
   /** The one that they have just joined. */
   readonly company?: string;
+  /** Whose session has expired. */
+  readonly formerUserId?: number;
 }
 
 export default function LoginPage() {
   const enter = useEnter();
   const [query] = useSearchParams();
-  const { email = '', reason, company } = (useLocation().state ?? {}) as SignInState;
-  const redirect = query.get('redirect');
-  useSignInElsewhere(redirect);
+  const { email = '', reason, company, formerUserId } = (useLocation().state ?? {}) as SignInState;
+  const way = { redirect: query.get('redirect'), company, formerUserId };
+  useSignInElsewhere(way);
 
   async function signIn(typed: (field: string) => string) {
     const answer = await loginUser(typed('email'), typed('password'));
@@ -33,7 +35,7 @@ export default function LoginPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
-    if (!(await enter(answer, { redirect, company }))) return {};
+    if (!(await enter(answer, way))) return {};
     if (!reason) toastSuccess('Login success!', BRIEFLY); // else what comes next is the answer
     return 'done';
   }
@@ -51,7 +53,7 @@ export default function LoginPage() {
             Forgot Password ?
           </Link>
           <hr className="tlm-rule m-0" />
-          <GoogleButton redirect={redirect} company={company} />
+          <GoogleButton way={way} />
         </>
       }
     >

@@ -12,7 +12,7 @@ import { ErrorFallback } from './ErrorFallback.tsx';
 import { redirectFor } from './redirectFor.ts';
 import { useRememberedPlace } from './useRememberedPlace.ts';
 
-const EXPIRED = { reason: 'Your session has ended. Sign in to go on.' };
+const EXPIRED = 'Your session has ended. Sign in to go on.';
 
 /** For the router, whose matching is slow: each page as a table of its own. */
 const pages = new Map(routes.map((route) => [route, [{ path: route.path, element: <Page load={route.load} /> }]]));
@@ -40,10 +40,10 @@ export function CurrentPage() {
 
 /** Leads to the sign-in, and from there back to what was asked for; whoever comes after a sign-out begins anew. */
 function SignInFirst() {
-  const { sessionEnd } = useAppContext().state;
+  const { sessionEnd, formerUserId } = useAppContext().state;
   const place = createPath(useLocation());
   const isAskedFor = sessionEnd !== 'signed out' && !['/', '/403'].includes(place);
-  const state = sessionEnd === 'expired' ? EXPIRED : undefined;
+  const state = sessionEnd === 'expired' ? { reason: EXPIRED, formerUserId } : undefined;
   return <Navigate to={isAskedFor ? signInPath(place) : '/login'} state={state} replace />;
 }
 

@@ -17,9 +17,9 @@ const clients = [
   { id: 'c1', name: 'b', status: 'active' },
   { id: 'c2', name: 'a', status: 'lead' },
   { id: 'c3', name: 'a', status: 'active' },
-  { id: 'c4', name: null, status: 'active' },
+  { id: 'c4', name: '', status: 'active' },
 ];
-const news = { entries: [{ version: '2026.03.05' }], has_unseen: true, is_admin: false };
+const news = { entries: [{ id: 1, version: '2026.03.05' }], has_unseen: true, is_admin: false };
 /** What the server answers to each request; a missing one is refused. */
 const ANSWERS: Readonly<Record<string, object>> = {
   'load-clients': { clients },
@@ -30,7 +30,7 @@ const ANSWERS: Readonly<Record<string, object>> = {
       { id: 18, name: 'Ines' },
     ],
   },
-  'status-list': { statuses: [{ id: 1 }] },
+  'status-list': { statuses: [{ value: 'open' }] },
   support_task: { tickets: [{ id: 't1' }] },
   'company-settings': { allowedFeatures: ['crm'], companySettings: { crm_enabled: true } },
   changelog: news,
@@ -67,7 +67,7 @@ const LOADED = {
   clients: ['c4', 'c3', 'c1', 'c2'].map((id) => ({ id })),
   projects: [{ id: 'p1' }],
   company_users: [{ name: 'Anonymous17' }, { name: 'Ines' }],
-  statusLists: [{ id: 1 }],
+  statusLists: [{ value: 'open' }],
   myTickets: [{ id: 't1' }],
   allowedFeatures: ['crm'],
   companySettings: { crm_enabled: true },
@@ -86,7 +86,7 @@ test.each([
   const showNews = vi.fn<(news: Changelog) => void>();
   await loadWorkspace(store, showNews);
   await vi.waitFor(() => expect(store.now()).toMatchObject(LOADED));
-  await vi.waitFor(() => expect(showNews).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(news)));
+  await vi.waitFor(() => expect(showNews.mock.calls).toMatchObject([[news]]));
   expect(asked()).toHaveLength(requests);
 
   // The first screens need no request of their own, and see the order of the server.

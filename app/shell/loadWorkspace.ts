@@ -38,7 +38,7 @@ export async function loadWorkspace(
   showNews: (news: Changelog) => void,
   missing?: readonly WorkspaceSection[],
 ): Promise<readonly WorkspaceSection[]> {
-  function take(sections: Partial<Bootstrap>): void {
+  function take(sections: Bootstrap): void {
     store.batch(() => takeSections(store, sections));
     if (sections.changelog) showNews(sections.changelog);
   }
@@ -67,7 +67,7 @@ export async function loadWorkspace(
 }
 
 /** A section may come without its list: its own request was refused. */
-function takeSections({ setItem }: Store, sections: Partial<Bootstrap>): void {
+function takeSections({ setItem }: Store, sections: Bootstrap): void {
   const { clients, projects, users, status_list, support_task, company_settings } = sections;
   if (clients?.clients) {
     const inOrder = clients.clients.toSorted((a, b) => compare(a.status, b.status) || compare(a.name, b.name));

@@ -11,6 +11,7 @@ type Words = Pick<ConfirmOptions, 'title' | 'message' | 'confirmLabel'>;
  * whether they go on.
  */
 export async function askAboutUnsent(step: 'Sign out' | 'Change company'): Promise<boolean> {
+  await unsentTexts.whenRead();
   if (unsentTexts.now().size === 0) return true;
   await sendUnsentTexts();
   const [first, ...others] = [...unsentTexts.now().values()].map(({ text }) => text.trim()).filter(Boolean);

@@ -1,4 +1,5 @@
 import { Check, X } from 'lucide-react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { FileStep } from './fileSteps.ts';
@@ -39,7 +40,9 @@ export function OperationProgress({ steps, isBusy }: OperationProgressProps) {
   );
 }
 
-function Step({ step: { repository, action, file, status, message, at } }: { readonly step: FileStep }) {
+function Step({ step: { repository, action, status, at, ...step } }: { readonly step: FileStep }) {
+  const file = withoutDirectionMarks(step.file);
+  const message = withoutDirectionMarks(step.message);
   return (
     <div className="flex h-full items-center gap-2 text-12">
       <span className="grid w-4 shrink-0 place-items-center">{MARKS[status]}</span>

@@ -1,4 +1,5 @@
 import { useId, useMemo, useState } from 'react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -62,14 +63,15 @@ interface FileRowProps extends Pick<RepositoryFilesProps, 'isDisabled' | 'onChoo
 }
 
 function FileRow({ file: { path, status, action }, isDisabled, onChoose }: FileRowProps) {
+  const name = withoutDirectionMarks(path);
   return (
     <div className="flex h-full items-center gap-2 pr-1 max-sm:flex-wrap max-sm:content-center max-sm:gap-y-1">
       <span className="w-4 shrink-0 text-center text-12 font-medium text-ink-3">{status}</span>
       {/* Cut at its beginning: the end tells files apart. */}
-      <span dir="rtl" className="min-w-0 flex-1 truncate text-left text-12 max-sm:basis-4/5" title={path}>
-        <bdi dir="ltr">{path}</bdi>
+      <span dir="rtl" className="min-w-0 flex-1 truncate text-left text-12 max-sm:basis-4/5" title={name}>
+        <bdi dir="ltr">{name}</bdi>
       </span>
-      <div role="group" aria-label={path} className="tlm-segments shrink-0 max-sm:ml-6">
+      <div role="group" aria-label={name} className="tlm-segments shrink-0 max-sm:ml-6">
         {Object.entries(ACTIONS).map(([key, label]) => (
           <HoverTooltip key={key} text={`Set action to ${label}`} className="flex">
             <button

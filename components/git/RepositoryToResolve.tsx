@@ -1,3 +1,4 @@
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { RepositoryState } from './repositoryStates.ts';
@@ -73,7 +74,7 @@ export function RepositoryToResolve({ repo, message, error = '', running, repair
           </span>
         )}
       </div>
-      <p className="mt-2 whitespace-pre-line">{message}</p>
+      <p className="mt-2 whitespace-pre-line">{withoutDirectionMarks(message)}</p>
       <p className="mt-1 text-12 text-ink-2">💡 {hint}</p>
       <div className="mt-3 flex flex-wrap gap-2">
         {ACTIONS.filter(({ isForChanges }) => isChanged || !isForChanges).map(({ action, label, tooltip, style }) => (

@@ -1,3 +1,4 @@
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 
 const MOST_NAMES = 8;
@@ -7,11 +8,9 @@ export function confirmDiscard(repositories: string, files: readonly string[], d
   const more = files.length - MOST_NAMES;
   confirmDelete({
     title: `Discard the changes in ${repositories}?`,
-    message: [
-      'They cannot be brought back:',
-      ...files.slice(0, MOST_NAMES),
-      ...(more > 0 ? [`and ${more} more`] : []),
-    ].join('\n'),
+    message: ['They cannot be brought back:', ...files.slice(0, MOST_NAMES), ...(more > 0 ? [`and ${more} more`] : [])]
+      .map(withoutDirectionMarks)
+      .join('\n'),
     confirmLabel: 'Discard changes',
     onConfirm: discard,
   });

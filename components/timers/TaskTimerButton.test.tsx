@@ -20,7 +20,7 @@ vi.mock('#core/services/timers.ts', () => ({
 }));
 const requests = { restart: vi.mocked(restartTimer), start: vi.mocked(startProjectTimer), stop: vi.mocked(stopTimer) };
 beforeEach(() => {
-  for (const request of Object.values(requests)) request.mockReset().mockResolvedValue({ success: false });
+  for (const request of Object.values(requests)) request.mockReset().mockResolvedValue({ success: false, status: 409 });
 });
 
 const timer = (id: number, fields: Partial<Timer> = {}) =>

@@ -1,25 +1,23 @@
 import { useMemo } from 'react';
-import { followServer, startWatch } from '#core/lib/clock.ts';
+import { present } from '#core/lib/clock.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { getTimerNotes } from '#core/lib/names.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { readInstant } from '#core/lib/time.ts';
 import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
   bumpTimerDuration,
   type EditedTimer,
-  type NewTimer,
   restartTimer,
   saveTimer,
-  saveTimerAjax,
-  startProjectTimer,
   stopTimer,
   type TimerStart,
 } from '#core/services/timers.ts';
 import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { latestTimerId } from './latestTimerId.ts';
+import { startTimerOnce } from './startTimerOnce.ts';
 
 /** A changed timer, and the others that changed with it: nobody works on two things at once. */
 interface TimerAnswer {
@@ -74,15 +72,12 @@ export function useTimerActions() {
     return {
       start: (on: TimerStart) =>
         inTurn('timers', async () => {
-          const sinceRequest = startWatch();
-          const answer = await startProjectTimer(on);
-          // All that tells the server's time where pages may not read when it answered.
-          if (answer.success) followServer(readInstant(answer.timer.created_at)?.valueOf(), sinceRequest());
-          return takeOver(answer);
+          const latest = latestTimerId(await getCurrentContext('timers'));
+          return takeOver((await startTimerOnce({ on, latest, at: present() })).answer);
         }),
-      /** Records work that is done already. */
-      add: async (timer: NewTimer, onFailure?: OnFailure) =>
-        takeOver(reportFailure(await saveTimerAjax(timer), onFailure)),
+      /** Records work that is done already, by a request of its form's own. */
+      add: async (record: () => Promise<ServiceResult<TimerAnswer>>, onFailure?: OnFailure) =>
+        takeOver(reportFailure(await record(), onFailure)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
       stop: (timer: Timer, changes: TimerChanges = {}) =>
         send(timer, changes, (edited) => stopTimer({ ...edited, notes: getTimerNotes(edited.notes) })),

@@ -17,16 +17,20 @@ export function readAnswer<Answer extends object>(
   sent: ServiceResult,
 ): ServiceResult<Answer> {
   if (!sent.success) return sent as ServiceFailure & Partial<Answer>;
-  const answer = expected.read(sent, (field) => reportMissing(request, field), '');
+  const answer = readFrom(request, expected, sent);
   if (answer) return answer as ServiceResult<Answer>;
   // Some refusals come with the HTTP status of a success.
   return sent.status === 'error' ? ({ ...sent, success: false } as ServiceFailure & Partial<Answer>) : UNREADABLE;
 }
 
-/** Tells support once which field of which answer is missing; never what it held. */
-export function reportMissing(source: string, field: string): void {
-  const message = `${withoutIds(source)} answers without "${field}"`;
-  if (reported.has(message)) return;
-  reported.add(message);
-  void captureClientError({ source: 'api', message });
+/** Reads what came from a source, and tells support once which fields it leaves out; never what it held. */
+export function readFrom<Value>(source: string, expected: Reader<Value>, sent: unknown, place = ''): Value | undefined {
+  const missing = new Set<string>();
+  const value = expected.read(sent, (field) => missing.add(`${withoutIds(source)} ${field}`), place);
+  const unknown = [...missing].filter((field) => !reported.has(field));
+  if (unknown.length > 0) {
+    unknown.forEach((field) => reported.add(field));
+    void captureClientError({ source: 'api', message: `Missing in answers: ${unknown.join(', ')}` });
+  }
+  return value;
 }

@@ -5,7 +5,7 @@ import type { ServiceResult } from '../records/result.ts';
 import { settings } from '../settings.ts';
 import { jsonBody } from './jsonBody.ts';
 import { pictureForm } from './pictureForm.ts';
-import { readAnswer, reportMissing } from './readAnswer.ts';
+import { readAnswer, readFrom } from './readAnswer.ts';
 import { failedWith, transfer, transferUnsigned } from './transfer.ts';
 
 export interface UploadedFile {
@@ -83,7 +83,7 @@ function sendFiles<Stored>(
   const body = new FormData();
   for (const file of files) body.append('files', file);
   const finish = (sent: object): ServiceResult<{ files: readonly Stored[] }> => {
-    const read = list(stored).read(sent, (field) => reportMissing(`POST ${path}`, field), 'files') ?? [];
+    const read = readFrom(`POST ${path}`, list(stored), sent, 'files') ?? [];
     if (read.length !== body.getAll('files').length) throw new Error('Not every file was stored.');
     return { success: true, files: read };
   };

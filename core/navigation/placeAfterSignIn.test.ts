@@ -12,7 +12,7 @@ beforeEach(() => {
 });
 
 test.each(['/cli-login?state=a%2Fb&x=1#top', '/projects', '/search?q=//elsewhere.example'])('%s is followed', (place) =>
-  expect(placeAfterSignIn(ada, place)).toBe(place),
+  expect(placeAfterSignIn(ada, { redirect: place })).toBe(place),
 );
 
 test.each([
@@ -34,12 +34,14 @@ test.each([
   '/%2e//elsewhere.example',
   '//[',
 ])('%j is not, and leads to the last place', (place) => {
-  expect(placeAfterSignIn(ada, place)).toBe('/my-tasks?tab=today');
+  expect(placeAfterSignIn(ada, { redirect: place })).toBe('/my-tasks?tab=today');
 });
 
-test('the last place of somebody whose session has expired is not for another', () => {
+test('the places of somebody whose session has expired are not for another', () => {
   expireSession();
-  expect(placeAfterSignIn(sampleUserData({ user_id: 2 }))).toBe('/');
+  const bob = sampleUserData({ user_id: 2 });
+  expect(placeAfterSignIn(bob)).toBe('/');
+  expect(placeAfterSignIn(bob, { redirect: '/projects?id=7', formerUserId: 1 })).toBe('/');
   expect(placeAfterSignIn(ada)).toBe('/my-tasks?tab=today');
 });
 

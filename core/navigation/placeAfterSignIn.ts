@@ -1,14 +1,23 @@
+import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
 import { isStoredFor } from '../session/session.ts';
 
-/** Where a person goes on who is about to sign in: to `redirect`, else to where they were last, else to the start. */
-export function placeAfterSignIn(session: UserData, redirect: string | null = null): string {
+export interface WayOn {
+  /** Where they asked to go; else they go on where they were last. */
+  readonly redirect?: string | null;
+  /** Whose place that was, if it was left by an expired session. It is not for anybody else. */
+  readonly formerUserId?: number | undefined;
+}
+
+/** Where a person goes on who is about to sign in. */
+export function placeAfterSignIn(session: UserData, { redirect, formerUserId }: WayOn = {}): string {
+  const asked = sameId(formerUserId ?? session.user_id, session.user_id) ? redirect : null;
   const last = isStoredFor(session) ? localStorage.getItem('lastURL') : null;
-  return placeWithinApp(redirect) ?? placeWithinApp(last) ?? '/';
+  return placeWithinApp(asked) ?? placeWithinApp(last) ?? '/';
 }
 
 /** Links from outside carry such places, so nothing that could lead to another server is followed. */
-function placeWithinApp(place: string | null): string | undefined {
+function placeWithinApp(place: string | null | undefined): string | undefined {
   if (!place?.startsWith('/') || !URL.canParse(place, location.origin)) return undefined;
   // Judged as the browser reads it: it drops tabs, takes "\" for "/" and resolves dots.
   const { origin, pathname, search, hash } = new URL(place, location.origin);

@@ -1,5 +1,6 @@
 import type { NoticeTarget } from '../desktop/messages.ts';
 import { stripHtmlTags } from '../lib/html.ts';
+import { withoutDirectionMarks } from '../lib/withoutDirectionMarks.ts';
 import type { ChatEvent } from './events.ts';
 
 /** What the person is told of an event. */
@@ -53,6 +54,7 @@ export function eventNotice(event: ChatEvent): Notice | undefined {
   };
 }
 
-function plainText({ message }: ChatEvent): string {
-  return stripHtmlTags(typeof message === 'object' ? message?.message : message);
+function plainText({ message, isFile }: ChatEvent): string {
+  const text = stripHtmlTags(typeof message === 'object' ? message?.message : message);
+  return isFile ? withoutDirectionMarks(text) : text; // a file's message is its name
 }

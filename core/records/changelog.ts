@@ -1,3 +1,5 @@
+import { answer, list, needed, record } from './record.ts';
+
 /** What changed in one release. Days are "YYYY-MM-DD". */
 export interface ChangelogEntry {
   readonly id: number;
@@ -24,6 +26,16 @@ export interface ChangelogEntry {
   readonly is_hidden?: boolean;
 }
 
+const changelogEntry = record<ChangelogEntry>({
+  id: needed,
+  version: '',
+  features: [],
+  is_preview: false,
+  is_web_published: false,
+  is_desktop_published: false,
+  is_mobile_published: false,
+});
+
 /** What changed, newest first. */
 export interface Changelog {
   readonly entries: readonly ChangelogEntry[];
@@ -31,3 +43,5 @@ export interface Changelog {
   /** The person may write entries. */
   readonly is_admin: boolean;
 }
+
+export const changelog = answer<Changelog>({ entries: list(changelogEntry), has_unseen: false, is_admin: false });

@@ -79,14 +79,23 @@ export const client = record<Client>({
 export interface ClientSnapshot {
   readonly active_tasks: number;
   readonly overdue_tasks: number;
-  readonly past_due_amount: number;
+  readonly past_due_amount: number | null;
   readonly past_due_count: number;
   readonly past_due_oldest_days: number | null;
-  readonly unpaid_amount: number;
+  readonly unpaid_amount: number | null;
   readonly unpaid_count: number;
   readonly last_activity_at: string | null;
   readonly days_since_activity: number | null;
 }
+
+export const clientSnapshot = record<ClientSnapshot>({
+  active_tasks: 0,
+  overdue_tasks: 0,
+  past_due_amount: amount,
+  past_due_count: 0,
+  unpaid_amount: amount,
+  unpaid_count: 0,
+});
 
 /** Whether a client can take over the company that is kept for it. */
 export interface ClaimOffer {

@@ -1,3 +1,5 @@
+import { amount, answer, list, maybe, needed, record } from './record.ts';
+
 /** A company as its people see it: its own record, printed on invoices as well. */
 export interface Company {
   readonly id: number;
@@ -21,6 +23,8 @@ export interface Company {
   readonly payment_method: string | null;
 }
 
+export const company = record<Company>({ id: needed, name: '' });
+
 /** Routes of the features that a company can switch off. */
 export type CompanyFeature = 'job-board' | 'commitments' | 'vault' | 'crm';
 
@@ -40,6 +44,8 @@ export interface CompanySettings {
   readonly ai_time_multiplier?: number | null;
 }
 
+export const companySettings = record<CompanySettings>({ ai_time_multiplier: maybe(amount) });
+
 /** What a company's files take up, as measured last night. */
 export interface StorageUsage {
   /** None: not measured yet. */
@@ -53,6 +59,11 @@ export interface StorageUsage {
   }[];
 }
 
+export const storageUsage = answer<StorageUsage>({
+  totals: record<StorageUsage['totals']>({ bytes: 0, files: 0 }),
+  projects: list(record<StorageUsage['projects'][number]>({ project: '', bytes: 0 })),
+});
+
 /** A company as the operators of this deployment see it. */
 export interface Account {
   readonly company_id: number;
@@ -63,3 +74,12 @@ export interface Account {
   readonly sub_companies: readonly unknown[];
   readonly projects: readonly unknown[];
 }
+
+export const account = record<Account>({
+  company_id: needed,
+  company_name: '',
+  company_status: 1,
+  parent_company_created_at: '',
+  sub_companies: [],
+  projects: [],
+});

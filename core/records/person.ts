@@ -1,4 +1,4 @@
-import { amount, maybe, needed, record } from './record.ts';
+import { amount, answer, list, maybe, needed, record } from './record.ts';
 
 export type CompanyRole = 'admin' | 'user' | 'guest_user' | 'worker';
 
@@ -37,6 +37,14 @@ export interface SessionCompanyUser {
   /** Days over which the review of old tasks is spread; 63 while missing. */
   readonly feed_review_cycle_business_days?: number | null;
 }
+
+export const userData = record<UserData>({
+  user_id: needed,
+  role: needed,
+  name: '',
+  email: '',
+  companyUser: record<SessionCompanyUser>({ id: needed, company_id: needed, name: '', email: '', user_role: needed }),
+});
 
 /** A member of a company. */
 export interface CompanyUser {
@@ -109,6 +117,8 @@ export interface Invitation {
   readonly company_user: string;
 }
 
+export const invitation = record<Invitation>({ company: needed, company_user: '' });
+
 /** What became of several invitations that were sent together. */
 export interface InviteReport {
   /** A missing count is 0. */
@@ -125,3 +135,8 @@ export interface InviteReport {
     readonly message?: string;
   }[];
 }
+
+export const inviteReport = answer<InviteReport>({
+  totals: needed,
+  results: list(record<InviteReport['results'][number]>({ email: needed, status: '' })),
+});

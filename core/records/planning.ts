@@ -1,6 +1,7 @@
 import type { Client } from './client.ts';
 import type { CompanyUser } from './person.ts';
 import type { Project } from './project.ts';
+import { needed, record } from './record.ts';
 import type { Task } from './task.ts';
 
 /** One person's plan: days "YYYY-MM-DD" to what they mean to work on, in their order. Always sent whole. */
@@ -55,3 +56,11 @@ export interface Commitment {
   readonly task: Pick<Task, 'id' | 'title'> | null;
   readonly updated_at: string;
 }
+
+export const commitment = record<Commitment>({
+  id: needed,
+  description: '',
+  status: 'open',
+  made_by_company_user_id: 0,
+  updated_at: '',
+});

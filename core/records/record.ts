@@ -1,5 +1,5 @@
 /** Told the path of each field that the server left out, such as "timers.status". */
-export type ReportMissing = (field: string) => void;
+export type ReportMissing = (field: string) => unknown;
 
 /** Makes a value of its type of what the server sent. */
 export class Reader<Value> {
@@ -86,10 +86,10 @@ export function byKey<Value>(value: Reader<Value>): Reader<Readonly<Record<strin
   }, {});
 }
 
-/** What a screen can do without, such as the totals in the answer to a save. */
+/** What a screen can do without, such as the totals in the answer to a save. A missing list is empty. */
 // @__NO_SIDE_EFFECTS__
 export function maybe<Value>({ read, standIn }: Reader<Value>): Maybe<Value> {
-  return new Maybe(read, standIn === null ? standIn : undefined);
+  return new Maybe(read, standIn === null || Array.isArray(standIn) ? standIn : undefined);
 }
 
 /** Money, rates and hours, which may come as decimal text. Null for what is no number: nobody counts with it. */
@@ -106,10 +106,10 @@ export function withoutStandIns<Row extends object>(row: Row): Row {
 function readFields<Row>(fields: object, isAnswer: boolean): Reader<Row>['read'] {
   const readers = Object.entries(fields).map(([name, field]: [string, unknown]) => {
     const reader = toReader(field);
+    const isOptional = reader instanceof Maybe;
     // The lists and records of an answer are what was asked for.
-    const isContent =
-      isAnswer && field instanceof Reader && typeof field.standIn === 'object' && field.standIn !== null;
-    return { name, reader, standIn: isContent ? undefined : reader.standIn, isOptional: reader instanceof Maybe };
+    const isContent = isAnswer && !isOptional && reader === field && reader.standIn !== null;
+    return { name, reader, isOptional, standIn: isContent ? undefined : reader.standIn };
   });
   return (sent, reportMissing, place) => {
     if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return undefined;

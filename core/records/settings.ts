@@ -1,4 +1,4 @@
-import { needed, record } from './record.ts';
+import { answer, needed, record } from './record.ts';
 
 /** A mailbox that the server reads, and sends from when it has an outgoing server. Its password never leaves the server. */
 export interface MailConnection {
@@ -50,6 +50,8 @@ export interface CalendarConnection {
   readonly label: string | null;
 }
 
+export const calendarConnection = record<CalendarConnection>({ id: needed });
+
 export interface CalendarEvent {
   /** With a time in the calendar's own zone; days alone when it lasts all day, and then the end is the day after. */
   readonly start: string;
@@ -61,6 +63,8 @@ export interface CalendarEvent {
   readonly hangoutLink: string | null;
   readonly htmlLink: string | null;
 }
+
+export const calendarEvent = record<CalendarEvent>({ start: needed, end: needed, title: '' });
 
 export type NotificationKey =
   | 'taskAssigned'
@@ -88,6 +92,29 @@ export type NotificationPreferences = Readonly<Record<NotificationKey, Notificat
   readonly dailySummary: boolean;
   readonly weeklySummary: boolean;
 };
+
+const channels = record<NotificationChannels>({ push: false, email: false });
+
+/** The whole record is saved again: one that lacks a choice must not switch it off. */
+export const notificationPreferences = answer<NotificationPreferences>({
+  taskAssigned: channels,
+  taskCompleted: channels,
+  taskStatusChanged: channels,
+  dueDateChanged: channels,
+  taskCommented: channels,
+  projectCommented: channels,
+  invoiceCommented: channels,
+  mentioned: channels,
+  directMessages: channels,
+  taskAdded: channels,
+  taskTurnedIn: channels,
+  taskClosed: channels,
+  taskDeleted: channels,
+  anyTaskStatusChanged: channels,
+  taskUnassigned: channels,
+  dailySummary: false,
+  weeklySummary: false,
+});
 
 /** The projects whose notifications differ from the person's own choice. */
 export type NotificationOverrides = Readonly<

@@ -1,5 +1,6 @@
 import type { CompanyUser } from './person.ts';
-import type { TaskFile, TaskPriority } from './task.ts';
+import { list, needed, record } from './record.ts';
+import { type TaskFile, taskFile, type TaskPriority } from './task.ts';
 
 /** A task of the support project, as the person who wrote it sees it. */
 export interface SupportTicket {
@@ -16,3 +17,14 @@ export interface SupportTicket {
   /** User id of whoever wrote it. */
   readonly owner: number | null;
 }
+
+export const supportTicket = record<SupportTicket>({
+  id: needed,
+  subject: '',
+  detail: '',
+  status: '',
+  priority: 'new',
+  unread_message_count: 0,
+  company_users: list(record<SupportTicket['company_users'][number]>({ id: needed, user_id: 0, name: '' })),
+  files: list(taskFile),
+});

@@ -67,7 +67,7 @@ export type TaskFile = Pick<
   'id' | 'name' | 'filename' | 'file_path' | 'thumbnail' | 'type' | 'preview' | 'description' | 'instructions'
 >;
 
-const taskFile = record<TaskFile>({ id: needed, name: '', type: '' });
+export const taskFile = record<TaskFile>({ id: needed, name: '', type: '' });
 
 export interface Task {
   readonly id: string;

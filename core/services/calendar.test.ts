@@ -32,9 +32,10 @@ test.each([
 });
 
 test('events that cannot be had are none', async () => {
-  answer({ events: [{ title: 'Call' }] });
-  expect(await getCalendarEvents('2026-03-02')).toEqual([{ title: 'Call' }]);
-  answer({ events: [{ title: 'Call' }] }, 422);
+  const call = { start: '2026-03-02T09:00:00', end: '2026-03-02T09:30:00', title: 'Call' };
+  answer({ events: [call] });
+  expect(await getCalendarEvents('2026-03-02')).toEqual([call]);
+  answer({ events: [call] }, 422);
   expect(await getCalendarEvents('2026-03-02', 7)).toEqual([]);
 });
 

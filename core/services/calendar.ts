@@ -2,8 +2,9 @@ import { api } from '../api/ApiClient.ts';
 import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import { secureLink } from '../lib/links.ts';
+import { list, maybe } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type { CalendarConnection, CalendarEvent } from '../records/settings.ts';
+import { type CalendarConnection, calendarConnection, type CalendarEvent, calendarEvent } from '../records/settings.ts';
 
 export interface CalendarStatus {
   readonly connected: boolean;
@@ -22,15 +23,12 @@ class CalendarNotConfigured extends Error {
 
 /** The person's calendars; a failure tells of none. */
 export async function getCalendarStatus(): Promise<CalendarStatus> {
-  const answer = await api.get<Partial<Omit<CalendarStatus, 'configured'>>>('calendar/status');
-  const { connected, email, connections } = answer.success ? answer : {};
-  const known = Array.isArray(connections) ? connections : [];
-  return {
-    connected: Boolean(connected),
-    email: email || known[0]?.email || null,
-    connections: known,
-    configured: true,
-  };
+  const answer = await api
+    .expecting<Omit<CalendarStatus, 'configured'>>({ connected: false, connections: maybe(list(calendarConnection)) })
+    .get('calendar/status');
+  if (!answer.success) return { connected: false, email: null, connections: [], configured: true };
+  const { connected, email, connections } = answer;
+  return { connected, email: email || connections[0]?.email || null, connections, configured: true };
 }
 
 /** Forgets a connected calendar. */
@@ -43,7 +41,7 @@ export function disconnectCalendar(connectionId?: number | null): Promise<Servic
  * alone. Throws with the text to show when the page cannot be opened.
  */
 export async function connectCalendar(): Promise<{ readonly desktop: true }> {
-  const answer = await api.get<{ url?: string }>('calendar/google/auth');
+  const answer = await api.expecting<{ url?: string }>({}).get('calendar/google/auth');
   const address = answer.success ? secureLink(answer.url) : undefined;
   if (!address) {
     const reason = answer.message || (!answer.success && answer.error);
@@ -61,6 +59,8 @@ export async function connectCalendar(): Promise<{ readonly desktop: true }> {
 
 /** The events of a day ("YYYY-MM-DD") and of those after it; a failure gives none. */
 export async function getCalendarEvents(date: string, days = 1): Promise<readonly CalendarEvent[]> {
-  const answer = await api.get<{ events?: CalendarEvent[] }>('calendar/events', days > 1 ? { date, days } : { date });
-  return (answer.success && answer.events) || [];
+  const answer = await api
+    .expecting({ events: list(calendarEvent) })
+    .get('calendar/events', days > 1 ? { date, days } : { date });
+  return answer.success ? answer.events : [];
 }

@@ -1,6 +1,7 @@
 import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
-import type { Changelog, ChangelogEntry } from '../records/changelog.ts';
+import { type Changelog, type ChangelogEntry, changelog } from '../records/changelog.ts';
+import { needed } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type Pending = { count: number };
@@ -10,12 +11,12 @@ const pending = new AnswerCache<Pending>(60_000);
 
 /** The latest changes, and whether the person has seen them. Kept for half a minute. */
 export function getChangelog(options: { readonly force?: boolean } = {}): Promise<ServiceResult<Changelog>> {
-  return news.get(() => api.get<Changelog>('changelog'), options);
+  return news.get(() => api.expecting(changelog).get('changelog'), options);
 }
 
 /** The changes of all time. */
 export function getWholeChangelog() {
-  return api.get<Changelog>('changelog', { all: true });
+  return api.expecting(changelog).get('changelog', { all: true });
 }
 
 /** Marks that entry and all before it as seen by the person. */
@@ -25,5 +26,5 @@ export function markChangelogSeen(version: ChangelogEntry['version']) {
 
 /** How many entries wait for an operator to verify them. Kept for a minute. */
 export function getChangelogPending(options: { readonly force?: boolean } = {}): Promise<ServiceResult<Pending>> {
-  return pending.get(() => api.get<Pending>('superadmin/changelog/pending'), options);
+  return pending.get(() => api.expecting<Pending>({ count: needed }).get('superadmin/changelog/pending'), options);
 }

@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
+import { needed } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 /** The command-line tool that waits to be let in. */
@@ -13,7 +14,9 @@ export interface CliLogin {
 }
 
 export function getCliLogin(state: string, signal?: AbortSignal): Promise<ServiceResult<CliLogin>> {
-  return api.get(apiPath`cli-login/details/${state}`, {}, signal);
+  return api
+    .expecting<CliLogin>({ state: needed, device_label: '' })
+    .get(apiPath`cli-login/details/${state}`, {}, signal);
 }
 
 /** Lets the tool in as the person, with a key of its own. */

@@ -2,10 +2,17 @@ import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
-import type { Client, ClientSnapshot, ClientStatus, ClientUser, PipelineStage } from '../records/client.ts';
+import {
+  type Client,
+  client,
+  clientSnapshot,
+  type ClientStatus,
+  type ClientUser,
+  type PipelineStage,
+} from '../records/client.ts';
 import type { Project } from '../records/project.ts';
+import { answer, list, needed, record } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type WrittenField =
@@ -51,9 +58,11 @@ export interface ClientChanges extends ClientForm {
   readonly parent_client_id?: string;
 }
 
-type Clients = { clients: Client[] };
-/** The client as it is now. */
-type SavedClient = { clients: Client };
+interface Clients {
+  readonly clients: readonly Client[];
+}
+export const clientList = answer<Clients>({ clients: list(client) });
+
 /** Either is set when other records of the client stand in the way. */
 type Blocked = { blocked: unknown; related: unknown };
 
@@ -61,7 +70,7 @@ const cache = new AnswerCache<Clients>(60_000);
 
 /** The clients that the person may see, kept for a minute. */
 export function loadClients(options: { readonly force?: boolean } = {}): Promise<ServiceResult<Clients>> {
-  return cache.get(() => api.get<Clients>('load-clients').then(exactAmounts), options);
+  return cache.get(() => api.expecting(clientList).get('load-clients'), options);
 }
 
 /** Takes a list that came with another answer. */
@@ -76,15 +85,15 @@ export function invalidateClientsCache(): void {
 
 /** The company's clients for those who look after them, always fresh. */
 export function loadAllClients() {
-  return api.get<Clients>('load-all-clients').then(exactAmounts);
+  return api.expecting(clientList).get('load-all-clients');
 }
 
-export function createClient(client: NewClient) {
-  return changing(api.post<SavedClient>('clients', { clients: client }, jsonBody).then(exactAmounts));
+export function createClient(created: NewClient) {
+  return changing(api.expecting({ clients: client }).post('clients', { clients: created }, jsonBody));
 }
 
 export function updateClient(id: Client['id'], changes: ClientChanges) {
-  return changing(api.put<SavedClient>(apiPath`clients/${id}`, changes).then(exactAmounts));
+  return changing(api.expecting({ clients: client }).put(apiPath`clients/${id}`, changes));
 }
 
 export function setClientPipelineStage(id: Client['id'], stage: PipelineStage) {
@@ -95,15 +104,15 @@ export function deleteClient(id: Client['id']): Promise<ServiceResult<object, Bl
   return changing(api.delete(apiPath`clients/${id}`));
 }
 
+type ClientProject = Pick<Project, 'id' | 'name' | 'acronym' | 'status' | 'client_id'>;
+const clientProject = record<ClientProject>({ id: needed, name: '', status: 'open' });
+
 export function getClientProjects(clientId: Client['id'], query: { readonly status?: Project['status'] } = {}) {
-  return api.get<{ projects: Pick<Project, 'id' | 'name' | 'acronym' | 'status' | 'client_id'>[] }>(
-    apiPath`clients/${clientId}/projects`,
-    query,
-  );
+  return api.expecting({ projects: list(clientProject) }).get(apiPath`clients/${clientId}/projects`, query);
 }
 
 export function getClientSnapshot(clientId: Client['id']) {
-  return api.get<{ snapshot: ClientSnapshot }>(apiPath`clients/${clientId}/snapshot`).then(exactAmounts);
+  return api.expecting({ snapshot: clientSnapshot }).get(apiPath`clients/${clientId}/snapshot`);
 }
 
 export function inviteClientGuest(
@@ -127,7 +136,7 @@ export function updateClientUser(user: ClientUser['pivot']) {
 
 /** Has the next `loadClients` ask the server, also after a refusal, since nobody knows what the server did. */
 async function changing<Answer>(request: Promise<Answer>): Promise<Answer> {
-  const answer = await request;
+  const changed = await request;
   cache.drop();
-  return answer;
+  return changed;
 }

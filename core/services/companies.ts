@@ -1,23 +1,36 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Id } from '../lib/sameId.ts';
-import type { Account, Company, CompanyFeature, CompanySettings, StorageUsage } from '../records/company.ts';
+import {
+  type Account,
+  account,
+  type Company,
+  company,
+  type CompanyFeature,
+  type CompanySettings,
+  companySettings,
+  storageUsage,
+} from '../records/company.ts';
+import { answer, list, needed } from '../records/record.ts';
 
 type Written<Field extends string> = Readonly<Record<Field, string>>;
 
 /** The person's companies, and the one in which he or she works now. */
 export function getMyCompanies(signal?: AbortSignal) {
-  return api.get<{ companies: Company[]; current_company_id: Id | null }>('get_my_companies', {}, signal);
+  return api
+    .expecting<{ readonly companies: readonly Company[]; readonly current_company_id: Id | null }>({
+      companies: list(company),
+    })
+    .get('get_my_companies', {}, signal);
 }
 
 export function createCompany(
-  company: Written<
+  founded: Written<
     'name' | 'acronym' | 'address1' | 'address2' | 'country' | 'city' | 'state' | 'zip' | 'phone' | 'tax'
   >,
 ) {
-  return api.post('company', company);
+  return api.post('company', founded);
 }
 
 /** From then on the server answers every request for that company, so reload the page. */
@@ -26,7 +39,7 @@ export function setCurrentCompany(id: Company['id']) {
 }
 
 export function updateCompanyInformation(
-  company: Written<
+  information: Written<
     | 'name'
     | 'legal_name'
     | 'acronym'
@@ -42,13 +55,16 @@ export function updateCompanyInformation(
     | 'tax_id'
   >,
 ) {
-  return api.put<{ company: Company }>('company-information', company, jsonBody);
+  return api.expecting({ company }).put('company-information', information, jsonBody);
 }
 
+export const featureSettings = answer<{
+  readonly allowedFeatures: readonly CompanyFeature[];
+  readonly companySettings: CompanySettings;
+}>({ allowedFeatures: needed, companySettings });
+
 export function getCompanySettings() {
-  return api
-    .get<{ allowedFeatures: CompanyFeature[]; companySettings: CompanySettings }>('company-settings')
-    .then(exactAmounts);
+  return api.expecting(featureSettings).get('company-settings');
 }
 
 /** Saves the settings that are given; the others stay. */
@@ -57,7 +73,7 @@ export function saveCompanySettings(settings: CompanySettings) {
 }
 
 export function getStorageUsage() {
-  return api.get<StorageUsage>('company/storage-usage');
+  return api.expecting(storageUsage).get('company/storage-usage');
 }
 
 /** Lets a company in or shuts it out. For operators. */
@@ -91,5 +107,5 @@ export function saveInvoiceSettings(
 
 /** Every company of this deployment. For operators. */
 export function loadAllAccounts() {
-  return api.get<{ accounts: Account[] }>('load-all-accounts');
+  return api.expecting({ accounts: list(account) }).get('load-all-accounts');
 }

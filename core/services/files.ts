@@ -19,7 +19,7 @@ export function getLinkPreview(url: string) {
 
 /** The text of a Markdown file; none when the server keeps it as an ordinary file. */
 export function getFileMarkdown(id: ProjectResource['id'], signal?: AbortSignal) {
-  return api.get<{ content?: string | null }>(apiPath`file/${id}/markdown`, {}, signal);
+  return api.expecting<{ content?: string | null }>({}).get(apiPath`file/${id}/markdown`, {}, signal);
 }
 
 export function saveFileMarkdown(id: ProjectResource['id'], content: string) {

@@ -6,9 +6,16 @@ import { pictureForm } from '../api/pictureForm.ts';
 import { transfer, TransferRefused } from '../api/transfer.ts';
 import { withoutReporting } from '../errors/captureClientError.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
-import type { CompanyRole, CompanyUser, InviteReport, PendingInvite } from '../records/person.ts';
+import {
+  type CompanyRole,
+  type CompanyUser,
+  companyUser,
+  inviteReport,
+  type PendingInvite,
+  pendingInvite,
+} from '../records/person.ts';
+import { answer, list, maybe, needed } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type MemberText = 'name' | 'email' | 'aliases' | 'address' | 'phone' | 'color' | 'timezone';
@@ -30,20 +37,28 @@ export interface NewInvite {
   readonly project_ids?: readonly string[];
 }
 
-type Member = { company_user: CompanyUser };
+interface Member {
+  readonly company_user: CompanyUser;
+}
+const member = answer<Member>({ company_user: companyUser });
+
+export const memberList = answer<{
+  readonly users: readonly CompanyUser[];
+  readonly pending_invites: readonly PendingInvite[];
+}>({ users: list(companyUser), pending_invites: maybe(list(pendingInvite)) });
 
 /** The members of the current company, and those who were invited. */
 export function loadUsers() {
-  return api.get<{ users: CompanyUser[]; pending_invites: PendingInvite[] }>('load-users').then(exactAmounts);
+  return api.expecting(memberList).get('load-users');
 }
 
 export function updateCompanyUser(id: number, data: MemberChanges): Promise<ServiceResult<Member>> {
-  return api.put<Member>(apiPath`company_users/${id}`, data).then(exactAmounts);
+  return api.expecting(member).put(apiPath`company_users/${id}`, data);
 }
 
 /** Tags a member as a partner who owns the company too, or takes the tag off. */
 export function toggleCompanyOwner(id: number): Promise<ServiceResult<{ is_owner: boolean }>> {
-  return api.post(apiPath`company_users/${id}/toggle-owner`);
+  return api.expecting<{ is_owner: boolean }>({ is_owner: needed }).post(apiPath`company_users/${id}/toggle-owner`);
 }
 
 export function saveCompanyUserProfile(
@@ -51,7 +66,7 @@ export function saveCompanyUserProfile(
   data: Pick<MemberChanges, 'name' | 'color'>,
   avatar: File | null = null,
 ): Promise<ServiceResult<Member>> {
-  return avatar ? api.uploadAvatar(id, avatar, data).then(exactAmounts) : updateCompanyUser(id, data);
+  return avatar ? api.uploadAvatar(id, avatar, data) : updateCompanyUser(id, data);
 }
 
 /** Changes the person's own name, address and picture in every company they belong to. */
@@ -84,18 +99,18 @@ export function addWorker(data: {
   readonly user_role: 'worker';
   readonly color: string;
 }): Promise<ServiceResult<Member>> {
-  return api.post<Member>('add-worker', data).then(exactAmounts);
+  return api.expecting(member).post('add-worker', data);
 }
 
 export function inviteUser(data: NewInvite): Promise<ServiceResult<{ invite: PendingInvite }>> {
-  return api.post('invite', data);
+  return api.expecting({ invite: pendingInvite }).post('invite', data);
 }
 
 /** Invites several people at once; each gets a mail with a link that lasts for 7 days. */
 export function inviteTeamBulk(
   invites: readonly { readonly email: string; readonly name: string; readonly user_role: CompanyRole }[],
 ) {
-  return api.post<InviteReport>('invites/bulk', { invites }, jsonBody, longJob());
+  return api.expecting(inviteReport).post('invites/bulk', { invites }, jsonBody, longJob());
 }
 
 /** Sends the invitation again, with a new token. */

@@ -1,16 +1,18 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { needed } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type {
-  ChatEmailDelays,
-  ChatVisibility,
-  NotificationKey,
-  NotificationOverrides,
-  NotificationPreferences,
+import {
+  type ChatEmailDelays,
+  type ChatVisibility,
+  type NotificationKey,
+  type NotificationOverrides,
+  type NotificationPreferences,
+  notificationPreferences,
 } from '../records/settings.ts';
 
 export function getNotificationPreferences(): Promise<ServiceResult<NotificationPreferences>> {
-  return api.get('user/notification-preferences');
+  return api.expecting(notificationPreferences).get('user/notification-preferences');
 }
 
 /** Saves the whole record. */
@@ -19,7 +21,7 @@ export function saveNotificationPreferences(preferences: NotificationPreferences
 }
 
 export function getNotificationOverrideSummary(): Promise<ServiceResult<NotificationOverrides>> {
-  return api.get('user/notification-preferences/override-summary');
+  return api.expecting<NotificationOverrides>({}).get('user/notification-preferences/override-summary');
 }
 
 /** Makes every project follow the person's own choice again. */
@@ -28,7 +30,7 @@ export function resetNotificationOverrides(type: NotificationKey): Promise<Servi
 }
 
 export function getChatEmailDelays(): Promise<ServiceResult<ChatEmailDelays>> {
-  return api.get('user/chat-email-delays');
+  return api.expecting<ChatEmailDelays>({ regular: needed, urgent: needed }).get('user/chat-email-delays');
 }
 
 export function setChatEmailDelays(regular: number, urgent: number): Promise<ServiceResult> {
@@ -36,7 +38,7 @@ export function setChatEmailDelays(regular: number, urgent: number): Promise<Ser
 }
 
 export function getChatVisibilityMode(): Promise<ServiceResult<{ mode: ChatVisibility }>> {
-  return api.get('user/chat-visibility');
+  return api.expecting<{ mode: ChatVisibility }>({ mode: needed }).get('user/chat-visibility');
 }
 
 export function setChatVisibilityMode(mode: ChatVisibility): Promise<ServiceResult> {
@@ -45,7 +47,9 @@ export function setChatVisibilityMode(mode: ChatVisibility): Promise<ServiceResu
 
 /** Whether messages of bots count as unread and notify like those of people. */
 export function getBotMessageCounting(): Promise<ServiceResult<{ bot_messages_notify: boolean }>> {
-  return api.get('user/bot-message-counting');
+  return api
+    .expecting<{ bot_messages_notify: boolean }>({ bot_messages_notify: needed })
+    .get('user/bot-message-counting');
 }
 
 export function setBotMessageCounting(bot_messages_notify: boolean): Promise<ServiceResult> {
@@ -56,14 +60,18 @@ export function setBotMessageCounting(bot_messages_notify: boolean): Promise<Ser
 export function setFeedReviewCycle(
   business_days: number | string,
 ): Promise<ServiceResult<{ business_days?: number | null }>> {
-  return api.put('user/feed-review-cycle', { business_days }, jsonBody);
+  return api
+    .expecting<{ business_days?: number | null }>({})
+    .put('user/feed-review-cycle', { business_days }, jsonBody);
 }
 
 /** Language codes. */
 export function getLanguageSettings(): Promise<
   ServiceResult<{ preferred_language: string | null; company_base_language: string | null }>
 > {
-  return api.get('user/language-settings');
+  return api
+    .expecting<{ preferred_language: string | null; company_base_language: string | null }>({})
+    .get('user/language-settings');
 }
 
 export function setPreferredLanguage(preferred_language: string): Promise<ServiceResult> {

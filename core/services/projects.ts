@@ -2,18 +2,18 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { ProjectNotificationKey } from '../lib/notifications.ts';
 import type { Id } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
 import type { Attachment } from '../records/attachment.ts';
 import type { Client } from '../records/client.ts';
-import type { CompanyUser } from '../records/person.ts';
-import type { Project, ProjectMember, ProjectUser } from '../records/project.ts';
+import { type CompanyUser, companyUser } from '../records/person.ts';
+import { type Project, project, type ProjectMember, projectMember, type ProjectUser } from '../records/project.ts';
+import { answer, list, needed } from '../records/record.ts';
 import type { NotificationChannels, NotificationKey } from '../records/settings.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
-import type { Tag } from '../records/tag.ts';
-import type { Task, TaskUser } from '../records/task.ts';
+import { type Tag, tag } from '../records/tag.ts';
+import { type Task, task, type TaskUser, taskUser } from '../records/task.ts';
 import type { TaskSort } from './taskLists.ts';
 
 export interface ProjectDetails {
@@ -22,6 +22,12 @@ export interface ProjectDetails {
   /** People of the other companies that take part in the project. */
   readonly linked_company_users: readonly CompanyUser[];
 }
+
+const projectDetails = {
+  project,
+  project_users: list(projectMember),
+  linked_company_users: list(companyUser),
+};
 
 /** A project with one page of its tasks. */
 export interface ProjectTasks extends ProjectDetails {
@@ -86,24 +92,28 @@ export interface ImportedProject extends Partial<Readonly<Record<ImportedText, s
   readonly project_rate?: Amount | null;
 }
 
+/** The projects that a list or the start asks for. */
+export const projectList = answer<{ readonly projects: readonly Project[] }>({ projects: list(project) });
+
 /** The projects that the person may see. */
 export function loadProjects(params: { readonly include_inactive?: 0 | 1 } = {}, signal?: AbortSignal) {
   return api
-    .get<{ projects: Project[]; total_count: number; section_counts: Record<string, number>; last_page: number }>(
-      'load-projects',
-      params,
-      signal,
-    )
-    .then(exactAmounts);
+    .expecting<{
+      readonly projects: readonly Project[];
+      readonly total_count: number;
+      readonly section_counts: Readonly<Record<string, number>>;
+      readonly last_page: number;
+    }>({ projects: list(project), total_count: 0, section_counts: {}, last_page: 1 })
+    .get('load-projects', params, signal);
 }
 
 /** The same list with the little that the start needs. */
 export function loadOnlyProjects(signal?: AbortSignal) {
-  return api.get<{ projects: Project[] }>('load-only-projects', {}, signal).then(exactAmounts);
+  return api.expecting(projectList).get('load-only-projects', {}, signal);
 }
 
 export function loadProjectDetails(id: Project['id'], signal?: AbortSignal) {
-  return api.get<ProjectDetails>(apiPath`load-projects/${id}`, {}, signal).then(exactAmounts);
+  return api.expecting<ProjectDetails>(projectDetails).get(apiPath`load-projects/${id}`, {}, signal);
 }
 
 /** A missing or empty filter lets all through. */
@@ -113,71 +123,88 @@ export function loadProjectTasks(
   sort?: TaskSort,
   direction?: SortDirection,
   page = 1,
-  tag?: Id,
+  tagId?: Id,
   user?: Id,
   status?: string,
   signal?: AbortSignal,
 ) {
   // The page number is what asks for the tasks beside the project's details.
-  const filters = { page_number: page, search, sort, direction, tag, user, status };
-  return api.get<ProjectTasks>(apiPath`load-projects/${projectId}`, filters, signal).then(exactAmounts);
+  const filters = { page_number: page, search, sort, direction, tag: tagId, user, status };
+  return api
+    .expecting<ProjectTasks>({
+      ...projectDetails,
+      tasks: list(task),
+      task_users: list(taskUser),
+      last_page: 1,
+      total_count: 0,
+      section_counts: {},
+      tags: list(tag),
+      title: '',
+      completed_tasks_last_month: 0,
+      notification_settings: needed,
+      notification_overrides: {},
+      global_defaults: {},
+    })
+    .get(apiPath`load-projects/${projectId}`, filters, signal);
 }
 
 export function loadTasksByStatus(projectId: Project['id'], status: Task['status'], signal?: AbortSignal) {
   return api
-    .get<{ tasks: Task[]; task_users: TaskUser[] }>(
-      apiPath`load-tasks-by-status/${status}`,
-      { project_id: projectId },
-      signal,
-    )
-    .then(exactAmounts);
+    .expecting({ tasks: list(task), task_users: list(taskUser) })
+    .get(apiPath`load-tasks-by-status/${status}`, { project_id: projectId }, signal);
 }
 
 export function getProjectTrackedTime(projectId: Project['id'], signal?: AbortSignal) {
-  return api.get<{
-    total_tracked_time: number;
-    total_billable: number;
-    this_month_billable_time: number;
-    last_month_tracked_time: number;
-    last_month_billable_time: number;
-  }>(apiPath`projects/${projectId}/tracked_time`, {}, signal);
+  return api
+    .expecting<{
+      total_tracked_time: number;
+      total_billable: number;
+      this_month_billable_time: number;
+      last_month_tracked_time: number;
+      last_month_billable_time: number;
+    }>({
+      total_tracked_time: needed,
+      total_billable: needed,
+      this_month_billable_time: needed,
+      last_month_tracked_time: needed,
+      last_month_billable_time: needed,
+    })
+    .get(apiPath`projects/${projectId}/tracked_time`, {}, signal);
 }
 
-export function createProject(project: NewProject) {
+export function createProject(created: NewProject) {
   return api
-    .post<{ projects: Project; project_users: ProjectMember[] }>('projects', { projects: project }, jsonBody)
-    .then(exactAmounts);
+    .expecting({ projects: project, project_users: list(projectMember) })
+    .post('projects', { projects: created }, jsonBody);
 }
 
-export function updateProject(project: ProjectChanges) {
+export function updateProject(changes: ProjectChanges) {
   return api
-    .put<{ project: Project; project_users: ProjectMember[]; tags: Tag[] }>(
-      apiPath`projects/${project.id}`,
-      project,
-      jsonBody,
-    )
-    .then(exactAmounts);
+    .expecting({ project, project_users: list(projectMember), tags: list(tag) })
+    .put(apiPath`projects/${changes.id}`, changes, jsonBody);
 }
 
 /** Makes projects together with the clients and contracts that they need. */
 export function importProjects(rows: readonly ImportedProject[]) {
-  return api.post<{
-    totals: {
-      readonly projects: number;
-      readonly clients_created: number;
-      readonly client_contracts: number;
-      readonly project_contracts: number;
-    };
-    /** For the import of the tasks that follows. */
-    project_id_map: Readonly<Record<string, unknown>>;
-  }>('projects/import', { rows }, jsonBody, longJob());
+  return api
+    .expecting<{
+      readonly totals: {
+        readonly projects: number;
+        readonly clients_created: number;
+        readonly client_contracts: number;
+        readonly project_contracts: number;
+      };
+      /** For the import of the tasks that follows. */
+      readonly project_id_map: Readonly<Record<string, unknown>>;
+    }>({ totals: needed, project_id_map: needed })
+    .post('projects/import', { rows }, jsonBody, longJob());
 }
 
 /** Sets who is in a project: the whole list of company users. */
 export function assignProjectUsers(projectId: Project['id'], users: readonly CompanyUser['id'][]) {
   return api
-    .put<{ project_users: ProjectMember[] }>(apiPath`projects/${projectId}/assign-users`, { users }, jsonBody)
-    .then(exactAmounts);
+    .expecting({ project_users: list(projectMember) })
+    .put(apiPath`projects/${projectId}/assign-users`, { users }, jsonBody);
 }
 
 export function deleteProject(id: Project['id']) {

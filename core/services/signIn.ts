@@ -2,13 +2,17 @@ import { api } from '../api/ApiClient.ts';
 import { fetchAnswer } from '../api/fetchAnswer.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { NO_ANSWER } from '../api/noAnswer.ts';
+import { readAnswer } from '../api/readAnswer.ts';
 import { restUrl } from '../api/restUrl.ts';
 import { errorMessage } from '../errors/errorText.ts';
-import type { Invitation, UserData } from '../records/person.ts';
+import { type Invitation, invitation, type UserData, userData } from '../records/person.ts';
+import { answer } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 /** The session; `status` "active" says that it holds. */
 type SignIn = UserData & { readonly status: string };
+
+const signIn = answer<SignIn>({ ...userData.fields, status: '' });
 
 /** What somebody sends who takes up an invitation. */
 export interface Acceptance {
@@ -20,7 +24,7 @@ export interface Acceptance {
 }
 
 export function loginUser(email: string, password: string): Promise<ServiceResult<SignIn>> {
-  return api.post('login', { email, password });
+  return openSession(api.post('login', { email, password }));
 }
 
 /** Creates an account together with its company, and signs in. */
@@ -32,7 +36,7 @@ export function registerUser(
   confirm_password: string,
   referred_by_code?: string | null,
 ): Promise<ServiceResult<SignIn>> {
-  return api.post('register', { name, email, company, password, confirm_password, referred_by_code });
+  return openSession(api.post('register', { name, email, company, password, confirm_password, referred_by_code }));
 }
 
 /**
@@ -46,11 +50,18 @@ export async function registerCompanyName(company_name: string, auth_token: stri
       headers: { ...jsonBody, Authorization: `Bearer ${auth_token}` },
       body: JSON.stringify({ company_name }),
     });
-    return { success: ok, ...(body as object) } as ServiceResult<SignIn>;
+    return await openSession(Promise.resolve({ success: ok, ...(body as object) }));
   } catch (error) {
     console.warn('[API] No answer: POST register-company-name', errorMessage(error));
     return { success: false, error: NO_ANSWER };
   }
+}
+
+/** Who may not come in is told so, often with the HTTP status of a success. */
+async function openSession(request: Promise<ServiceResult>): Promise<ServiceResult<SignIn>> {
+  const sent = await request;
+  if (sent.success && sent.status !== 'active') return { ...sent, success: false };
+  return readAnswer('POST login', signIn, sent);
 }
 
 /** Asks for the mail with which a password can be set anew. */
@@ -69,7 +80,7 @@ export function resetPassword(data: {
 
 /** The session of somebody else, for the staff that runs the platform. */
 export function impersonateByEmail(email: string): Promise<ServiceResult<UserData>> {
-  return api.post('impersonate_by_email', { email });
+  return api.expecting(userData).post('impersonate_by_email', { email });
 }
 
 export function getInviteData(
@@ -77,14 +88,16 @@ export function getInviteData(
   token: string,
   signal?: AbortSignal,
 ): Promise<ServiceResult<{ data: Invitation }>> {
-  return api.get('invite-data', { email, token }, signal);
+  return api.expecting({ data: invitation }).get('invite-data', { email, token }, signal);
 }
 
 /** Joins the company, without signing in. */
 export function acceptInvite(
   data: Acceptance,
 ): Promise<ServiceResult<{ user?: { readonly id: number }; company_user?: { readonly id: number } }>> {
-  return api.post('accept-invite', data);
+  return api
+    .expecting<{ user?: { readonly id: number }; company_user?: { readonly id: number } }>({})
+    .post('accept-invite', data);
 }
 
 export function getGuestInviteData(
@@ -92,7 +105,7 @@ export function getGuestInviteData(
   token: string,
   signal?: AbortSignal,
 ): Promise<ServiceResult<{ data: Invitation }>> {
-  return api.get('guset-invite-token', { email, token }, signal); // the server's spelling
+  return api.expecting({ data: invitation }).get('guset-invite-token', { email, token }, signal); // the server's spelling
 }
 
 export function acceptGuestInvite(data: Acceptance): Promise<ServiceResult> {

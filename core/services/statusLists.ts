@@ -1,10 +1,14 @@
 import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
+import { answer, list } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type { StatusRow } from '../records/task.ts';
+import { type StatusRow, statusRow } from '../records/task.ts';
 
-type StatusLists = { statuses: StatusRow[] };
+interface StatusLists {
+  readonly statuses: readonly StatusRow[];
+}
+export const statusLists = answer<StatusLists>({ statuses: list(statusRow) });
 
 const cache = new AnswerCache<StatusLists>(120_000);
 
@@ -12,7 +16,7 @@ const cache = new AnswerCache<StatusLists>(120_000);
 export function getStatusLists(
   options: { readonly force?: boolean; readonly signal?: AbortSignal } = {},
 ): Promise<ServiceResult<StatusLists>> {
-  return cache.get((signal) => api.get<StatusLists>('status-list', {}, signal), options);
+  return cache.get((signal) => api.expecting(statusLists).get('status-list', {}, signal), options);
 }
 
 /** Takes a list that came with another answer. */
@@ -22,7 +26,7 @@ export function seedStatusListsCache(answer: ServiceResult<StatusLists>): void {
 
 /** Saves the whole list; each row's `order` is its place in it. */
 export async function updateAllStatuses(rows: readonly StatusRow[]): Promise<ServiceResult<StatusLists>> {
-  const answer = await api.put<StatusLists>('status-list/update/all', rows, jsonBody);
+  const saved = await api.expecting(statusLists).put('status-list/update/all', rows, jsonBody);
   cache.drop();
-  return answer;
+  return saved;
 }

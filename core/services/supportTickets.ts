@@ -2,7 +2,8 @@ import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { redactText } from '../errors/redact.ts';
 import type { Attachment } from '../records/attachment.ts';
-import type { SupportTicket } from '../records/supportTicket.ts';
+import { answer, list } from '../records/record.ts';
+import { type SupportTicket, supportTicket } from '../records/supportTicket.ts';
 import { deleteTask, updateTask } from './tasks.ts';
 
 export type NewSupportTicket = Pick<SupportTicket, 'id' | 'subject' | 'detail' | 'priority'> & {
@@ -10,12 +11,14 @@ export type NewSupportTicket = Pick<SupportTicket, 'id' | 'subject' | 'detail' |
 };
 
 export function createSupportTask(ticket: NewSupportTicket) {
-  return api.post<{ ticket: SupportTicket }>('support_task', ticket, jsonBody);
+  return api.expecting({ ticket: supportTicket }).post('support_task', ticket, jsonBody);
 }
+
+export const ticketList = answer<{ readonly tickets: readonly SupportTicket[] }>({ tickets: list(supportTicket) });
 
 /** The person's own. */
 export function getSupportTickets() {
-  return api.get<{ tickets: SupportTicket[] }>('support_task');
+  return api.expecting(ticketList).get('support_task');
 }
 
 export function setSupportTaskStatus(id: SupportTicket['id'], status: SupportTicket['status']) {

@@ -105,7 +105,7 @@ test('companies stand by their ids, and the one that the server works in is chos
 
 test("What's New opens with all changes and takes the mark away; a failure is told", async () => {
   vi.spyOn(console, 'error').mockReturnValue();
-  answers = { changelog: { has_unseen: true } };
+  answers = { changelog: { entries: [], has_unseen: true } };
   const { user } = open();
   await user.click(screen.getByRole('button', { name: 'Account menu' }));
   const entry = await screen.findByRole('menuitem', { name: "What's New NEW" });

@@ -74,6 +74,7 @@ export function UserMenuEntries({
     const mayGo = await askAboutUnsent('Sign out');
     setBusy(undefined);
     if (mayGo) leavePage(logout, true);
+    else onClose();
   };
 
   const showWhatsNew = async () => {

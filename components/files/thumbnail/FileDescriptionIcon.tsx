@@ -1,5 +1,6 @@
 import { Text } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
@@ -56,7 +57,7 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
         ref={badge}
         type="button"
         className="grid size-4 place-items-center rounded-full bg-[#ddf1fd] text-[#1da1f2]"
-        aria-label={`Description of ${file.name || 'this file'}`}
+        aria-label={`Description of ${withoutDirectionMarks(file.name || 'this file')}`}
         aria-expanded={openedBy !== undefined}
         onClick={() => setOpenedBy(openedBy && !isEditing ? undefined : 'press')}
       >

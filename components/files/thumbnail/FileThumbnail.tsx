@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { isStoredFile } from '../isStoredFile.ts';
 import { chooseTile, type ThumbnailFile, type Tile } from './chooseTile.ts';
 import { FileDescriptionIcon } from './FileDescriptionIcon.tsx';
@@ -47,7 +48,7 @@ export function FileThumbnail({
   const onClick = tile.kind === 'asana' ? undefined : onClickItem;
   const href = 'href' in tile && !onClick ? tile.href : undefined;
   const look = {
-    'aria-label': file.name || file.filename || file.file_path || tile.kind,
+    'aria-label': withoutDirectionMarks(file.name || file.filename || file.file_path || tile.kind),
     className: `grid place-items-center overflow-hidden rounded-[7px] select-none ${LOOKS[tile.kind]}`,
     style: { width: side, height: side, backgroundColor: tile.kind === 'file' ? tile.color : undefined },
   };

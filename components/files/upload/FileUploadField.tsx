@@ -1,5 +1,6 @@
 import { useRef, useState, type DragEvent } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ThumbnailFile } from '../thumbnail/chooseTile.ts';
 import { FileThumbnail } from '../thumbnail/FileThumbnail.tsx';
@@ -143,7 +144,7 @@ export function FileUploadField({
             area.current?.focus();
           }}
         >
-          {failed.length === 1 ? failed[0]!.name : `${failed.length} files`} couldn't be uploaded.
+          {failed.length === 1 ? nameOf(failed[0]!) : `${failed.length} files`} couldn't be uploaded.
         </FailureNotice>
       )}
       <EnhancedResourceCarousel
@@ -160,5 +161,5 @@ export function FileUploadField({
 
 /** The name that a file was sent with: the server puts a number of its own before it. */
 function nameOf({ filename, name }: ListedFile): string {
-  return (filename || name).replace(/^tallowmere-chat-\d+-/, '');
+  return withoutDirectionMarks(filename || name).replace(/^tallowmere-chat-\d+-/, '');
 }

@@ -1,4 +1,5 @@
 import { X } from 'lucide-react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { FileThumbnail, type FileThumbnailProps } from '../thumbnail/FileThumbnail.tsx';
 
@@ -12,7 +13,7 @@ interface NewFileThumbnailProps extends FileThumbnailProps {
 
 /** A thumbnail that tells how far the file's upload is, and takes the file out of its list. */
 export function NewFileThumbnail({ upload, onRemove, onHover, ...thumbnail }: NewFileThumbnailProps) {
-  const name = thumbnail.file.name || 'this file';
+  const name = withoutDirectionMarks(thumbnail.file.name || 'this file');
   return (
     <div
       role="presentation"

@@ -1,5 +1,6 @@
 import { X } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 
 interface ResourceCardProps {
   readonly icon: ReactNode;
@@ -12,7 +13,8 @@ interface ResourceCardProps {
 }
 
 /** What every entry of the viewer lies in: a bar with its name, and the entry below. */
-export function ResourceCard({ icon, title, actions, onClose, className = '', children }: ResourceCardProps) {
+export function ResourceCard({ icon, actions, onClose, className = '', children, ...props }: ResourceCardProps) {
+  const title = withoutDirectionMarks(props.title);
   return (
     <section
       className={`flex max-h-full min-h-0 flex-col overflow-hidden rounded-card bg-raised shadow-modal ${className}`}

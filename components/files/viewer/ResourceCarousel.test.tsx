@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
+import { saveLinkedFile } from '#core/api/saveFile.ts';
 import { updateProjectFileMeta, updateProjectResource } from '#core/services/projectResources.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { FileThumbnail } from '../thumbnail/FileThumbnail.tsx';
@@ -20,6 +21,20 @@ const files = [
 test.each([-1, 2])('shows nothing at %i', (openIndex) => {
   render(<ResourceCarousel {...steps} files={files} openIndex={openIndex} />);
   expect(document.body.textContent).toBe('');
+});
+
+test.each([
+  ['a program that would read as a PDF', 'invoice-\u202Efdp.exe', 'invoice-fdp.exe'],
+  ['a Hebrew name', '\u200Fחשבונית 12.pdf', 'חשבונית 12.pdf'],
+  ['a Persian name, whose letters a sign without width keeps apart', 'گزارش\u200Cها.pdf', 'گزارش\u200Cها.pdf'],
+])('%s is shown and saved without direction marks', (_, name, shown) => {
+  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue();
+  const file = { name, filename: name };
+  render(<FileThumbnail file={file} onClickItem={() => {}} />);
+  render(<ResourceCarousel {...steps} files={[file]} openIndex={0} />);
+  for (const role of ['button', 'dialog', 'heading']) screen.getByRole(role, { name: shown });
+  saveLinkedFile('https://a.test', name);
+  expect(click.mock.contexts).toMatchObject([{ download: shown }]);
 });
 
 test('a link whose address only ends like that of a picture is shown as the page that it is', () => {

@@ -1,5 +1,6 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
 import { memo, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { isStoredFile } from '../isStoredFile.ts';
@@ -89,7 +90,7 @@ const Viewer = memo(function Viewer({
     if (document.activeElement === document.body) frame.current!.focus();
   }, [content]);
 
-  const title = file.name || file.label || file.filename || 'File';
+  const title = withoutDirectionMarks(file.name || file.label || file.filename || 'File');
   return (
     <Dialog
       name={title}

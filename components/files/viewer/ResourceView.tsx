@@ -4,6 +4,7 @@ import { storedAddress } from '#core/api/storedFiles.ts';
 import { DOC_PREVIEW_EXTENSIONS, getImageURL } from '#core/lib/files.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { MarkdownFileViewer } from '../markdown/MarkdownFileViewer.tsx';
@@ -80,7 +81,7 @@ function Picture(props: ResourceViewProps) {
           <button type="button" aria-label="Open in a new window" onClick={() => openImageNewTab(address)}>
             <img
               src={address}
-              alt={name}
+              alt={withoutDirectionMarks(name)}
               className="max-h-[100cqh] max-w-[100cqw] object-contain"
               onError={() => setIsBroken(true)}
             />

@@ -1,5 +1,5 @@
 import { ChevronDown } from 'lucide-react';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { serverNow } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
@@ -53,6 +53,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [task, setTask] = useState<TaskChoice>();
   const [notes, setNotes] = useState('');
+  const savedAt = useRef<string>(undefined); // of the first try, whatever becomes of it
   const addTimer = useAddTimer((added) => {
     onClose();
     onAdded?.(added);
@@ -67,7 +68,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       task_id: task?.id ?? '',
       duration,
       notes,
-      report_at: serverNow(),
+      report_at: (savedAt.current ??= serverNow()),
       company_user_id: userData?.companyUser.id ?? '',
       user_id: userData?.user_id ?? '',
       ...DEFAULTS,

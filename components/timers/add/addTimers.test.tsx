@@ -109,7 +109,11 @@ test('quick: asks for the duration, the project and a used-up budget, then recor
 });
 
 test('full: sends all that was typed as it was typed, times in UTC, and keeps it until the server has it', async () => {
-  vi.mocked(saveTimerAjax).mockResolvedValueOnce({ success: false, message: 'There is no open invoice 1001.' });
+  vi.mocked(saveTimerAjax).mockResolvedValueOnce({
+    success: false,
+    status: 422,
+    message: 'There is no open invoice 1001.',
+  });
   const { store, onClose } = open(AddTimerModal);
   await choose(/Project/, 'Website');
   await choose(/Task/, 'Map');

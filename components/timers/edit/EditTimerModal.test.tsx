@@ -80,12 +80,19 @@ test.each([
   ['stopped and resumed', { restarted_at: '2024-03-01 18:30:00', duration: 5400 }],
 ] as const)('a corrected time keeps what came on top while the timer was %s elsewhere', async (_, now) => {
   const { store } = await open();
+  vi.mocked(saveTimer).mockResolvedValue({ success: false });
   await fill('Duration, minutes', '10');
   act(() => store.updateItem('timers', { id: 7, ...now }));
   await screen.findByText(/^Plus .* since the last start$/);
   await press('Save');
   const sent = { ...now, duration: 3600 + 600 + 1800 };
   await waitFor(() => expect(saveTimer).toHaveBeenCalledExactlyOnceWith(expect.objectContaining(sent)));
+
+  await screen.findByRole('alert'); // the answer was lost, and an event brings what the server has made of it
+  act(() => store.updateItem('timers', { id: 7, ...sent }));
+  await press('Save');
+  expect(saveTimer).toHaveBeenCalledTimes(2);
+  expect(saveTimer).toHaveBeenLastCalledWith(expect.objectContaining(sent));
 });
 
 test('the time to bill can be emptied and typed anew', async () => {

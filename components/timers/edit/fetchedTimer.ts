@@ -5,6 +5,8 @@ export interface FetchedTimer {
   readonly timer: Timer;
   /** The store's record at that time. */
   readonly stored: Timer | undefined;
+  /** The time that was last sent, and what of it had come on top by then. The server may have it without having said so. */
+  readonly sent?: { readonly duration: number; readonly added: number };
 }
 
 /** The timer by now: what reached the store since it was fetched is newer, above all time and notes. */
@@ -13,7 +15,8 @@ export function asOfNow({ timer, stored }: FetchedTimer, current: Timer | undefi
 }
 
 /** The seconds that starts and stops have added since then. They come on top of the time in the form. */
-export function secondsAdded({ timer }: FetchedTimer, now: Timer): number {
+export function secondsAdded({ timer, sent }: FetchedTimer, now: Timer): number {
+  if (sent && sent.duration === now.duration) return sent.added;
   const hasRun = now.status !== timer.status || now.restarted_at !== timer.restarted_at;
   return hasRun ? now.duration - timer.duration : 0;
 }

@@ -27,6 +27,7 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
     data: loaded,
     failure,
     reload,
+    change: changeLoaded,
   } = useRequest(`timer ${id}`, async (signal): Promise<ServiceResult<Loaded>> => {
     const [answer, timers] = await Promise.all([getTimer(id, signal), getCurrentContext('timers')]);
     if (!answer.success) return { ...answer, message: answer.message || "The timer couldn't be loaded." };
@@ -49,7 +50,10 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
       const changes = timerChanges(fields, loaded.shown);
       const onTop = (stored: Timer) => {
         const now = asOfNow(loaded, stored);
-        const duration = changes.duration === undefined ? now.duration : changes.duration + secondsAdded(loaded, now);
+        if (changes.duration === undefined) return { ...now, ...changes };
+        const added = secondsAdded(loaded, now);
+        const duration = changes.duration + added;
+        changeLoaded((now) => ({ ...now, sent: { duration, added } }));
         return { ...now, ...changes, duration };
       };
       let refusal: Refusal | undefined;

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
+import { registerSender } from '#core/session/sendUnsentTexts.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
@@ -27,18 +28,19 @@ export function useUnsavedNotes(): void {
     if (answer.status === 404) unsentTexts.remove(notePlace(id));
     return undefined;
   };
+  /** Resolves to whether nothing is left to save. */
+  const saveNote = async (place: string) => {
+    const id = unsentTexts.now().has(place) ? timerOfPlace(place) : undefined;
+    const timer = id !== undefined && (await findTimer(id));
+    return timer ? save(timer) : false;
+  };
+  const notes = () => [...unsentTexts.now().keys()].filter((place) => timerOfPlace(place) !== undefined);
   const saveAll = async () => {
     await unsentTexts.whenRead();
-    for (const place of unsentTexts.now().keys()) {
-      const id = timerOfPlace(place);
-      if (id === undefined) continue;
-      const saveNote = async () => {
-        const timer = unsentTexts.now().has(place) && (await findTimer(id));
-        if (timer) await save(timer);
-      };
+    for (const place of notes()) {
       const last = noteSaves.now().get(place);
-      if (last && !last.saving) void saveNote(); // refused before
-      else void saveLeftNote(place, saveNote);
+      if (last && !last.saving) void saveNote(place); // refused before
+      else void saveLeftNote(place, async () => void (await saveNote(place)));
     }
   };
 
@@ -47,4 +49,11 @@ export function useUnsavedNotes(): void {
   useEffect(() => {
     if (areTimersLoaded) onStart();
   }, [areTimersLoaded]);
+
+  /** Before the person signs out, from whichever window: nobody types on. */
+  const finish = useEffectEvent(async () => {
+    const finishNote = async (place: string) => void ((await saveNote(place)) && unsentTexts.remove(place));
+    await Promise.all(notes().map(finishNote));
+  });
+  useEffect(() => registerSender(() => finish()), []);
 }

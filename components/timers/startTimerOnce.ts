@@ -1,0 +1,41 @@
+import { createOnce } from '#core/api/createOnce.ts';
+import { followServer, present, startWatch } from '#core/lib/clock.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { readInstant } from '#core/lib/time.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { getTimers, startProjectTimer, type TimerStart } from '#core/services/timers.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+
+interface Start {
+  readonly on: TimerStart;
+  /** The latest timer that was known before. */
+  readonly latest: Timer['id'];
+  /** When it was asked for, in milliseconds since 1970. */
+  readonly at: number;
+}
+
+/** Milliseconds. Who presses later than that wants another timer. */
+const TRIES_AGAIN = 5 * 60_000;
+
+/** Starts a timer. When the answer is lost and somebody presses again, it finds the one that runs already. */
+export const startTimerOnce = createOnce(
+  async ({ on }: Start) => {
+    const sinceRequest = startWatch();
+    const answer = await startProjectTimer(on);
+    // All that tells the server's time where pages may not read when it answered.
+    if (answer.success) followServer(readInstant(answer.timer.created_at)?.valueOf(), sinceRequest());
+    return answer;
+  },
+  async (unanswered, { on }) => {
+    if (on.task_id !== unanswered.on.task_id || present() - unanswered.at > TRIES_AGAIN) return undefined;
+    const answer = await getTimers();
+    if (!answer.success) {
+      toastFailure(answer, 'Failed to start timer. Please try again.');
+      return answer;
+    }
+    const timer = answer.timers.find(
+      ({ id, status, task_id }) => id > unanswered.latest && status === 'running' && sameId(task_id ?? '', on.task_id),
+    );
+    return timer && { success: true, timer, timers: answer.timers.filter((other) => other !== timer) };
+  },
+);

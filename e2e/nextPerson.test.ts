@@ -1,0 +1,113 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { fillSignIn, openAccountMenu, openWorld, signIn, signInForm, signOut, type World } from '#testing/world.ts';
+
+/** Saves a note. */
+const SAVE = '**/api/timer/save/*';
+
+let world: World;
+let page: Page;
+beforeEach(async () => {
+  world = await openWorld();
+  page = await world.open('/login');
+  await signIn(page);
+});
+afterEach(() => world.close());
+
+/** All that the browser keeps for this page. */
+const kept = () =>
+  page.evaluate(async () => {
+    const databases = await indexedDB.databases();
+    const rows = databases.map(({ name }) => {
+      return new Promise((resolve) => {
+        const open = indexedDB.open(name!);
+        open.onsuccess = () => {
+          const [store] = open.result.objectStoreNames;
+          const all = open.result.transaction(store!).objectStore(store!).getAll();
+          all.onsuccess = () => (open.result.close(), resolve(all.result));
+        };
+      });
+    });
+    const storages = [{ ...localStorage }, { ...sessionStorage }, history.state, document.cookie];
+    return JSON.stringify([storages, await Promise.all(rows), await caches.keys()]);
+  });
+
+async function writeNote(text: string) {
+  await page.getByRole('button', { name: 'Timer', exact: true }).click();
+  const note = page.getByRole('textbox', { name: 'Note' }).first();
+  await note.fill('');
+  await note.pressSequentially(text);
+}
+const notesOnServer = () => world.sandbox.records.timers.map(({ notes }) => notes);
+
+async function expire() {
+  world.sandbox.steering.expireAccessTokens();
+  world.sandbox.steering.fail('POST auth/refresh', 401);
+  await page.keyboard.press('Control+Shift+Enter');
+  await page.getByText('Your session has ended.').waitFor();
+}
+
+const waysOut: Record<string, () => Promise<unknown>> = {
+  'by the menu': () => signOut(page),
+  'by an expired session': expire,
+  'in another tab': async () => signOut(await world.open('/settings')),
+  'by the next sign-in': () => page.goto('/login'),
+};
+test.each(Object.entries(waysOut))('whoever signs in next finds nothing of a person who left %s', async (_, leave) => {
+  const { user_id, ...former } = world.sandbox.records.sessions.at(-1)!;
+  await page.goto('/timer-review?client=a');
+  await page.getByRole('heading', { level: 1 }).waitFor();
+  await page.evaluate(() => localStorage.setItem('task-branch-t1', 'fix-map'));
+  expect(await kept()).toContain('report_filters_timer-review');
+
+  await leave();
+  await signInForm(page).waitFor();
+  await fillSignIn(page, 4);
+  await expect.poll(() => world.sandbox.listening(4)).toBeGreaterThan(0);
+  expect(world.sandbox.listening(user_id)).toBe(0);
+  expect(await kept()).toContain('task-branch-t1');
+  expect(await kept()).not.toMatch(/report_filters|timer-review|user1@|"1 101/);
+
+  const heap: string[] = [];
+  const inspector = await world.context.newCDPSession(page);
+  inspector.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => heap.push(chunk));
+  await inspector.send('HeapProfiler.takeHeapSnapshot');
+  expect(heap.join('').includes('Theo Okafor')).toBe(true);
+  expect(heap.join('').includes(former.access_token)).toBe(false);
+});
+
+test('a note that could not be saved is sent before its writer signs out, or asked about', async () => {
+  await world.context.route(SAVE, (route) => route.abort());
+  await writeNote('Call the ferry company');
+  const question = page.getByRole('alertdialog', { name: 'Sign out and lose what you typed?' });
+  const logOut = async () => {
+    await openAccountMenu(page);
+    await page.getByRole('menuitem', { name: 'Logout' }).click();
+  };
+  await logOut();
+  await question.getByText('“Call the ferry company”').waitFor();
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(await kept()).toContain('Call the ferry company');
+
+  await world.context.unroute(SAVE);
+  await logOut();
+  await signInForm(page).waitFor();
+  expect(notesOnServer()).toContain('Call the ferry company');
+  expect(await kept()).not.toContain('ferry');
+});
+
+test('an expired session keeps a note for its writer, and nobody deletes it unasked', async () => {
+  await world.context.route(SAVE, (route) => route.abort());
+  await writeNote('Call the ferry company');
+  await expire();
+  await signInForm(page).getByLabel('Email').fill('user4@demo.test');
+  await signInForm(page).getByLabel('Password').fill('demo-Pass1');
+  await page.keyboard.press('Enter');
+  const question = page.getByRole('alertdialog', { name: 'Sign in and delete what somebody else typed?' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  expect(await kept()).toContain('Call the ferry company');
+
+  await world.context.unroute(SAVE);
+  await fillSignIn(page, 1);
+  await expect.poll(notesOnServer).toContain('Call the ferry company');
+});
