@@ -143,6 +143,18 @@ const correctedClock = {
   },
 };
 
+/** The colours of records are whatever somebody stored: in `background`, one that names a picture would load it. */
+const plainGrounds = {
+  create(context) {
+    return {
+      Property({ key, parent }) {
+        if (parent.type !== 'ObjectExpression' || (key.name ?? key.value) !== 'background') return;
+        context.report({ node: key, message: 'Set backgroundColor, which takes nothing but a colour.' });
+      },
+    };
+  },
+};
+
 /** A test that casts part of a record to the whole goes on passing when the record has changed. */
 const wholeRecords = {
   create(context) {
@@ -181,6 +193,7 @@ export default {
     'corrected-clock': correctedClock,
     'house-imports': houseImports,
     'on-demand-imports': onDemandImports,
+    'plain-grounds': plainGrounds,
     'whole-records': wholeRecords,
   },
 };

@@ -17,7 +17,7 @@ const SIZES = [
 function Swatch({ name }: { readonly name: string }) {
   return (
     <div className="w-20">
-      <div className="h-10 rounded-control border border-line" style={{ background: `var(--tlm-${name})` }} />
+      <div className="h-10 rounded-control border border-line" style={{ backgroundColor: `var(--tlm-${name})` }} />
       <span className="text-11 whitespace-nowrap text-ink-3">{name}</span>
     </div>
   );

@@ -10,7 +10,7 @@ export function ClientMark({ color, isRound = false }: ClientMarkProps) {
   return (
     <i
       className={`size-3 flex-none forced-color-adjust-none ${isRound ? 'rounded-full' : 'rounded-[3px]'} ${color ? '' : 'ring-1 ring-field'}`}
-      style={{ background: color || DEFAULT_CLIENT_COLOR }}
+      style={{ backgroundColor: color || DEFAULT_CLIENT_COLOR }}
     />
   );
 }

@@ -33,7 +33,7 @@ test('each bar opens its invoice and tells of it, also by keyboard', async () =>
   show(invoice('2043', 8400, 'sent'), invoice('2044', '12.5', ''));
   const [sent, voided] = screen.getAllByRole('link');
   expect(sent!.getAttribute('href')).toBe('/invoice/2043');
-  expect((voided!.firstChild as HTMLElement).style.background).toBe('purple');
+  expect((voided!.firstChild as HTMLElement).style.backgroundColor).toBe('purple');
 
   await user.hover(sent!);
   expect(screen.getByRole('tooltip').textContent).toBe('#2043 | $8,400.00 | sent | 2026-11-02');

@@ -53,7 +53,7 @@ export function InvoiceBarStrip({ details, colors }: InvoiceBarStripProps) {
           >
             <span
               className="block h-full forced-color-adjust-none"
-              style={{ width: barWidth(amount), background: colors[status] }}
+              style={{ width: barWidth(amount), backgroundColor: colors[status] }}
             />
           </a>
         );

@@ -57,7 +57,7 @@ export function Avatar({
       onMouseDownCapture={(event: MouseEvent) => isOnControl(event) && setHovered(undefined)}
       {...attributes}
       className={`tlm-avatar avatar-${size} ${className}`}
-      style={picture ? style : { background: ground, color: textColor ?? getTextColor(ground), ...style }}
+      style={picture ? style : { backgroundColor: ground, color: textColor ?? getTextColor(ground), ...style }}
       onMouseEnter={(event: MouseEvent<HTMLElement>) => {
         setHovered({ current: event.currentTarget });
         onMouseEnter?.(event);

@@ -20,7 +20,7 @@ export function InitialsAvatar({
   reducted = true,
 }: InitialsAvatarProps) {
   return (
-    <span className={`tlm-avatar client-avartar avatar-${size}`} style={{ background: color, color: textColor }}>
+    <span className={`tlm-avatar client-avartar avatar-${size}`} style={{ backgroundColor: color, color: textColor }}>
       {reducted ? getNameReduction(name) : name}
     </span>
   );

@@ -1,4 +1,5 @@
-import { exactAmounts } from '../lib/exactAmounts.ts';
+import { readFrom } from '../api/readAnswer.ts';
+import type { Reader } from '../records/record.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { ChatEvent } from './events.ts';
 import type { Notice } from './notices.ts';
@@ -11,8 +12,12 @@ export type EventHandler = (store: AppStore, event: ChatEvent, me: Person) => No
 export type EventHandlers = Readonly<Record<string, EventHandler>>;
 
 /** Reads a field that holds a record as JSON text. Throws when there is none, so read before changing anything. */
-export function readRecord<Kind extends object>(text: string | undefined): Kind {
-  const record: unknown = JSON.parse(text ?? '');
-  if (typeof record !== 'object' || record === null) throw new TypeError('The field holds no record');
-  return exactAmounts(record) as Kind;
+export function readRecord<Kind extends object>(
+  reader: Reader<Kind>,
+  event: ChatEvent,
+  text: string | undefined,
+): Kind {
+  const record = readFrom(event.item_type, reader, JSON.parse(text ?? ''));
+  if (!record) throw new TypeError('The field holds no such record');
+  return record;
 }

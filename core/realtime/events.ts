@@ -1,7 +1,8 @@
 import type { Id } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
 import type { ChatMessage, RoomId } from '../records/chat.ts';
-import type { Contract, ContractUsage } from '../records/contract.ts';
+import { type Contract, contract, type ContractUsage, contractUsage } from '../records/contract.ts';
+import { maybe, needed, record } from '../records/record.ts';
 import type { Timer } from '../records/timer.ts';
 
 /** A list, which may arrive as a record of its elements. */
@@ -62,6 +63,12 @@ export interface ChatEvent extends Partial<Omit<ChatMessage, 'message' | 'user'>
   readonly updated_task?: string;
   readonly task_user?: string;
 }
+
+export const chatEvent = record<ChatEvent>({
+  ...contractUsage.fields,
+  item_type: needed,
+  contract: maybe(contract),
+});
 
 /** What one member has not read. */
 export interface UnreadCounts {

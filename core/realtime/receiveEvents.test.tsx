@@ -82,7 +82,7 @@ test('a timer that was deleted here does not come back with an event that was on
   push(8);
   dropTimer(store, 8);
   nextFrame();
-  expect(store.now().timers).toEqual([{ id: 9 }]);
+  expect(store.now().timers).toMatchObject([{ id: 9 }]);
 });
 
 test('a hidden page, which has no frames, waits for none', () => {

@@ -1,9 +1,10 @@
 import type { Socket } from 'socket.io-client';
-import { exactAmounts } from '../lib/exactAmounts.ts';
+import { readFrom } from '../api/readAnswer.ts';
+import { timer } from '../records/timer.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { takePushedTimer } from '../store/deletedTimers.ts';
 import { createFrameQueue } from './createFrameQueue.ts';
-import type { ChatMessagePush, TimerPush } from './events.ts';
+import { chatEvent, type ChatMessagePush, type TimerPush } from './events.ts';
 import { personOf, type Person } from './person.ts';
 import { routeEvent } from './routeEvent.ts';
 import { showNotice } from './showNotice.ts';
@@ -22,13 +23,15 @@ export function receiveEvents(socket: Socket, store: AppStore): () => void {
   }
   function receiveMessage(push: ChatMessagePush): void {
     queueFor((me) => {
-      const notice = routeEvent(store, exactAmounts(push.data), me);
+      const event = readFrom('chat-message', chatEvent, push.data);
+      const notice = event && routeEvent(store, event, me);
       if (notice) showNotice(store, notice);
     });
   }
   function receiveTimer(push: TimerPush): void {
     queueFor(() => {
-      if (push.timer) takePushedTimer(store, exactAmounts(push.timer));
+      const pushed = readFrom('timer-update', timer, push.timer);
+      if (pushed) takePushedTimer(store, pushed);
     });
   }
 

@@ -1,7 +1,8 @@
 import { present } from '../lib/clock.ts';
 import { sameId } from '../lib/sameId.ts';
 import type { Notification } from '../records/chat.ts';
-import type { Task, TaskUser } from '../records/task.ts';
+import { record, withoutStandIns } from '../records/record.ts';
+import { task, type TaskUser, taskUser } from '../records/task.ts';
 import { changeRow } from '../store/lists.ts';
 import type { ListedTask } from '../store/state.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
@@ -18,6 +19,9 @@ const noteAssignment: EventHandler = (store, event, me) => {
   return notify(store, event, me);
 };
 
+/** Found by its task and its person. */
+const membership = record<TaskUser>({ ...taskUser.fields, id: 0 });
+
 /** What happens to tasks and to the people on them. */
 export const taskEvents: EventHandlers = {
   ASSIGNED_TASK: noteAssignment,
@@ -33,9 +37,9 @@ export const taskEvents: EventHandlers = {
   VAULT_ACCESS_REQUEST: (store, event, me) => (isAmong(event.users_list, me) ? notify(store, event, me) : undefined),
 
   NEW_TASK(store, event, me) {
-    const task: ListedTask = { ...readRecord<Task>(event.new_task), status: 'open', deleted_at: null };
-    if (sameId(task.project_id, store.now().selectedProject?.id)) {
-      store.setItemFn('tasks', (tasks) => withNewTask(tasks, task));
+    const created: ListedTask = { ...readRecord(task, event, event.new_task), status: 'open', deleted_at: null };
+    if (sameId(created.project_id, store.now().selectedProject?.id)) {
+      store.setItemFn('tasks', (tasks) => withNewTask(tasks, created));
     }
     if (!sameId(event.user?.id, me.userId) && isAmong(event.users_list, me)) {
       store.addItem('notifications', activityRow(event));
@@ -45,22 +49,22 @@ export const taskEvents: EventHandlers = {
 
   UPDATE_TASK(store, event, me) {
     if (!isAmong(event.users_list, me) || sameId(event.company_user_id, me.companyUserId)) return;
-    const task = readRecord<Task>(event.updated_task);
-    store.setItemFn('tasks', (tasks) => changeRow(tasks, task.id, () => task));
-    store.setItem('lastSocketTaskUpdate', { taskId: task.id, timestamp: present() });
+    const changed = readRecord(task, event, event.updated_task);
+    store.setItemFn('tasks', (tasks) => changeRow(tasks, changed.id, () => changed));
+    store.setItem('lastSocketTaskUpdate', { taskId: changed.id, timestamp: present() });
   },
 
   TASK_USER(store, event) {
-    const taskUser = readRecord<TaskUser>(event.task_user);
+    const changed = readRecord(membership, event, event.task_user);
     store.setItemFn('taskUsers', (taskUsers) => {
       const at = taskUsers.findIndex((row) => isSameMembership(row, event));
-      return at < 0 ? [taskUser, ...taskUsers] : taskUsers.with(at, { ...taskUsers[at], ...taskUser });
+      return at < 0 ? [changed, ...taskUsers] : taskUsers.with(at, { ...taskUsers[at], ...withoutStandIns(changed) });
     });
   },
 
   DELETE_TASK_USER(store, event, me) {
     if (!isAmong(event.users_list, me)) return;
-    const gone = readRecord<TaskUser>(event.task_user);
+    const gone = readRecord(membership, event, event.task_user);
     store.setItemFn('taskUsers', (taskUsers) => taskUsers.filter((row) => !isSameMembership(row, gone)));
     if (!sameId(gone.user?.id, me.userId)) return;
     store.setItemFn('tasks', (tasks) =>

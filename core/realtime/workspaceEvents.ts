@@ -1,27 +1,28 @@
 import { sameId } from '../lib/sameId.ts';
-import type { Client } from '../records/client.ts';
+import { client } from '../records/client.ts';
 import type { Contract } from '../records/contract.ts';
-import type { CompanyUser } from '../records/person.ts';
-import type { Project } from '../records/project.ts';
-import type { Timer } from '../records/timer.ts';
+import { companyUser } from '../records/person.ts';
+import { type Project, project } from '../records/project.ts';
+import { timer } from '../records/timer.ts';
 import { takePushedTimer } from '../store/deletedTimers.ts';
 import { upsert } from '../store/lists.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import { isAmong } from './person.ts';
 
-const updateClient: EventHandler = (store, event) => store.updateItem('clients', readRecord<Client>(event.value));
+const updateClient: EventHandler = (store, event) =>
+  store.updateItem('clients', readRecord(client, event, event.value));
 
 /** Changes of the company's timers, clients, projects, members and contracts. */
 export const workspaceEvents: EventHandlers = {
   timelog(store, event, me) {
-    if (isAmong(event.users_list, me)) takePushedTimer(store, readRecord<Timer>(event.value));
+    if (isAmong(event.users_list, me)) takePushedTimer(store, readRecord(timer, event, event.value));
   },
 
   clients: updateClient,
   UPDATE_CLIENT: updateClient,
-  NEW_CLIENT: (store, event) => store.addItems('clients', [readRecord<Client>(event.value)], false),
-  NEW_PROJECT: (store, event) => store.addItems('projects', [readRecord<Project>(event.value)], false),
-  COMPANY_USER: (store, event) => store.updateItem('company_users', readRecord<CompanyUser>(event.value)),
+  NEW_CLIENT: (store, event) => store.addItems('clients', [readRecord(client, event, event.value)], false),
+  NEW_PROJECT: (store, event) => store.addItems('projects', [readRecord(project, event, event.value)], false),
+  COMPANY_USER: (store, event) => store.updateItem('company_users', readRecord(companyUser, event, event.value)),
 
   CONTRACT_USAGE_UPDATED(store, event) {
     if (event.contract_id === undefined) return;

@@ -1,4 +1,5 @@
 import type { AskWorkspace } from './askWorkspace.ts';
+import { dropUnseen } from './dropUnseen.ts';
 import type { Fields } from './fields.ts';
 import type { Tool } from './taskTools.ts';
 
@@ -12,7 +13,7 @@ export async function callTool(tool: Tool, given: Fields, ask: AskWorkspace) {
   }
 }
 
-const answerOf = (text: string) => ({ content: [{ type: 'text', text }] });
+const answerOf = (text: string) => ({ content: [{ type: 'text', text: dropUnseen(text) }] });
 
 function readArguments({ needs, takes = {} }: Tool, given: Fields): Readonly<Record<string, string>> {
   const texts = Object.keys(needs).map((name) => {

@@ -98,7 +98,7 @@ test('an agent reads its task, talks to the team and hands the task in', async (
   const { tasks: rows } = workspace.records;
   const row = rows.find(({ id }) => id === task_id)!;
   const detail = '<p>Menu <a href="https://demo.test">as drawn</a><!-- and nothing else --></p>';
-  change(rows, row, { title: 'Close <div>', detail });
+  change(rows, row, { title: 'Close <div>\u{E0061}', detail });
   const task = JSON.parse(await use('get_task', { task_id }));
   expect(task).toMatchObject({
     id: task_id,

@@ -24,6 +24,8 @@ export interface Started {
 
 export interface Desktop extends DesktopServices {
   readonly sandbox: Sandbox;
+  /** The person's home folder. */
+  readonly home: string;
   /** Starts the desktop program and resolves when its window shows a page. */
   openProgram(...args: readonly string[]): Promise<Started>;
   /** Starts it once more while it runs; resolves to the exit code. */
@@ -71,6 +73,7 @@ export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
   return {
     ...services,
     sandbox,
+    home,
     async openProgram(...args) {
       const port = await freePort();
       const ended = start([`--remote-debugging-port=${port}`, ...args]);

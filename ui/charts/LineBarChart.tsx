@@ -26,7 +26,7 @@ export function LineBarChart({ lineArray }: LineBarChartProps) {
             aria-label={toPlainText(text)}
             className="flex h-[30px] overflow-hidden rounded-[3px] forced-color-adjust-none"
           >
-            <span style={{ width: leftWidth, background: color }} />
+            <span style={{ width: leftWidth, backgroundColor: color }} />
             <span className="bg-danger" style={{ width: rightWidth }} />
           </span>
         </HoverTooltip>

@@ -25,7 +25,9 @@ beforeEach(() => {
 
 const cases = Object.values(tables).flat();
 test.for(cases.map((each) => [each.name, each] as const))('%s', async ([, { call, request, sent }]) => {
-  await Promise.allSettled([call()]); // What a service makes of the empty answer is its own test's matter.
+  await call().catch((error: { readonly code?: string }) => {
+    if (!error.code) throw error; // a refusal that its caller shows has one
+  });
   expect(server).toHaveBeenCalledOnce();
   const [url, init] = server.mock.lastCall!;
   const { method, path, token, carried } = await read(String(url), init);

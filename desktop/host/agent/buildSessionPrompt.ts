@@ -1,4 +1,5 @@
 import type { TaskBrief } from '#core/desktop/agent.ts';
+import { dropUnseen } from '../../agent-tools/dropUnseen.ts';
 import { visibleText } from './visibleText.ts';
 
 const PLAN = `## Instructions (PLAN MODE — do NOT make code changes)
@@ -23,13 +24,10 @@ const EXECUTE = `## Instructions
 7. Use update_task_status to mark the task as "turned_in"
 8. Post a final summary message describing what you did`;
 
-/** Characters that nobody sees, but an agent reads: every letter has a double among them. */
-const UNSEEN = /[\u{E0000}-\u{E0FFF}]/gu;
-
 /** What an agent is told to do. */
 export function buildSessionPrompt(task: TaskBrief & { readonly taskId: string }, isPlan: boolean): string {
   const note = visibleText(task.note);
-  return [
+  const lines = [
     `You are working on task "${task.title}" for project "${task.projectName || 'unknown'}".`,
     '',
     '## Task Description',
@@ -43,7 +41,6 @@ export function buildSessionPrompt(task: TaskBrief & { readonly taskId: string }
     `## Task ID: ${task.taskId}`,
     '',
     isPlan ? PLAN : EXECUTE,
-  ]
-    .join('\n')
-    .replace(UNSEEN, '');
+  ];
+  return dropUnseen(lines.join('\n'));
 }

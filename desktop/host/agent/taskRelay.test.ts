@@ -84,7 +84,7 @@ test('tells of a task and its project what the tools read, wherever it is moved'
   expect(status).toBe(200);
   expect(JSON.parse(text)).toMatchObject({ task: { id: TASK, project_id: projectId(1) } });
   expect(text).not.toContain('@demo.test');
-  expect((await send(`GET ${PROJECT}?page_number=1`))[1]).not.toMatch(/inbound_email|user_rate/);
+  expect((await send(`GET ${PROJECT}?page_number=1`))[1]).not.toMatch(/inbound_email|user_rate|detail/);
 
   const { tasks } = server.records;
   change(
@@ -100,7 +100,7 @@ test('tells of a task and its project what the tools read, wherever it is moved'
 test("passes on the server's refusals, and ends when it is closed", async () => {
   expect(await send(`PUT tasks/${TASK}`, { id: TASK, status: 'x' })).toEqual([
     422,
-    '{"message":"There is no such status.","success":false}',
+    '{"success":false,"message":"There is no such status."}',
   ]);
   relay.close();
   await expect(send(`GET ${QUICK}`)).rejects.toThrow();

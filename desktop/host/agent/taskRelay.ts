@@ -25,27 +25,14 @@ interface AllowedRequest {
   readonly fixed?: Fields;
   /** Fields with a text or a number of the agent's own. */
   readonly free?: readonly string[];
+  /** What the tools read of the answer, at whatever depth. Nothing else reaches the agent. */
+  readonly reads: readonly string[];
 }
 
-/** The fields that the tools read, at whatever depth. No others reach the agent. */
-const READ = [
-  ...['task', 'task_users', 'user', 'name', 'project', 'files', 'resources', 'tasks', 'last_page'],
-  ...[
-    'messages',
-    'has_older',
-    'attachments',
-    'sender_name',
-    'is_bot',
-    'created_at',
-    'timestamp',
-    'message',
-    'file_name',
-  ],
-  ...['id', 'title', 'detail', 'note', 'status', 'priority', 'due_date', 'estimate', 'branch', 'pr'],
-  ...['project_id', 'parent_task_id', 'external_task_url'],
-  ...['type', 'description', 'file_path', 'url', 'body'],
-  ...['success', 'error'],
-];
+const FILE = ['name', 'type', 'description', 'file_path', 'url', 'body'];
+const TASK = ['id', 'title', 'status', 'priority', 'due_date', 'parent_task_id'];
+const WHOLE_TASK = [...TASK, 'detail', 'note', 'estimate', 'branch', 'pr', 'project_id', 'external_task_url'];
+const MESSAGE = ['sender_name', 'is_bot', 'created_at', 'timestamp', 'message', 'file_name'];
 
 const LONGEST_BODY = 1_000_000;
 
@@ -61,12 +48,14 @@ export async function openTaskRelay(
   let project = projectId;
   const pass = randomBytes(32).toString('hex');
   const server = createServer((request, response) => {
-    const reply = (status: number, fields: Fields) =>
-      response.writeHead(status, { 'content-type': 'application/json' }).end(JSON.stringify(fields, READ));
+    const reply = (status: number, text: string) =>
+      response.writeHead(status, { 'content-type': 'application/json' }).end(text);
     answer(request).then(
-      (fields) => reply(200, fields),
-      (error: Error) =>
-        reply(error instanceof Refusal ? error.status : 502, { success: false, message: error.message }),
+      (text) => reply(200, text),
+      (error: Error) => {
+        const status = error instanceof Refusal ? error.status : 502;
+        reply(status, JSON.stringify({ success: false, message: error.message }));
+      },
     );
   });
   server.listen(0, '127.0.0.1');
@@ -75,19 +64,40 @@ export async function openTaskRelay(
 
   /** All that the tools send. */
   const allowed = (): readonly AllowedRequest[] => [
-    { method: 'GET', path: apiPath`tasks/${taskId}/quick` },
-    { method: 'GET', path: apiPath`tasks/${taskId}/messages-initial/${AGENT_MESSAGE.room_type}`, parameter: 'before' },
-    { method: 'GET', path: apiPath`load-projects/${project}`, parameter: 'page_number' },
-    { method: 'PUT', path: apiPath`tasks/${taskId}`, fixed: { id: taskId }, free: ['status'] },
+    {
+      method: 'GET',
+      path: apiPath`tasks/${taskId}/quick`,
+      reads: ['task', ...WHOLE_TASK, 'files', ...FILE, 'task_users', 'user'],
+    },
+    {
+      method: 'GET',
+      path: apiPath`tasks/${taskId}/messages-initial/${AGENT_MESSAGE.room_type}`,
+      parameter: 'before',
+      reads: ['messages', ...MESSAGE, 'attachments', ...FILE, 'has_older'],
+    },
+    {
+      method: 'GET',
+      path: apiPath`load-projects/${project}`,
+      parameter: 'page_number',
+      reads: ['tasks', ...TASK, 'last_page', 'project', 'files', 'resources', ...FILE],
+    },
+    {
+      method: 'PUT',
+      path: apiPath`tasks/${taskId}`,
+      fixed: { id: taskId },
+      free: ['status'],
+      reads: ['task', ...TASK],
+    },
     {
       method: 'POST',
       path: 'new_task_messages',
       fixed: { ...AGENT_MESSAGE, task_id: taskId },
       free: ['id', 'message', 'timestamp'],
+      reads: [],
     },
   ];
 
-  async function answer(request: IncomingMessage): Promise<Fields> {
+  async function answer(request: IncomingMessage): Promise<string> {
     const { method, url = '', headers } = request;
     // A page could give 127.0.0.1 a name of its own, but not this one.
     if (headers.host !== host || !isSame(headers.authorization, `Bearer ${pass}`)) throw new Refusal(401);
@@ -97,7 +107,7 @@ export async function openTaskRelay(
     const fields = await ask(known.method, url.slice('/api/'.length), sent);
     const { project_id } = fieldsOf(fields.task);
     if (project_id) project = String(project_id); // people may move the task meanwhile
-    return fields;
+    return JSON.stringify(fields, [...known.reads]);
   }
 
   return {

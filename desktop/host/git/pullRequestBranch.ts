@@ -20,12 +20,14 @@ export interface Place {
   readonly remote: string;
   /** What the remote is pushed to. */
   readonly address: string;
+  /** What somebody chose for branches to begin at, and to return to. */
+  readonly baseBranch?: string;
 }
 
 /** Learns what the remote has. Resolves to whether that worked: another fetch under way is enough to fail one. */
-export async function fetchPlace({ repo, folder, remote }: Place): Promise<boolean> {
+export async function fetchPlace({ repo, folder, remote, baseBranch }: Place): Promise<boolean> {
   try {
-    await fetchRemote(folder, remote);
+    await fetchRemote(folder, remote, ...(baseBranch ? [baseBranch] : []));
     return true;
   } catch (error) {
     console.log(`Failed to fetch ${remote} of ${repo}:`, error);

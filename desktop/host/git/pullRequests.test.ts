@@ -52,7 +52,7 @@ const update = (branch = 'fix-till', committed?: readonly string[]) =>
   pullRequestAnswers(shop.settings)['git-update-pr'](branch, 'Round up', null, committed);
 
 /** What GitHub has of a repository's only pull request. */
-function pullRequest({ home, name }: TestRepository, field: 'title' | 'head' | 'body' | 'comments'): string {
+function pullRequest({ home, name }: TestRepository, field: 'title' | 'head' | 'base' | 'body' | 'comments'): string {
   const pulls = join(home, 'pulls/tallow', name);
   expect(readdirSync(pulls)).toEqual(['1']);
   return readFileSync(join(pulls, '1', field), 'utf8');
@@ -224,6 +224,30 @@ test.each<[string, arrange: () => void, message: string, here: string, there: st
   expect(shop.git('branch')).toBe(here);
   const published = shop.git('ls-remote', '--heads', 'origin').matchAll(/refs\/heads\/(.*)/g);
   expect([...published].map(([, name]) => name).join(' ')).toBe(there);
+});
+
+test('a task goes back to the base that somebody chose for its repository', async () => {
+  shop.settings.set('git.projectConfigs', {
+    7: { repos: [{ name: 'shop', path: 'shop', baseBranch: 'develop' }] },
+    8: { repos: [{ name: 'shop', path: 'shop', baseBranch: 'gone' }] },
+  });
+  const createIn = async (projectId: string) => {
+    const { results } = await pullRequestAnswers(shop.settings)['git-create-pr']('fix-till', 'Fix it', projectId);
+    return results[0]!.message;
+  };
+  shop.git('checkout', '--quiet', '-b', 'develop');
+  commit(shop, 'the next version');
+  shop.git('push', '--quiet', 'origin', 'develop');
+  begin(shop);
+  expect(await createIn('7')).toBe(`${REMOVED} Switched back to develop.`);
+
+  begin(shop);
+  commit(shop, 'Round');
+  expect(await createIn('7')).toBe('Pull request created');
+  expect(pullRequest(shop, 'base')).toBe('develop');
+  rmSync(join(shop.home, 'pulls'), { recursive: true });
+  expect(await createIn('8')).toBe('Pull request created');
+  expect(pullRequest(shop, 'base')).toBe('main');
 });
 
 test.each<[string, arrange: () => void, ask: () => unknown, message: string]>([

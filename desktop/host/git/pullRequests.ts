@@ -56,7 +56,8 @@ async function inEach(
 }
 
 /** Finds the remote that a repository's branch goes to, or says that there is none. */
-async function findPlace({ name, path, remote: wanted = 'origin' }: RepoTarget, tag: string): Promise<Place | Outcome> {
+async function findPlace(target: RepoTarget, tag: string): Promise<Place | Outcome> {
+  const { name, path, remote: wanted = 'origin', baseBranch } = target;
   const listed = (await readGit(path, 'remote', '-v')).matchAll(/^(\S+)\t(.*) \(push\)$/gm);
   const addresses = new Map([...listed].map(([, remote = '', address = '']) => [remote, address]));
   const remote = addresses.has(wanted) ? wanted : 'origin';
@@ -68,7 +69,7 @@ async function findPlace({ name, path, remote: wanted = 'origin' }: RepoTarget, 
     return { success: false, message };
   }
   checkRemoteName(remote);
-  return { repo: name, folder: path, remote, address };
+  return { repo: name, folder: path, remote, address, baseBranch };
 }
 
 async function create(place: Place, branch: string, taskTitle: string): Promise<Outcome> {

@@ -3,6 +3,7 @@ import { detectDefaultBranch } from './detectDefaultBranch.ts';
 import { gh } from './git.ts';
 import { fetchPlace, publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
 import { describePullRequest, withRelated } from './pullRequestDescription.ts';
+import { readRefs } from './readRefs.ts';
 
 export type Outcome = Omit<PullRequestResult, 'repo'>;
 
@@ -19,8 +20,9 @@ export async function createAtGitHub(place: Place, branch: string, title: string
   }
 
   const isFetched = await fetchPlace(place);
+  const chosenBase = await findChosenBase(place);
   try {
-    const base = await detectDefaultBranch(folder, remote);
+    const base = chosenBase ?? (await detectDefaultBranch(folder, remote));
     const message = isFetched && (await removeEmptyBranch(place, branch, base));
     if (message) return { success: true, message };
   } catch (error) {
@@ -32,7 +34,8 @@ export async function createAtGitHub(place: Place, branch: string, title: string
   const existing = await findPullRequest(folder, branch, 'url').catch(() => undefined);
   if (existing) return { success: true, message: 'PR already exists', prUrl: existing.url };
   const body = describePullRequest(title);
-  const prUrl = await gh(folder, 'pr', 'create', '--title', title, '--body', body, '--head', branch);
+  const onto = chosenBase ? ['--base', chosenBase] : [];
+  const prUrl = await gh(folder, 'pr', 'create', '--title', title, '--body', body, '--head', branch, ...onto);
   return { success: true, message: 'Pull request created', prUrl: prUrl.trim() };
 }
 
@@ -61,6 +64,13 @@ export async function linkPullRequests(pullRequests: readonly (Place & { readonl
       console.log(`[PR Creation] Failed to update PR ${repo} with cross-repo links:`, error);
     }
   }
+}
+
+/** The base branch that somebody chose, if the remote has it. */
+async function findChosenBase({ folder, remote, baseBranch }: Place): Promise<string | undefined> {
+  if (!baseBranch) return undefined;
+  const ref = `refs/remotes/${remote}/${baseBranch}`;
+  return (await readRefs(folder, ref)).has(ref) ? baseBranch : undefined;
 }
 
 async function findPullRequest(

@@ -13,7 +13,7 @@ mkdir -p "$pulls"
 shift 2
 while [ $# -gt 0 ]; do
   case "$1" in
-    --*) eval "${1#--}=\$2"; shift 2 ;; # head, json, title or body
+    --*) eval "${1#--}=\$2"; shift 2 ;; # head, base, json, title or body
     *) pull="$pulls/${1##*/}"; shift ;; # an address or a number
   esac
 done
@@ -27,11 +27,13 @@ case "$asked" in
     ;;
   'pr create')
     if [ -n "$open" ]; then echo "a pull request for branch \"$head\" already exists" >&2; exit 1; fi
-    git fetch --quiet origin main "$head"
-    if [ -z "$(git rev-list "origin/main..origin/$head")" ]; then echo "No commits between main and $head" >&2; exit 1; fi
+    base=${base:-main}
+    git fetch --quiet origin "$base" "$head"
+    if [ -z "$(git rev-list "origin/$base..origin/$head")" ]; then echo "No commits between $base and $head" >&2; exit 1; fi
     number=$(($(ls "$pulls" | wc -l) + 1))
     mkdir "$pulls/$number"
     printf %s "$head" >"$pulls/$number/head"
+    printf %s "$base" >"$pulls/$number/base"
     printf %s "$title" >"$pulls/$number/title"
     printf %s "$body" >"$pulls/$number/body"
     echo "https://github.com/$repository/pull/$number"
