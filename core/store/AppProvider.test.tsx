@@ -184,6 +184,21 @@ test('a sign-in over the old one keeps the pages of other tabs for the same pers
   expect(reload).toHaveBeenCalledOnce();
 });
 
+test('a step back to a page of somebody who has signed out since shows nothing of it', async () => {
+  const reload = vi
+    .spyOn(location, 'reload')
+    .mockReset()
+    .mockImplementation(() => undefined);
+  const stepBack = () => window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+  startSession(ada);
+  await open();
+  stepBack();
+  expect(reload).not.toHaveBeenCalled();
+  endSession(); // while the browser kept this page
+  stepBack();
+  expect(reload).toHaveBeenCalledOnce();
+});
+
 test('a session that cannot be renewed signs out while the provider is mounted', async () => {
   const register = vi.spyOn(api, 'onAuthLogout');
   startSession(ada);

@@ -38,6 +38,11 @@ export function followSession(store: AppStore): () => void {
     }
   }
 
+  /** A page that the browser kept as it was, for a step back, has missed what the others did meanwhile. */
+  function reloadOutdated({ persisted }: PageTransitionEvent): void {
+    if (persisted && readSession()?.user_id !== store.now().userData?.user_id) location.reload();
+  }
+
   keep('dark');
   if (known) void loadTimers(store);
   api.onAuthLogout(store.expireSession);
@@ -51,10 +56,12 @@ export function followSession(store: AppStore): () => void {
     // Out and in again before this tab heard of it. In another company, the header asks what to do.
     else if (session.companyUser?.company_id === here.companyUser?.company_id) store.setItem('userData', session);
   });
+  window.addEventListener('pageshow', reloadOutdated);
   return () => {
     api.onAuthLogout();
     stopKeeping();
     stopWatching();
+    window.removeEventListener('pageshow', reloadOutdated);
   };
 }
 

@@ -26,7 +26,7 @@ test('an agent that plans reads the formatted texts as plain ones, and changes n
   const prompt = buildSessionPrompt(
     {
       taskId: 'a1',
-      title: 'Mend the menu',
+      title: 'Mend\nthe menu',
       projectName: 'Norden',
       detail: '<p>Tablets &amp; phones:</p><ul><li>a&nbsp;&lt;b&gt;</li></ul>\n',
       note: '<p>Ask <b>Lena</b></p>',

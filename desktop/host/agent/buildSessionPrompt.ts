@@ -40,7 +40,6 @@ export function buildSessionPrompt(task: TaskBrief & { readonly taskId: string }
     `## Due Date: ${task.dueDate || '(none)'}`,
     `## Task ID: ${task.taskId}`,
     '',
-    isPlan ? PLAN : EXECUTE,
-  ];
-  return dropUnseen(lines.join('\n'));
+  ].map((line) => line.replace(/\s+/g, ' ')); // no title goes on as a heading of ours
+  return dropUnseen([...lines, isPlan ? PLAN : EXECUTE].join('\n'));
 }

@@ -1,0 +1,24 @@
+import { expect, test } from 'vitest';
+import { ownApiUrl } from './ownApiUrl.ts';
+
+const OWN = 'https://api.example.test/work';
+
+test.each([`${OWN}/api`, `${OWN}/api/`, OWN])('%s is the own server', (named) => {
+  expect(ownApiUrl(`${OWN}/`, named)).toBe(`${OWN}/api`);
+});
+
+test('a page at the address of its server names the path alone', () => {
+  expect(ownApiUrl('http://localhost:4321', '/api')).toBe('http://localhost:4321/api');
+});
+
+test.each([
+  'https://api.example.test/api',
+  'http://api.example.test/work/api',
+  'https://api.example.test.example.org/work/api',
+  'https://api.example.test@example.org/work/api',
+  `${OWN}/../other/api`,
+  `${OWN}/api?a=/api`,
+  '//example.org/work/api',
+])('%s is another', (named) => {
+  expect(() => ownApiUrl(OWN, named)).toThrow(`alone, not with ${named}`);
+});
