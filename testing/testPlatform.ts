@@ -214,8 +214,10 @@ export class TestPage extends EventEmitter implements Page {
   /** What the page may do; nobody has decided yet. */
   decidePermission: Parameters<Page['session']['setPermissionRequestHandler']>[0] = (_page, _permission, answer) =>
     answer(true);
+  checkPermission: Parameters<Page['session']['setPermissionCheckHandler']>[0] = () => true;
   readonly session: Page['session'] = {
     setPermissionRequestHandler: (decide) => void (this.decidePermission = decide),
+    setPermissionCheckHandler: (decide) => void (this.checkPermission = decide),
   };
   /** What becomes of a window that the page wants to open. */
   decide: Parameters<Page['setWindowOpenHandler']>[0] = () => ({ action: 'allow' });
@@ -228,9 +230,11 @@ export class TestPage extends EventEmitter implements Page {
   }
   /** A link, a script or a server leads the page, or a frame within it, to an address. Tells whether it got there. */
   goTo(url: string, { by = 'will-navigate', isMainFrame = true } = {}): boolean {
+    this.emit('did-start-navigation', { isMainFrame, isSameDocument: false });
     const event = Object.assign(new TestEvent(), { url, isMainFrame });
     this.emit(by, event);
     if (isMainFrame && !event.isPrevented) this.emit('did-navigate');
+    this.emit('did-stop-loading');
     return !event.isPrevented;
   }
   rightClick(under: Partial<UnderPointer>): void {

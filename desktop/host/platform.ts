@@ -136,8 +136,13 @@ export interface Page {
   ): void;
   /** The second also tells of frames within the page. */
   on(event: 'will-navigate' | 'will-redirect', listener: (details: Navigation) => void): unknown;
-  /** The page has been replaced by another, or by itself. */
-  on(event: 'did-navigate', listener: () => void): unknown;
+  /** Something begins to take the place of the page or of a frame; a step within the page counts too. It may still fail. */
+  on(
+    event: 'did-start-navigation',
+    listener: (details: { readonly isMainFrame: boolean; readonly isSameDocument: boolean }) => void,
+  ): unknown;
+  /** "did-navigate": the page has been replaced by another, or by itself. "did-stop-loading" follows, also when it stays. */
+  on(event: 'did-navigate' | 'did-stop-loading', listener: () => void): unknown;
   /** The page would not let go of its window, or of its place. Prevented, it has to. */
   on(event: 'will-prevent-unload', listener: (event: { preventDefault(): void }) => void): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;
@@ -151,9 +156,19 @@ export interface Session {
       page: unknown,
       permission: string,
       answer: (isGranted: boolean) => void,
-      /** The address comes with the permission "openExternal". */
-      details: { isMainFrame: boolean; externalURL?: string },
+      /** The last address comes with the permission "openExternal". */
+      details: { isMainFrame: boolean; requestingUrl: string; externalURL?: string },
     ) => void,
+  ): void;
+  /** Asked before a request, and in place of one by what cannot wait for an answer. */
+  setPermissionCheckHandler(
+    decide: (
+      page: unknown,
+      permission: string,
+      origin: string,
+      /** No address comes from a worker. */
+      details: { isMainFrame: boolean; requestingUrl?: string },
+    ) => boolean,
   ): void;
 }
 

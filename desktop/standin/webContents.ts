@@ -21,7 +21,8 @@ export function nextOpening() {
 
 /** A page and its way to the program. Beside Electron's events it sends "place" with the bounds of its window. */
 export class WebContents extends EventEmitter implements Page {
-  readonly session: Page['session'] = { setPermissionRequestHandler() {} }; // Chromium asks the person
+  /** Chromium asks the person instead. */
+  readonly session: Page['session'] = { setPermissionRequestHandler() {}, setPermissionCheckHandler() {} };
   readonly #tab: Tab;
   readonly #prepared: Promise<unknown>;
   #url = 'about:blank';
@@ -40,6 +41,7 @@ export class WebContents extends EventEmitter implements Page {
       this.#url = frame.url;
       this.emit('did-navigate');
     });
+    devTools.on('Page.frameStoppedLoading', ({ frameId }) => frameId === tab.id && this.emit('did-stop-loading'));
     devTools.on('Page.navigatedWithinDocument', ({ frameId, url }) => frameId === tab.id && (this.#url = url));
     devTools.on('Page.windowOpen', ({ url }) => this.#open(url));
     devTools.on('Page.frameRequestedNavigation', ({ url, disposition }) => {
@@ -48,6 +50,8 @@ export class WebContents extends EventEmitter implements Page {
     devTools.on('Fetch.requestPaused', ({ requestId, request, resourceType, frameId, redirectedRequestId }) => {
       const isPage = resourceType === 'Document' && frameId === tab.id;
       const event = redirectedRequestId ? 'will-redirect' : 'will-navigate';
+      if (isPage && !redirectedRequestId)
+        this.emit('did-start-navigation', { isMainFrame: true, isSameDocument: false });
       if (isPage && !this.#mayGoTo(fromChromium(request.url), event)) {
         quietly(devTools.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
       } else if (isOwnFile(request.url)) {

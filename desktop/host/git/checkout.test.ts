@@ -263,6 +263,21 @@ describe('with a submodule', () => {
     expect(git('branch', '--list', 'kept-*').split('\n')).toHaveLength(1);
   });
 
+  test('it fetches what it lacks, whatever is wrong on other branches', async () => {
+    const { git, remote } = shop;
+    const theirs = join(shop.home, 'theirs');
+    git('clone', '--quiet', '--recurse-submodules', remote, theirs);
+    for (const branch of ['task', 'broken']) {
+      git('-C', join(theirs, 'lib'), 'commit', '--quiet', '--allow-empty', '--message', 'Newer');
+      if (branch === 'task') git('-C', join(theirs, 'lib'), 'push', '--quiet', 'origin', `HEAD:refs/heads/${branch}`);
+      git('-C', theirs, 'switch', '--quiet', '--create', branch);
+      git('-C', theirs, 'commit', '--quiet', '--all', '--message', 'Newer lib');
+      git('-C', theirs, 'push', '--quiet', 'origin', branch);
+    }
+    expect(await checkout('task')).toMatchObject({ success: true });
+    expect(git('-C', 'lib', 'rev-parse', 'HEAD')).toBe(git('rev-parse', 'HEAD:lib'));
+  });
+
   test('no commit sets it back', async () => {
     const { git } = shop;
     commitThere(lib, 'newer.txt', 'main');

@@ -2,9 +2,9 @@ import { existsSync } from 'node:fs';
 import type { CheckoutResult } from '#core/desktop/git.ts';
 import type { Answers } from '../channels.ts';
 import type { Settings } from '../settings.ts';
-import type { CheckoutTarget } from './checkoutBranch.ts';
 import { forceCheckout } from './checkoutForced.ts';
 import { checkoutKeeping, UncommittedChanges } from './checkoutKeeping.ts';
+import type { CheckoutTarget } from './fetchForCheckout.ts';
 import { checkBranchName, checkRemoteName } from './refNames.ts';
 import { getDefaultRemote, repositoriesOf, type RepoTarget } from './repositories.ts';
 

@@ -1,8 +1,9 @@
 import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { changeInTurn } from './changeInTurn.ts';
-import { enterBranch, fetchForCheckout, type CheckoutTarget } from './checkoutBranch.ts';
 import { completeFiles } from './completeFiles.ts';
+import { enterBranch } from './enterBranch.ts';
+import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
 import { findBeginning } from './findBeginning.ts';
 import { readGit } from './git.ts';
 import { isUnderWay } from './isUnderWay.ts';

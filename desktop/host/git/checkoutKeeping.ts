@@ -1,6 +1,7 @@
 import { changeInTurn } from './changeInTurn.ts';
-import { enterBranch, fetchForCheckout, type CheckoutTarget } from './checkoutBranch.ts';
 import { completeFiles } from './completeFiles.ts';
+import { enterBranch } from './enterBranch.ts';
+import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
 import { findBeginning } from './findBeginning.ts';
 import { readStatus } from './readStatus.ts';
 import { runCheckout, switchTo } from './runCheckout.ts';

@@ -3,6 +3,9 @@ import { ANSWER_TIMEOUT_MS, git, gitWith, readGit } from './git.ts';
 import { readRefs } from './readRefs.ts';
 import { readRemote } from './readRemote.ts';
 
+/** Not in submodules: one commit that was never pushed there, on any branch, would fail the whole fetch. */
+const FETCH = ['fetch', '--no-recurse-submodules'];
+
 /** By all that is asked. */
 const fetches = new Map<string, Promise<void>>();
 
@@ -24,7 +27,7 @@ async function fetchOnce(folder: string, remote: string, wanted: readonly string
   const fetched = (await readGit(folder, 'config', '--get-all', `remote.${remote}.fetch`).catch(() => '')).split('\n');
   const all = `refs/heads/*:refs/remotes/${remote}/*`;
   if (fetched.includes(`+${all}`) || fetched.includes(all)) {
-    await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, 'fetch', '--prune', '--', remote);
+    await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, ...FETCH, '--prune', '--', remote);
   } else {
     await fetchByName(folder, remote, wanted);
   }
@@ -41,5 +44,5 @@ async function fetchByName(folder: string, remote: string, wanted: readonly stri
   }
   if (branches.size === 0) return;
   const input = [...branches].map((branch) => `+refs/heads/${branch}:${place}${branch}\n`).join('');
-  await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS, input }, 'fetch', '--stdin', '--', remote);
+  await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS, input }, ...FETCH, '--stdin', '--', remote);
 }

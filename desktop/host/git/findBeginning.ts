@@ -1,4 +1,4 @@
-import type { CheckoutTarget } from './checkoutBranch.ts';
+import type { CheckoutTarget } from './fetchForCheckout.ts';
 import { readGit } from './git.ts';
 import { holds } from './holds.ts';
 import { readHead } from './readHead.ts';

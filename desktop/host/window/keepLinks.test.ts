@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { createTestPlatform, TestWindow } from '#testing/testPlatform.ts';
 import { keepLinks } from './keepLinks.ts';
 
@@ -48,19 +48,6 @@ test('a page may open an empty window to fill, without the bridge, but never bec
   const given = decision.action === 'allow' ? decision.overrideBrowserWindowOptions?.webPreferences : undefined;
   expect({ ...inherited, ...given }.preload).toBeUndefined();
   expect(webContents.goTo('about:blank')).toBe(false);
-});
-
-test('a frame within the page has the system open no more than the page can', () => {
-  const window = new TestWindow({});
-  keepLinks(createTestPlatform().platform, window);
-  const isGranted = (permission: string, externalURL?: string) => {
-    const answer = vi.fn<(isGranted: boolean) => void>();
-    window.webContents.decidePermission(undefined, permission, answer, { isMainFrame: false, externalURL });
-    return answer.mock.lastCall?.[0];
-  };
-  for (const url of FOR_THE_SYSTEM) expect(isGranted('openExternal', url)).toBe(true);
-  for (const url of FOR_NOBODY) expect(isGranted('openExternal', url)).toBe(false);
-  expect(isGranted('clipboard-read')).toBe(true);
 });
 
 test('a server cannot lead the page elsewhere, only a frame within it', () => {

@@ -1,5 +1,5 @@
 import type { Navigation, Platform, Window } from '../platform.ts';
-import { isForTheSystem, isInternal } from './addresses.ts';
+import { isInternal } from './addresses.ts';
 import { openOutside } from './openOutside.ts';
 
 /** Keeps a window, and those that its page opens, to our own pages. All other links go to the operating system. */
@@ -21,8 +21,4 @@ export function keepLinks(platform: Platform, { webContents }: Window): void {
   }
   webContents.on('will-navigate', keep);
   webContents.on('will-redirect', keep);
-  // Frames within the page go where they like, and Electron itself would hand the system whatever address they name.
-  webContents.session.setPermissionRequestHandler((_page, permission, answer, { externalURL = '' }) =>
-    answer(permission !== 'openExternal' || isForTheSystem(externalURL)),
-  );
 }
