@@ -2,6 +2,12 @@
 const { UPDATE_FEED, API_BASE, WEB_BASE = API_BASE } = process.env;
 const ICONS = 'desktop/host/resources';
 
+/** On this machine alone, tests may do without encryption. */
+const SAFE_FEED = /^(https:\/\/|http:\/\/(localhost|127\.0\.0\.1)(:\d+)?(\/|$))/i;
+if (UPDATE_FEED && !SAFE_FEED.test(UPDATE_FEED)) {
+  throw new Error(`UPDATE_FEED must begin with https://, else others could send people a program: ${UPDATE_FEED}`);
+}
+
 /** Under this name it keeps people's settings and sign-ins. */
 const productName = 'Tallowmere';
 
@@ -19,6 +25,7 @@ export default {
   publish: UPDATE_FEED ? { provider: 'generic', url: UPDATE_FEED } : null,
   linux: {
     target: ['AppImage', 'deb'],
+    executableArgs: [], // else the AppImage's menu entry switches the sandbox off
     icon: `${ICONS}/icon.png`,
     category: 'Office',
     maintainer: 'Tallowmere',

@@ -28,6 +28,9 @@ interface Chat {
   /** "<conversation>-<room>" */
   readonly chatId: string;
 }
+const isChat = (signal: Partial<Chat>): signal is Chat =>
+  typeof signal.chatType === 'string' && typeof signal.chatId === 'string';
+
 type Page = Socket<DefaultEventsMap, DefaultEventsMap, DefaultEventsMap, Visitor>;
 
 const userRoom = (userId: number) => `user:${userId}`;
@@ -68,20 +71,26 @@ export function startRealtime(http: HttpServer, records: Records, clock: Clock):
 
     /** Listens to a signal about a chat, which counts only from somebody who may see it. */
     function onChat(signal: string, act: (chat: Chat, me: CompanyUserRow) => void): void {
-      page.on(signal, ({ chatType, chatId }: Partial<Chat>) => {
+      page.on(signal, (chat: Partial<Chat>) => {
         const me = memberOn(page);
-        if (!me || typeof chatType !== 'string' || typeof chatId !== 'string') return;
-        if (seesChat(chatType, chatId, { records, me })) act({ chatType, chatId }, me);
+        if (me && isChat(chat) && seesChat(chat.chatType, chat.chatId, { records, me })) act(chat, me);
       });
     }
     onChat('join-chat', (chat) => void page.join(chatRoom(chat)));
-    page.on('leave-chat', (chat: Chat) => void page.leave(chatRoom(chat)));
+    page.on('leave-chat', (chat: Partial<Chat>) => void (isChat(chat) && page.leave(chatRoom(chat))));
     for (const [signal, isTyping] of [
       ['typing-start', true],
       ['typing-stop', false],
     ] as const) {
       onChat(signal, (chat, me) => {
-        const typing = { ...chat, userId: me.id, userName: me.name, userColor: me.color, isTyping };
+        const typing = {
+          chatType: chat.chatType,
+          chatId: chat.chatId,
+          userId: me.id,
+          userName: me.name,
+          userColor: me.color,
+          isTyping,
+        };
         for (const other of pagesIn(chatRoom(chat))) {
           const reader = memberOn(other); // may have gone to another company since they joined the chat
           if (other !== page && reader && seesChat(chat.chatType, chat.chatId, { records, me: reader })) {

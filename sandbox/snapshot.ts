@@ -93,7 +93,10 @@ function demoVersion(): string {
 function load(file: string, version: string): Records | undefined {
   try {
     const snapshot = JSON.parse(readFileSync(file, 'utf8')) as { version: string; records: Records };
-    return snapshot.version === version ? snapshot.records : undefined;
+    if (snapshot.version !== version) return undefined;
+    const { records } = snapshot;
+    records.sessions = records.sessions.map((row) => ({ ...row, id: row.id ?? row.refresh_token })); // once had none
+    return records;
   } catch {
     return undefined; // none yet, or not readable
   }

@@ -102,7 +102,7 @@ it('outlives broken requests, and closes while others wait', async () => {
 
   const socket = io(server.url, { path: `${SOCKET_PATH}/socket.io`, transports: ['websocket'] });
   socket.emit('join-user-room'); // without saying whose
-  socket.emit('join-chat', { chatType: { toString: 1 } });
+  socket.emit('leave-chat', { chatType: { toString: 1 } });
   await listen(server, 1);
   expect(socket.connected).toBe(true);
 

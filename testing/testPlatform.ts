@@ -230,9 +230,11 @@ export class TestPage extends EventEmitter implements Page {
   }
   /** A link, a script or a server leads the page, or a frame within it, to an address. Tells whether it got there. */
   goTo(url: string, { by = 'will-navigate', isMainFrame = true } = {}): boolean {
+    this.emit('did-start-navigation', { isMainFrame, isSameDocument: false });
     const event = Object.assign(new TestEvent(), { url, isMainFrame });
     this.emit(by, event);
     if (isMainFrame && !event.isPrevented) this.emit('did-navigate');
+    this.emit('did-stop-loading');
     return !event.isPrevented;
   }
   rightClick(under: Partial<UnderPointer>): void {

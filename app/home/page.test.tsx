@@ -1,10 +1,10 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { UserData } from '#core/records/person.ts';
 import { getOwnerSummary } from '#core/services/home.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleOwnerSummary } from '#testing/samples/ownerSummary.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { textOnScreen } from '#testing/textOnScreen.ts';
 import OwnerHomePage from './page.tsx';
@@ -12,23 +12,7 @@ import OwnerHomePage from './page.tsx';
 vi.mock('#core/services/home.ts', () => ({ getOwnerSummary: vi.fn() }));
 const server = vi.mocked(getOwnerSummary);
 
-const NOTHING: OwnerSummary = {
-  sections: {
-    since_last_login: {
-      has_activity: false,
-      totals: { new_comments: 0, status_changes: 0, payments: 0, invoices: 0 },
-    },
-    start_here: [],
-    blocked: [],
-    priority: [],
-    waiting_on_me: [],
-    in_review: [],
-    client_attention: [],
-    past_due: [],
-  },
-  totals: { start_here: 0, priority: 0, client_attention: 0, past_due: 0, past_due_amount: 0 },
-  computed_at: '2026-03-02 10:00:00',
-};
+const NOTHING = sampleOwnerSummary();
 const task = (id: string) => ({ id, title: `Task ${id}`, project: '' });
 const client = (name: string) => ({ id: name, name });
 

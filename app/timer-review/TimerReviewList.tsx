@@ -62,7 +62,7 @@ export function TimerReviewList({ period, choice, onOpen, onReview }: TimerRevie
           />
         </section>
       )}
-      {voided_amount > 0 && (
+      {(voided_amount ?? 0) > 0 && (
         <p className="text-12 text-ink-3">
           Voided invoice amount in period: <Money amount={voided_amount} kind="clientRate" />
         </p>

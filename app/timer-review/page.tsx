@@ -21,9 +21,9 @@ export default function TimerReviewPage() {
   const { answer, isLoading, failure, reload, setFilter, changeTimers } = useTimerReport();
   const [opened, setOpened] = useState<Timer>();
 
-  const choice = useContractMove((ids, contract_id, skipped) => {
+  const choice = useContractMove((ids, contract_id, areAllMoved) => {
     // Which ones were skipped only the server knows; rates and budgets follow the contract in any case.
-    if (skipped === 0) {
+    if (areAllMoved) {
       const moved = { contract_id, effective_contract_id: contract_id };
       changeTimers((timers) => timers.map((timer) => (ids.has(timer.id) ? { ...timer, ...moved } : timer)));
     }

@@ -8,7 +8,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 
 /** The timers chosen to be billed to another contract, and the way there; `onMove` is told what the server has moved. */
 export function useContractMove(
-  onMove: (ids: ReadonlySet<Timer['id']>, contractId: Contract['id'], skipped: number) => void,
+  onMove: (ids: ReadonlySet<Timer['id']>, contractId: Contract['id'], areAllMoved: boolean) => void,
 ) {
   const { selected, select, setSelected } = useSelectedTimers();
   const [target, setTarget] = useState<Contract['id']>();
@@ -32,11 +32,11 @@ export function useContractMove(
       setIsMoving(false);
       if (!answer.success) return toastFailure(answer, 'Failed to reassign');
       const { updated, skipped } = answer;
-      const left = skipped > 0 ? ` (${skipped} skipped — invoiced or reviewed)` : '';
-      toastSuccess(`Moved ${countOf(updated)}${left}`);
+      const left = skipped ? ` (${skipped} skipped — invoiced or reviewed)` : '';
+      toastSuccess(typeof updated === 'number' ? `Moved ${countOf(updated)}${left}` : 'Moved');
       setSelected((now) => new Set([...now].filter((id) => !selected.has(id)))); // more may have been selected meanwhile
       setTarget(undefined);
-      onMove(selected, target, skipped);
+      onMove(selected, target, skipped === 0);
     },
   };
 }

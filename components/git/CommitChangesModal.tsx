@@ -1,16 +1,18 @@
-import { useId, useState, type KeyboardEvent } from 'react';
+import { useId, type KeyboardEvent } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
+import { useDraft } from '#ui/hooks/useDraft.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { filesOn } from './changedFiles.ts';
+import { commitMessagePlace } from './commitMessagePlace.ts';
 import { ConfiguredRepositories } from './ConfiguredRepositories.tsx';
 import { OperationProgress } from './OperationProgress.tsx';
 import { RepositoryFiles } from './RepositoryFiles.tsx';
@@ -59,8 +61,16 @@ const WITHOUT_COMMIT = {
 
 function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
   const { title, description, branch, configured, isBeforeCheckout = false, isClosable } = question;
-  const { repositories, steps, doing, fault, isApplied, ...decision } = useChangesDecision(question, onDecide);
-  const [message, setMessage] = useState('');
+  // Kept over a reload, after which the question is asked again.
+  const {
+    draft: message = '',
+    type: setMessage,
+    end: forgetMessage,
+  } = useDraft(commitMessagePlace(question.projectId));
+  const { repositories, steps, doing, fault, isApplied, ...decision } = useChangesDecision(question, (made) => {
+    forgetMessage();
+    onDecide(made);
+  });
   const descriptionId = useId();
   const messageId = useId();
 

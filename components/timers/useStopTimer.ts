@@ -1,19 +1,21 @@
 import { useCallback } from 'react';
 import { present } from '#core/lib/clock.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { taskBranch } from '../git/taskBranch.ts';
 import { checkAndPrepareStop } from '../git/timerCommit.ts';
+import { type KeptStop, keptStops } from './keptStops.ts';
+import { lastStart } from './lastStart.ts';
 import { addToNote } from './notes/addToNote.ts';
 import { useTimerNote } from './notes/useTimerNote.ts';
 import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
-interface StopOptions {
-  /** The work was surely done on the task's own branch. */
-  readonly isOnBranch?: boolean;
-}
+/** Milliseconds. A request also fails because its page is being left, and then the next one takes care of the stop. */
+const LEAVING = 1000;
 
 /** Stops under way. There are several buttons for one timer, and the tray: a second click joins the first. */
 const underWay = new Map<Timer['id'], Promise<Timer | undefined>>();
@@ -28,9 +30,13 @@ export function useStopTimer() {
   const { stop } = useTimerActions();
   const { carry, save: saveNote } = useTimerNote();
   return useCallback(
-    (timer: Timer, { isOnBranch = false }: StopOptions = {}): Promise<Timer | undefined> => {
+    (
+      timer: Timer,
+      { isOnBranch = false, seconds = Math.round(secondsOn(timer, present())) }: Partial<KeptStop> = {},
+    ): Promise<Timer | undefined> => {
       const begin = async () => {
-        const duration = Math.round(secondsOn(timer, present()));
+        const sender = currentSender();
+        keptStops.keep(timer, { seconds, isOnBranch });
         const task = taskOfTimer(timer, await getCurrentContext('tasks'));
         const mayStop = await checkAndPrepareStop(task, {
           projectId: timer.project_id,
@@ -38,15 +44,25 @@ export function useStopTimer() {
           branch: task.id && task.title ? taskBranch(task) : undefined,
           before: isOnBranch ? 'stop on branch' : 'stop',
         });
-        if (!mayStop) {
+        if (!isStillSignedIn(sender)) return undefined;
+        const now = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id));
+        const isStartedAgain = now?.status === 'running' && lastStart(now) !== lastStart(timer);
+        if (!mayStop || isStartedAgain) {
+          keptStops.remove(timer);
           void saveNote(timer); // with the message of what was committed
           return undefined;
         }
-        return carry(
+        const stopped = await carry(
           timer,
           (changes) => stop(timer, changes),
-          ({ status }) => (status === 'running' ? { duration } : {}), // else it was stopped elsewhere, which counts
+          ({ status, duration }) => {
+            if (status !== 'running') return {}; // it was stopped elsewhere, which counts
+            return { duration: Math.max(seconds, duration + 1) }; // the stored time alone lets the server count on until now
+          },
         );
+        if (stopped) keptStops.remove(timer);
+        else setTimeout(() => underWay.has(timer.id) || keptStops.remove(timer), LEAVING);
+        return stopped;
       };
       const stopping = underWay.get(timer.id) ?? begin().finally(() => underWay.delete(timer.id));
       underWay.set(timer.id, stopping);

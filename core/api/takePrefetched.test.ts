@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { sampleOwnerSummary } from '#testing/samples/ownerSummary.ts';
 import { sampleUserData } from '#testing/samples/person.ts';
 import type { UserData } from '../records/person.ts';
 
@@ -49,7 +50,7 @@ test.each<[string, UserData | undefined, string]>([
   expect(log).toEqual([]);
 });
 
-const summary = () => Response.json({ computed_at: 'now' });
+const summary = () => Response.json(sampleOwnerSummary({ computed_at: 'now' }));
 const renewed = (token: string | null) => token === 'Bearer new';
 
 test.each<[string, typeof server, () => void, string[]]>([

@@ -5,7 +5,8 @@ import { loadTimers } from '../store/loadTimers.ts';
 import { loadUnreadCounts } from './loadUnreadCounts.ts';
 import { connectAs } from './signConnections.ts';
 
-const SECOND_TRY_MS = 5000;
+/** The server refused a valid token, or none could be had. */
+const SECOND_TRY_MS = 30_000;
 
 /** Joins the person's room on every connection, and asks what they missed after a lost one. Returns the end of it. */
 export function followUserRoom(socket: Socket, userId: number | undefined, store: AppStore): () => void {

@@ -1,5 +1,6 @@
 import type { ExpenseKind } from './expense.ts';
 import type { CompanyUser } from './person.ts';
+import { amount, byKey, list, needed, type Reader, record } from './record.ts';
 
 export interface QuickBooksStatus {
   readonly connected: boolean;
@@ -24,23 +25,23 @@ export interface AccountBalance {
   readonly parent_id: string | null;
   readonly account_type: string;
   readonly account_sub_type: string | null;
-  readonly display_balance: number;
+  readonly display_balance: number | null;
 }
 
 /** Balances by type of account, in the order to be shown. */
 export interface AccountBalanceGroup {
   readonly account_type: string;
-  readonly subtotal: number;
+  readonly subtotal: number | null;
   readonly accounts: readonly AccountBalance[];
 }
 
 export interface AccountBalanceSummary {
-  readonly cash_on_hand: number;
-  readonly credit_card_debt: number;
-  readonly accounts_receivable: number;
-  readonly accounts_payable: number;
+  readonly cash_on_hand: number | null;
+  readonly credit_card_debt: number | null;
+  readonly accounts_receivable: number | null;
+  readonly accounts_payable: number | null;
   /** Cash on hand less the debt on credit cards. */
-  readonly net_liquid: number;
+  readonly net_liquid: number | null;
 }
 
 /** What a sync did with one kind of record. */
@@ -58,15 +59,17 @@ export interface SyncPhase {
 export interface TransactionSearch {
   /** How many it looked at. */
   readonly scanned?: number;
-  readonly matches: readonly {
-    readonly qb_id: string;
-    readonly date: string;
-    readonly amount: number;
-    readonly vendor: string | null;
-    readonly source_account: string | null;
-    readonly doc_number: string | null;
-  }[];
+  readonly matches: readonly FoundTransaction[];
   readonly error?: string;
+}
+
+interface FoundTransaction {
+  readonly qb_id: string;
+  readonly date: string;
+  readonly amount: number | null;
+  readonly vendor: string | null;
+  readonly source_account: string | null;
+  readonly doc_number: string | null;
 }
 
 /** The account in which QuickBooks books expenses of a kind. Transfers have none. */
@@ -110,7 +113,7 @@ export interface QuickBooksPayment {
   readonly qb_invoice_id: string;
   readonly date: string;
   readonly invoice_number: string | null;
-  readonly amount: number;
+  readonly amount: number | null;
   readonly type: string;
   readonly check_no: string | null;
   /** Its invoice has to be imported first. */
@@ -123,8 +126,56 @@ export interface QuickBooksExpense {
   readonly date: string;
   readonly vendor: string | null;
   readonly note: string | null;
-  readonly amount: number;
+  readonly amount: number | null;
 }
+
+export const quickBooksStatus = record<QuickBooksStatus>({ connected: needed });
+
+export const quickBooksAccount = record<QuickBooksAccount>({ id: needed, name: '', type: '' });
+
+export const accountBalanceGroup = record<AccountBalanceGroup>({
+  account_type: '',
+  subtotal: amount,
+  accounts: list(record<AccountBalance>({ id: needed, name: '', account_type: '', display_balance: amount })),
+});
+
+export const accountBalanceSummary = record<AccountBalanceSummary>({
+  cash_on_hand: amount,
+  credit_card_debt: amount,
+  accounts_receivable: amount,
+  accounts_payable: amount,
+  net_liquid: amount,
+});
+
+export const transactionSearch = record<TransactionSearch>({
+  matches: list(record<FoundTransaction>({ qb_id: needed, date: '', amount })),
+});
+
+export const expenseMappings: Reader<ExpenseMappings> = byKey(
+  record<Pick<QuickBooksAccount, 'id' | 'name'>>({ id: needed, name: '' }),
+);
+
+export const quickBooksCustomer = record<QuickBooksCustomer>({ qb_id: needed, name: '', name_collision: false });
+
+export const quickBooksInvoice = record<QuickBooksInvoice>({
+  qb_id: needed,
+  date: '',
+  qb_customer_name: '',
+  total: amount,
+  status: '',
+  customer_not_linked: false,
+});
+
+export const quickBooksPayment = record<QuickBooksPayment>({
+  qb_payment_id: needed,
+  qb_invoice_id: needed,
+  date: '',
+  amount,
+  type: '',
+  invoice_not_imported: false,
+});
+
+export const quickBooksExpense = record<QuickBooksExpense>({ qb_id: needed, date: '', amount });
 
 export interface CoinbaseAccount {
   readonly id: string;

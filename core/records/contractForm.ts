@@ -1,4 +1,5 @@
-import type { Contract, ContractPeriod, ContractType } from './contract.ts';
+import { type Contract, contract, type ContractPeriod, type ContractType } from './contract.ts';
+import { answer, maybe, record } from './record.ts';
 
 /** A contract as its form holds it and as it is sent: numbers and days are texts as typed, empty for none. */
 export interface ContractFormValues {
@@ -42,7 +43,12 @@ export interface SavedContract {
   /** The contract that carries a changed rate from its day on. */
   readonly new_contract_id?: number;
   /** Timers logged before the change: those that can take the new rate, and those whose rate was set by hand. */
-  readonly affected_timers?: { readonly auto: TimerCount; readonly manual: TimerCount };
+  readonly affected_timers?: AffectedTimers;
+}
+
+interface AffectedTimers {
+  readonly auto: TimerCount;
+  readonly manual: TimerCount;
 }
 
 export interface TimerCount {
@@ -50,3 +56,10 @@ export interface TimerCount {
   readonly hours: number;
   readonly ids: readonly number[];
 }
+
+const timerCount = record<TimerCount>({ count: 0, hours: 0, ids: [] });
+
+export const savedContract = answer<SavedContract>({
+  contract,
+  affected_timers: maybe(record<AffectedTimers>({ auto: timerCount, manual: timerCount })),
+});

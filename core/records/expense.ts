@@ -1,4 +1,5 @@
 import type { Invoice, InvoiceNumber, InvoiceStatus, RecurringItem } from './invoice.ts';
+import { amount, answer, byKey, list, maybe, needed, record } from './record.ts';
 
 /** Owner draws and transfers are no cost of the business. */
 export type ExpenseKind = 'overhead' | 'labor' | 'resale' | 'pass_through' | 'owner_draw' | 'transfer';
@@ -12,7 +13,7 @@ export interface Expense {
   readonly bank_description: string | null;
   readonly vendor: string | null;
   /** Amount in dollars. */
-  readonly expense: number;
+  readonly expense: number | null;
   readonly kind: ExpenseKind | null;
   /** What QuickBooks calls it; the company's own category stands beside it. */
   readonly quickbooks_category: string | null;
@@ -26,8 +27,8 @@ export interface Expense {
   readonly parent_expense_id: number | null;
   readonly is_invoiced: boolean;
   /** Billed to clients so far. */
-  readonly amortized_amount: number;
-  readonly remaining_amount: number;
+  readonly amortized_amount: number | null;
+  readonly remaining_amount: number | null;
   readonly fully_amortized: boolean;
 }
 
@@ -40,7 +41,7 @@ export interface ExpenseCategory {
 /** Figures of all expenses that match a filter. */
 export interface ExpenseTotals {
   readonly count: number;
-  readonly sum: number;
+  readonly sum: number | null;
   /** The real cost is what running the business cost, so neither owner draws nor transfers. */
   readonly by_kind?: Readonly<Partial<Record<ExpenseKind | 'real_cost', number | null>>>;
 }
@@ -51,18 +52,56 @@ export type CandidateInvoice = Pick<Invoice, 'id' | 'invoice_id' | 'date' | 'sta
 /** Where an expense was billed, and what goes on billing it. */
 export interface ExpenseAmortization {
   readonly expense: Expense;
-  readonly amortized_amount: number;
-  readonly remaining_amount: number;
+  readonly amortized_amount: number | null;
+  readonly remaining_amount: number | null;
   readonly fully_amortized: boolean;
-  readonly line_items: readonly {
-    readonly item_id: number;
-    readonly invoice_date: string;
-    readonly invoice_number: InvoiceNumber;
-    readonly client_name: string | null;
-    readonly invoice_status: InvoiceStatus;
-    readonly amount: number;
-  }[];
-  readonly recurring_items: readonly (Pick<RecurringItem, 'id' | 'description' | 'cost'> & {
-    readonly project_name: string | null;
-  })[];
+  readonly line_items: readonly BilledPart[];
+  readonly recurring_items: readonly RepeatedPart[];
 }
+
+/** A part of an expense on an invoice. */
+interface BilledPart {
+  readonly item_id: number;
+  readonly invoice_date: string;
+  readonly invoice_number: InvoiceNumber;
+  readonly client_name: string | null;
+  readonly invoice_status: InvoiceStatus;
+  readonly amount: number | null;
+}
+
+/** A part of an expense that is billed again and again. */
+interface RepeatedPart extends Pick<RecurringItem, 'id' | 'description' | 'cost'> {
+  readonly project_name: string | null;
+}
+
+export const expense = record<Expense>({
+  id: needed,
+  report_at: '',
+  expense: amount,
+  is_invoiced: false,
+  amortized_amount: amount,
+  remaining_amount: amount,
+  fully_amortized: false,
+});
+
+export const expenseCategory = record<ExpenseCategory>({ id: needed, name: '' });
+
+export const expenseTotals = record<ExpenseTotals>({ count: 0, sum: amount, by_kind: maybe(byKey(amount)) });
+
+export const candidateInvoice = record<CandidateInvoice>({
+  id: needed,
+  invoice_id: needed,
+  status: needed,
+  total: amount,
+});
+
+export const expenseAmortization = answer<ExpenseAmortization>({
+  expense,
+  amortized_amount: amount,
+  remaining_amount: amount,
+  fully_amortized: false,
+  line_items: list(
+    record<BilledPart>({ item_id: needed, invoice_date: '', invoice_number: needed, invoice_status: needed, amount }),
+  ),
+  recurring_items: list(record<RepeatedPart>({ id: needed, description: '', cost: amount })),
+});

@@ -1,4 +1,5 @@
 import type { ContractType } from './contract.ts';
+import { amount, list, maybe, needed, record } from './record.ts';
 import type { Task } from './task.ts';
 
 declare const rowId: unique symbol;
@@ -29,7 +30,7 @@ export interface Invoice {
   readonly to_client_id: string;
   readonly to_client?: Pick<InvoiceClient, 'id' | 'name'> | null;
   readonly from_company_id: number;
-  readonly projects: readonly { readonly name: string }[] | Readonly<Record<string, { readonly name: string }>>;
+  readonly projects: readonly { readonly name: string }[];
   /** Without the service fee. */
   readonly total: number | null;
   /** The total no longer follows the lines. */
@@ -98,7 +99,7 @@ export interface InvoiceLine {
 export interface InvoicePayment {
   readonly id: number;
   readonly invoice_id: InvoiceNumber;
-  readonly amount: number;
+  readonly amount: number | null;
   /** None means a check. */
   readonly type: PaymentMethod | null;
   /** The same record as the invoice's. */
@@ -140,9 +141,9 @@ export interface InvoiceableItem {
   readonly project_id: string;
   readonly description: string;
   /** What the client is charged. */
-  readonly invoice_amount: number;
+  readonly invoice_amount: number | null;
   /** What it cost the company. */
-  readonly paid_amount: number;
+  readonly paid_amount: number | null;
   readonly date: string;
   /** The expense whose remainder it bills. */
   readonly expense_id: number | null;
@@ -153,10 +154,85 @@ export interface RecurringItem {
   readonly id: number;
   readonly project_id: string;
   readonly description: string;
-  readonly cost: number;
+  readonly cost: number | null;
   /** A past expense that each invoice pays back a part of. */
   readonly amortizes_expense_id: number | null;
   /** An ongoing cost, against which the margin is counted. */
   readonly linked_expense_id: number | null;
   readonly is_active: boolean;
 }
+
+const invoiceClient = record<InvoiceClient>({ id: needed, name: '' });
+
+export const invoicePayment = record<InvoicePayment>({
+  id: needed,
+  invoice_id: needed,
+  amount,
+  client: maybe(invoiceClient),
+  fee: amount,
+  created_at: '',
+});
+
+export const invoice = record<Invoice>({
+  id: needed,
+  invoice_id: needed,
+  status: needed,
+  date_formatted: '',
+  created_at: '',
+  client: maybe(invoiceClient),
+  to_client_id: '',
+  from_company_id: 0,
+  projects: list(record<Invoice['projects'][number]>({ name: needed })),
+  total: amount,
+  total_locked: false,
+  is_locked: false,
+  service_fee_percent: amount,
+  service_fee_flat: amount,
+  service_fee_amount: amount,
+  display_mode: 'timer',
+  user_payable: maybe(amount),
+  payments: list(invoicePayment),
+  comments_count: 0,
+});
+
+export const invoiceLine = record<InvoiceLine>({
+  id: needed,
+  report_at: '',
+  task: maybe(record<NonNullable<InvoiceLine['task']>>({ title: '', status: '', fixed_price: amount })),
+  client_rate: amount,
+  time: maybe(amount),
+  task_invoice: maybe(amount),
+  invoice_time_rounded: amount,
+  duration: 0,
+  is_billable: false,
+  user_rate: maybe(amount),
+  user: maybe(record<NonNullable<InvoiceLine['user']>>({ default_user_rate: maybe(amount) })),
+  contract_amount: amount,
+});
+
+export const clientPayment = record<ClientPayment>({
+  id: needed,
+  client: maybe(record<NonNullable<ClientPayment['client']>>({ id: needed, name: '' })),
+  amount: '',
+  fee: amount,
+  invoice_payments: list(invoicePayment),
+  invoice_payments_sum_amount: amount,
+  created_at: '',
+});
+
+export const invoiceableItem = record<InvoiceableItem>({
+  id: needed,
+  project_id: '',
+  description: '',
+  invoice_amount: amount,
+  paid_amount: amount,
+  date: '',
+});
+
+export const recurringItem = record<RecurringItem>({
+  id: needed,
+  project_id: '',
+  description: '',
+  cost: amount,
+  is_active: false,
+});

@@ -1,5 +1,8 @@
 import type { Company } from './company.ts';
-import type { Invoice, InvoiceClient, InvoiceNumber, InvoiceStatus } from './invoice.ts';
+import type { Invoice, InvoiceClient, InvoiceStatus } from './invoice.ts';
+import { amount, byKey, list, needed, record } from './record.ts';
+
+type AmountsByKey = Readonly<Record<string, number | null>>;
 
 /** The company as its invoices name it. */
 export interface InvoiceAccount extends Pick<
@@ -30,19 +33,48 @@ export interface InvoiceCommission {
 export interface YearTotal {
   readonly year: number;
   readonly count: number;
-  readonly total_amount: number;
+  readonly total_amount: number | null;
 }
 
 /** All that a client was billed. */
 export interface ClientInvoices {
   readonly client: Pick<InvoiceClient, 'id' | 'name' | 'color' | 'billable_client_id'>;
   readonly summary: Readonly<Record<InvoiceStatus, readonly YearTotal[]>>;
-  readonly details: readonly {
-    readonly invoice_id: InvoiceNumber;
-    readonly amount: number;
-    readonly status: InvoiceStatus;
-    readonly date: Invoice['date'];
-  }[];
+  readonly details: readonly BilledInvoice[];
   /** By year, and for "all". */
-  readonly profits: Readonly<Record<string, number>>;
+  readonly profits: AmountsByKey;
 }
+
+interface BilledInvoice extends Pick<Invoice, 'invoice_id' | 'status' | 'date'> {
+  readonly amount: number | null;
+}
+
+/** Dollars by month ("YYYY-MM"). */
+export interface InvoiceGraph {
+  readonly labor_cost: AmountsByKey;
+  readonly paid_billable: AmountsByKey;
+  readonly total_billable: AmountsByKey;
+  readonly non_invoiced_amounts: AmountsByKey;
+}
+
+export const invoiceAccount = record<InvoiceAccount>({ id: needed });
+
+export const invoiceCommission = record<InvoiceCommission>({ commission_percent: amount, commission_amount: amount });
+
+export const yearTotal = record<YearTotal>({ year: needed, count: 0, total_amount: amount });
+
+const years = list(yearTotal);
+
+export const clientInvoices = record<ClientInvoices>({
+  client: record<ClientInvoices['client']>({ id: needed, name: '' }),
+  summary: record<ClientInvoices['summary']>({ open: years, sent: years, paid: years, voided: years }),
+  details: list(record<BilledInvoice>({ invoice_id: needed, amount, status: needed })),
+  profits: byKey(amount),
+});
+
+export const invoiceGraph = record<InvoiceGraph>({
+  labor_cost: byKey(amount),
+  paid_billable: byKey(amount),
+  total_billable: byKey(amount),
+  non_invoiced_amounts: byKey(amount),
+});

@@ -1,3 +1,5 @@
+import { needed, record } from './record.ts';
+
 /** Reports of the same crash, counted together. */
 export interface CrashRecord {
   readonly id: number;
@@ -13,6 +15,15 @@ export interface CrashRecord {
   readonly task_id: string | null;
 }
 
+export const crashRecord = record<CrashRecord>({
+  id: needed,
+  title: '',
+  report_count: 0,
+  user_count: 0,
+  first_seen_at: '',
+  last_seen_at: '',
+});
+
 /** One question to the help assistant. */
 export interface AssistantLogEntry {
   readonly id: number;
@@ -26,6 +37,14 @@ export interface AssistantLogEntry {
   readonly latency_ms: number | null;
   readonly url: string | null;
 }
+
+export const assistantLogEntry = record<AssistantLogEntry>({
+  id: needed,
+  question: '',
+  ok: needed,
+  user: '',
+  created_at: '',
+});
 
 export type AiUsageSource = 'support_bot' | 'importer' | 'runner' | 'worker';
 

@@ -1,4 +1,5 @@
 import type { Client } from './client.ts';
+import { amount, answer, list, maybe, needed, record } from './record.ts';
 
 /** What waits for a company's owner, over all clients. */
 export interface OwnerSummary {
@@ -10,21 +11,10 @@ export interface OwnerSummary {
     readonly start_here: readonly SummaryEntry[];
     readonly blocked: readonly SummaryEntry[];
     readonly priority: readonly SummaryEntry[];
-    readonly waiting_on_me: readonly {
-      readonly task: SummaryTask;
-      readonly days_waiting?: number;
-      /** What the person waits for. */
-      readonly note?: string;
-    }[];
+    readonly waiting_on_me: readonly WaitingTask[];
     readonly in_review: readonly SummaryTask[];
     readonly client_attention: readonly ClientAttention[];
-    readonly past_due: readonly {
-      readonly client: SummaryClient;
-      /** Dollars. */
-      readonly total_owed: number;
-      /** Days since the oldest of the invoices was due. */
-      readonly oldest_days: number;
-    }[];
+    readonly past_due: readonly Debt[];
   };
   /** They count all, of which the sections may hold only the first. */
   readonly totals: {
@@ -33,7 +23,7 @@ export interface OwnerSummary {
     readonly client_attention: number;
     readonly past_due: number;
     /** Dollars. */
-    readonly past_due_amount: number;
+    readonly past_due_amount: number | null;
   };
   readonly computed_at: string;
 }
@@ -51,13 +41,59 @@ interface SummaryEntry {
   readonly signals: readonly string[];
 }
 
+/** A task on which somebody waits for the person. */
+interface WaitingTask {
+  readonly task: SummaryTask;
+  readonly days_waiting?: number;
+  /** What the person waits for. */
+  readonly note?: string;
+}
+
+/** What a client should have paid by now. */
+interface Debt {
+  readonly client: SummaryClient;
+  /** Dollars. */
+  readonly total_owed: number | null;
+  /** Days since the oldest of the invoices was due. */
+  readonly oldest_days: number;
+}
+
 type SummaryClient = Pick<Client, 'id' | 'name'>;
 
 /** A client for whom less is done than before. */
 export interface ClientAttention {
   readonly client: SummaryClient;
   /** By how many per cent the work fell. */
-  readonly drop_pct?: number;
+  readonly drop_pct?: number | null;
   readonly tone: 'at_risk' | 'watch' | 'healthy' | (string & {});
   readonly signals: readonly string[];
 }
+
+const task = record<SummaryTask>({ id: needed, title: '', project: '' });
+const entries = list(record<SummaryEntry>({ task, signals: [] }));
+const client = record<SummaryClient>({ id: needed, name: '' });
+
+/** Without one of its sections, a card would say that nothing is there. */
+export const ownerSummary = answer<OwnerSummary>({
+  sections: answer<OwnerSummary['sections']>({
+    since_last_login: record<OwnerSummary['sections']['since_last_login']>({
+      has_activity: false,
+      totals: { new_comments: 0, status_changes: 0, payments: 0, invoices: 0 },
+    }),
+    start_here: entries,
+    blocked: entries,
+    priority: entries,
+    waiting_on_me: list(record<WaitingTask>({ task })),
+    in_review: list(task),
+    client_attention: list(record<ClientAttention>({ client, drop_pct: maybe(amount), tone: '', signals: [] })),
+    past_due: list(record<Debt>({ client, total_owed: amount, oldest_days: 0 })),
+  }),
+  totals: record<OwnerSummary['totals']>({
+    start_here: 0,
+    priority: 0,
+    client_attention: 0,
+    past_due: 0,
+    past_due_amount: amount,
+  }),
+  computed_at: '',
+});

@@ -21,6 +21,17 @@ export interface MailConnection {
   readonly can_send: boolean;
 }
 
+export const mailConnection = record<MailConnection>({
+  id: needed,
+  host: '',
+  port: 0,
+  username: '',
+  use_ssl: true,
+  has_password: false,
+  status: 'unverified',
+  can_send: false,
+});
+
 /** A personal key for tools that act as their owner. */
 export interface ApiKey {
   readonly id: number;
@@ -30,6 +41,8 @@ export interface ApiKey {
   readonly created_at: string;
   readonly last_used_at: string | null;
 }
+
+export const apiKey = record<ApiKey>({ id: needed, name: '', is_current: false, created_at: '' });
 
 export interface CalendarConnection {
   readonly id: number;

@@ -1,3 +1,5 @@
+import { answer, list, needed, record } from './record.ts';
+
 export type SetupCardKey =
   | 'watch-tour'
   | 'import-projects'
@@ -23,3 +25,8 @@ export interface SetupStatus {
   readonly setup_completed_at: string | null;
   readonly next_recommended: SetupCard['key'] | null;
 }
+
+export const setupStatus = answer<SetupStatus>({
+  cards: list(record<SetupCard>({ key: needed, status: needed })),
+  pending_count: needed,
+});

@@ -1,13 +1,14 @@
 import type { PaymentMethod } from './invoice.ts';
+import { amount, list, needed, record } from './record.ts';
 
 /** What a worker is owed for reviewed time, and the transactions that paid it. */
 export interface TimesheetPayment {
   readonly id: number;
   readonly type: PaymentMethod | null;
   readonly check_no: string | null;
-  readonly amount: number;
+  readonly amount: number | null;
   /** Still owed. */
-  readonly left_amount: number;
+  readonly left_amount: number | null;
   readonly fee: number | null;
   /** "YYYY-MM-DD". */
   readonly payed_at: string | null;
@@ -23,9 +24,22 @@ export interface TimesheetTransaction {
   readonly type: PaymentMethod | null;
   /** Number of the check, or the transaction's id. */
   readonly check_no: string | null;
-  readonly amount: number;
+  readonly amount: number | null;
   readonly fee: number | null;
   readonly paid_at: string | null;
   readonly paid_by_company_user_id: number | null;
   readonly created_at: string;
 }
+
+const timesheetTransaction = record<TimesheetTransaction>({ id: needed, amount, fee: amount, created_at: '' });
+
+export const timesheetPayment = record<TimesheetPayment>({
+  id: needed,
+  amount,
+  left_amount: amount,
+  fee: amount,
+  status: needed,
+  company_user_id: 0,
+  created_at: '',
+  timesheet_payments: list(timesheetTransaction),
+});

@@ -1,29 +1,27 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Client } from '../records/client.ts';
-import type { Contract } from '../records/contract.ts';
-import type { ContractFormValues, MilestonesForm, SavedContract } from '../records/contractForm.ts';
+import { type Contract, contract } from '../records/contract.ts';
+import { type ContractFormValues, type MilestonesForm, savedContract } from '../records/contractForm.ts';
+import { list } from '../records/record.ts';
 
 export function getClientContracts(clientId: Client['id']) {
-  return api.get<{ contracts: Contract[] }>(apiPath`clients/${clientId}/contracts`).then(exactAmounts);
+  return api.expecting({ contracts: list(contract) }).get(apiPath`clients/${clientId}/contracts`);
 }
 
-export function addClientContract(clientId: Client['id'], contract: ContractFormValues) {
-  return api.post<SavedContract>(apiPath`clients/${clientId}/contracts`, contract, jsonBody).then(exactAmounts);
+export function addClientContract(clientId: Client['id'], form: ContractFormValues) {
+  return api.expecting(savedContract).post(apiPath`clients/${clientId}/contracts`, form, jsonBody);
 }
 
 export function addClientMultiMilestoneContract(clientId: Client['id'], form: MilestonesForm) {
   return api
-    .post<{ contracts: Contract[] }>(apiPath`clients/${clientId}/contracts/multi-milestone`, form, jsonBody)
-    .then(exactAmounts);
+    .expecting({ contracts: list(contract) })
+    .post(apiPath`clients/${clientId}/contracts/multi-milestone`, form, jsonBody);
 }
 
-export function updateClientContract(clientId: Client['id'], contractId: Contract['id'], contract: ContractFormValues) {
-  return api
-    .put<SavedContract>(apiPath`clients/${clientId}/contracts/${contractId}`, contract, jsonBody)
-    .then(exactAmounts);
+export function updateClientContract(clientId: Client['id'], contractId: Contract['id'], form: ContractFormValues) {
+  return api.expecting(savedContract).put(apiPath`clients/${clientId}/contracts/${contractId}`, form, jsonBody);
 }
 
 export function deleteClientContract(clientId: Client['id'], contractId: Contract['id']) {

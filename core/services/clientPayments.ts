@@ -1,12 +1,10 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
-import { mapObjects } from '../lib/mapObjects.ts';
 import type { Amount } from '../records/amount.ts';
 import type { Client } from '../records/client.ts';
-import type { ClientPayment, InvoicePayment } from '../records/invoice.ts';
-import type { ServiceResult } from '../records/result.ts';
+import { type ClientPayment, clientPayment, type InvoicePayment, invoicePayment } from '../records/invoice.ts';
+import { list, maybe } from '../records/record.ts';
 
 export interface ClientPaymentForm extends Pick<ClientPayment, 'id' | 'client' | 'type' | 'check_no' | 'payment_date'> {
   /** -1 for a new one. */
@@ -20,32 +18,22 @@ export interface ClientPaymentForm extends Pick<ClientPayment, 'id' | 'client' |
   readonly applied_invoice_ids: readonly InvoicePayment['id'][];
 }
 
-export async function getClientPayments(): Promise<ServiceResult<{ client_payments: ClientPayment[] }>> {
-  const answer = await api.get<{ client_payments: ClientPayment[] }>('client_payments');
-  return answer.success ? { ...answer, client_payments: mapObjects(answer.client_payments, exactPayment) } : answer;
+export function getClientPayments() {
+  return api.expecting({ client_payments: list(clientPayment) }).get('client_payments');
 }
 
-export async function saveClientPayment(
-  payment: ClientPaymentForm,
-): Promise<ServiceResult<{ new_client_payment?: ClientPayment }>> {
-  const answer = await api.post<{ new_client_payment?: ClientPayment }>('client_payments', payment, jsonBody);
-  if (!answer.success || !answer.new_client_payment) return answer;
-  return { ...answer, new_client_payment: exactPayment(answer.new_client_payment) };
+export function saveClientPayment(payment: ClientPaymentForm) {
+  return api.expecting({ new_client_payment: maybe(clientPayment) }).post('client_payments', payment, jsonBody);
 }
 
 /** The invoice payments that a client payment was spread into. */
 export function getAppliedInvoicePayments(clientPaymentId: ClientPayment['id']) {
   return api
-    .get<{ invoice_payments: InvoicePayment[] }>('applied_invoice_payments', { id: clientPaymentId })
-    .then(exactAmounts);
+    .expecting({ invoice_payments: list(invoicePayment) })
+    .get('applied_invoice_payments', { id: clientPaymentId });
 }
 
 /** Deletes a client payment with all that it was spread into. */
 export function deleteClientPayment(id: ClientPayment['id']) {
   return api.delete(apiPath`delete/client_payments/${id}`);
-}
-
-/** Its whole sum stays text, as people edit it. */
-function exactPayment(payment: ClientPayment): ClientPayment {
-  return { ...exactAmounts(payment), amount: payment.amount };
 }

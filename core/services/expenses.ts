@@ -1,17 +1,19 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
-import type {
-  CandidateInvoice,
-  Expense,
-  ExpenseAmortization,
-  ExpenseCategory,
-  ExpenseKind,
-  ExpenseTotals,
+import {
+  type CandidateInvoice,
+  candidateInvoice,
+  type Expense,
+  expense,
+  expenseAmortization,
+  expenseCategory,
+  type ExpenseKind,
+  type ExpenseTotals,
+  expenseTotals,
 } from '../records/expense.ts';
 import type { InvoiceRowId } from '../records/invoice.ts';
-import type { ServiceResult } from '../records/result.ts';
+import { amount, answer, list, maybe, needed, record } from '../records/record.ts';
 
 export interface ExpenseQuery {
   /** Whether it belongs to a project. */
@@ -59,16 +61,29 @@ export interface ExpenseSplit extends Attribution {
   readonly notes?: string;
 }
 
-/** `matching` counts the rows on all pages. */
+interface ExpensePage {
+  readonly rows: readonly Expense[];
+  readonly totals: ExpenseTotals;
+  /** Counts the rows on all pages. */
+  readonly matching: number;
+  readonly qb_categories: readonly CountedCategory[];
+}
+
+/** What QuickBooks calls some expenses, and how many. */
+interface CountedCategory {
+  readonly quickbooks_category: string;
+  readonly n: number;
+}
+
+const expensePage = answer<ExpensePage>({
+  rows: list(expense),
+  totals: expenseTotals,
+  matching: 0,
+  qb_categories: list(record<CountedCategory>({ quickbooks_category: needed, n: 0 })),
+});
+
 export function getExpenses(params: ExpenseQuery = {}) {
-  return api
-    .get<{
-      rows: Expense[];
-      totals: ExpenseTotals;
-      matching: number;
-      qb_categories: { readonly quickbooks_category: string; readonly n: number }[];
-    }>('expenses', params)
-    .then(exactAmounts);
+  return api.expecting(expensePage).get('expenses', params);
 }
 
 export function createExpense(
@@ -79,66 +94,63 @@ export function createExpense(
     readonly is_paid: boolean;
   },
 ) {
-  return api.post<{ expense: Expense }>('expenses', data).then(exactAmounts);
+  return api.expecting({ expense }).post('expenses', data);
 }
 
 export function updateExpense(id: number, fields: ExpenseChanges) {
-  return api.patch<{ expense: Expense }>(apiPath`expenses/${id}`, fields).then(exactAmounts);
+  return api.expecting({ expense }).patch(apiPath`expenses/${id}`, fields);
 }
 
 /** Sets the same on several expenses; answers how many changed. */
-export function bulkAssignExpenses(
-  ids: Chosen,
-  fields: Omit<ExpenseChanges, 'notes'>,
-): Promise<ServiceResult<{ updated: number }>> {
-  return api.post('expenses/bulk-assign', { ids, ...fields });
+export function bulkAssignExpenses(ids: Chosen, fields: Omit<ExpenseChanges, 'notes'>) {
+  return api.expecting({ updated: maybe(amount) }).post('expenses/bulk-assign', { ids, ...fields });
 }
 
-export function deleteExpense(id: number): Promise<ServiceResult> {
+export function deleteExpense(id: number) {
   return api.delete(apiPath`expenses/${id}`);
 }
 
 /** The warning says that the parts do not add up to the whole. */
 export function splitExpense(id: number, splits: readonly ExpenseSplit[]) {
   return api
-    .post<{ children: Expense[]; drift_warning?: string }>(apiPath`expenses/${id}/split`, { splits }, jsonBody)
-    .then(exactAmounts);
+    .expecting<{ children: readonly Expense[]; drift_warning?: string }>({ children: list(expense) })
+    .post(apiPath`expenses/${id}/split`, { splits }, jsonBody);
 }
 
-export function getExpenseCategories(): Promise<ServiceResult<{ categories: ExpenseCategory[] }>> {
-  return api.get('expense-categories');
+export function getExpenseCategories() {
+  return api.expecting({ categories: list(expenseCategory) }).get('expense-categories');
 }
 
 /** Makes a category of the company's own from what QuickBooks calls the expense. */
-export function acceptExpenseCategory(id: number): Promise<ServiceResult<{ category: ExpenseCategory }>> {
-  return api.post(apiPath`expenses/${id}/accept-category`);
+export function acceptExpenseCategory(id: number) {
+  return api.expecting({ category: expenseCategory }).post(apiPath`expenses/${id}/accept-category`);
 }
 
-export function bulkAcceptExpenseCategories(
-  ids: Chosen,
-): Promise<ServiceResult<{ updated: number; skipped: number; categories: ExpenseCategory[] }>> {
-  return api.post('expenses/bulk-accept-category', { ids }, jsonBody);
+export function bulkAcceptExpenseCategories(ids: Chosen) {
+  return api
+    .expecting({ updated: maybe(amount), skipped: maybe(amount), categories: list(expenseCategory) })
+    .post('expenses/bulk-accept-category', { ids }, jsonBody);
 }
 
 /** Classifies what comes from the same vendor like this expense; answers how many older ones that changed. */
-export function saveExpenseAsRule(id: number): Promise<ServiceResult<{ applied_to: number }>> {
-  return api.post(apiPath`expenses/${id}/save-as-rule`);
+export function saveExpenseAsRule(id: number) {
+  return api.expecting({ applied_to: maybe(amount) }).post(apiPath`expenses/${id}/save-as-rule`);
 }
 
 /** The diagnostic says why there is no invoice. */
 export function getCandidateInvoices(id: number) {
   return api
-    .get<{ invoices: CandidateInvoice[]; diagnostic?: string }>(apiPath`expenses/${id}/candidate-invoices`)
-    .then(exactAmounts);
+    .expecting<{ invoices: readonly CandidateInvoice[]; diagnostic?: string }>({ invoices: list(candidateInvoice) })
+    .get(apiPath`expenses/${id}/candidate-invoices`);
 }
 
 /** Bills an expense, or all that is left of it when no amount is given. */
-export function addExpenseToInvoice(expenseId: number, invoiceId: InvoiceRowId, amount: number | null = null) {
+export function addExpenseToInvoice(expenseId: number, invoiceId: InvoiceRowId, part: number | null = null) {
   return api
-    .post<{ amount_added: number }>(apiPath`expenses/${expenseId}/add-to-invoice/${invoiceId}`, { amount })
-    .then(exactAmounts);
+    .expecting({ amount_added: maybe(amount) })
+    .post(apiPath`expenses/${expenseId}/add-to-invoice/${invoiceId}`, { amount: part });
 }
 
 export function getExpenseAmortization(id: number) {
-  return api.get<ExpenseAmortization>(apiPath`expenses/${id}/amortization`).then(exactAmounts);
+  return api.expecting(expenseAmortization).get(apiPath`expenses/${id}/amortization`);
 }

@@ -1,6 +1,6 @@
 import { api } from '../api/ApiClient.ts';
-import type { OwnerSummary } from '../records/ownerSummary.ts';
+import { ownerSummary } from '../records/ownerSummary.ts';
 
 export function getOwnerSummary(signal?: AbortSignal) {
-  return api.get<OwnerSummary>('home/owner-summary', {}, signal);
+  return api.expecting(ownerSummary).get('home/owner-summary', {}, signal);
 }

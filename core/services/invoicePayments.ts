@@ -1,9 +1,8 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
-import type { InvoicePayment } from '../records/invoice.ts';
+import { type InvoicePayment, invoicePayment } from '../records/invoice.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 /** Amounts may be texts as typed. */
@@ -17,13 +16,13 @@ export type NewInvoicePayment = PaymentForm & Pick<InvoicePayment, 'invoice_id'>
 export type EditedInvoicePayment = PaymentForm & Pick<InvoicePayment, 'id'>;
 
 export function addInvoicePayment(payment: NewInvoicePayment) {
-  return api.post<{ invoice_payments: InvoicePayment }>('invoice_payments', payment, jsonBody).then(exactAmounts);
+  return api.expecting({ invoice_payments: invoicePayment }).post('invoice_payments', payment, jsonBody);
 }
 
 export function updateInvoicePayment(payment: EditedInvoicePayment) {
   return api
-    .put<{ invoice_payments: InvoicePayment }>(apiPath`invoice_payments/update/${payment.id}`, payment, jsonBody)
-    .then(exactAmounts);
+    .expecting({ invoice_payments: invoicePayment })
+    .put(apiPath`invoice_payments/update/${payment.id}`, payment, jsonBody);
 }
 
 export function deleteInvoicePayment(id: InvoicePayment['id']) {

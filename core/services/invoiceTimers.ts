@@ -1,9 +1,9 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { InvoiceLine, InvoiceNumber } from '../records/invoice.ts';
+import { amount, list, needed, record } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 
 /** A timer behind the line of its task. */
@@ -15,6 +15,8 @@ export interface TaskTimer {
   readonly duration_hours: number | null;
   readonly invoice_duration_hours: number | null;
 }
+
+const taskTimer = record<TaskTimer>({ id: needed, duration_hours: amount, invoice_duration_hours: amount });
 
 export type InvoiceLineChanges =
   | (Partial<
@@ -32,7 +34,7 @@ interface ChosenTimers {
 }
 
 export function getInvoiceTaskTimers(number: InvoiceNumber, taskId: Task['id']) {
-  return api.get<{ timers: TaskTimer[] }>(apiPath`invoice/${number}/task-timers/${taskId}`).then(exactAmounts);
+  return api.expecting({ timers: list(taskTimer) }).get(apiPath`invoice/${number}/task-timers/${taskId}`);
 }
 
 export function saveInvoiceTimer(lineId: InvoiceLine['id'], changes: InvoiceLineChanges) {

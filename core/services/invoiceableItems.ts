@@ -1,11 +1,11 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { Expense } from '../records/expense.ts';
-import type { InvoiceableItem } from '../records/invoice.ts';
+import { type InvoiceableItem, invoiceableItem } from '../records/invoice.ts';
 import type { Project } from '../records/project.ts';
+import { amount, list, needed, record } from '../records/record.ts';
 
 /** Amounts may be texts as typed. */
 interface ItemForm extends Pick<InvoiceableItem, 'description' | 'date'> {
@@ -22,32 +22,29 @@ export interface NewInvoiceableItem extends ItemForm {
 /** An expense of which a part can still be billed. */
 export interface BillableExpense extends Pick<Expense, 'id' | 'notes'> {
   readonly date: string;
-  readonly remaining: number;
+  readonly remaining: number | null;
 }
 
 export function getInvoiceableItems(signal?: AbortSignal) {
-  return api.get<{ invoiceable_items: InvoiceableItem[] }>('invoiceable_items', {}, signal).then(exactAmounts);
+  return api.expecting({ invoiceable_items: list(invoiceableItem) }).get('invoiceable_items', {}, signal);
 }
 
 /** The server answers with a list: the new item is its first element. */
 export function addInvoiceableItem(item: NewInvoiceableItem) {
-  return api.post<{ 0: InvoiceableItem }>('invoiceable_items', { item }, jsonBody).then(exactAmounts);
+  return api.expecting({ 0: invoiceableItem }).post('invoiceable_items', { item }, jsonBody);
 }
 
 /** Of one project, or of all. */
 export function getBillableExpenses(projectId?: Project['id']) {
   return api
-    .get<{ expenses: BillableExpense[] }>(
-      'invoiceable_items/billable-expenses',
-      projectId ? { project_id: projectId } : {},
-    )
-    .then(exactAmounts);
+    .expecting({ expenses: list(record<BillableExpense>({ id: needed, date: '', remaining: amount })) })
+    .get('invoiceable_items/billable-expenses', projectId ? { project_id: projectId } : {});
 }
 
 export function updateInvoiceableItem(item: ItemForm & Pick<InvoiceableItem, 'id'>) {
   return api
-    .put<{ invoiceable_items: InvoiceableItem }>(apiPath`invoiceable_items/${item.id}`, item, jsonBody)
-    .then(exactAmounts);
+    .expecting({ invoiceable_items: invoiceableItem })
+    .put(apiPath`invoiceable_items/${item.id}`, item, jsonBody);
 }
 
 export function deleteInvoiceableItem(id: InvoiceableItem['id']) {

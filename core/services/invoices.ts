@@ -1,13 +1,27 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
-import type { Client } from '../records/client.ts';
+import { type Client, client } from '../records/client.ts';
 import type { Contract } from '../records/contract.ts';
-import type { Invoice, InvoiceLine, InvoiceNumber, InvoiceRowId, InvoiceStatus } from '../records/invoice.ts';
-import type { ClientInvoices, InvoiceAccount, InvoiceCommission, YearTotal } from '../records/invoiceReport.ts';
+import {
+  type Invoice,
+  invoice,
+  invoiceLine,
+  type InvoiceNumber,
+  type InvoiceRowId,
+  type InvoiceStatus,
+} from '../records/invoice.ts';
+import {
+  clientInvoices,
+  invoiceAccount,
+  invoiceCommission,
+  invoiceGraph,
+  type YearTotal,
+  yearTotal,
+} from '../records/invoiceReport.ts';
 import type { Project } from '../records/project.ts';
+import { amount, answer, byKey, list, maybe, needed, record } from '../records/record.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
 import type { Timer } from '../records/timer.ts';
 
@@ -21,8 +35,10 @@ type InvoiceSort =
   | 'total'
   | 'created_at';
 
-/** Dollars, by month ("YYYY-MM"). */
-type ByMonth = Readonly<Record<string, number>>;
+/** Another invoice of the same client that is not paid yet. */
+export type UnpaidInvoice = Pick<Invoice, 'invoice_id' | 'total' | 'start_date' | 'end_date' | 'status' | 'note'>;
+
+const years = list(record<{ readonly year: number }>({ year: needed }));
 
 /** What goes onto an invoice. */
 export interface InvoicedTimers {
@@ -58,6 +74,26 @@ export type InvoiceChanges = Pick<Invoice, 'id'> &
     >
   >;
 
+interface InvoicePage {
+  readonly invoices: readonly Invoice[];
+  readonly totalInvoices: number;
+  readonly invoice_years: readonly { readonly year: number }[];
+  readonly open_invoice_count: readonly YearTotal[];
+  readonly sent_invoice_count: readonly YearTotal[];
+  readonly paid_invoice_count: readonly YearTotal[];
+  readonly voided_invoice_count: readonly YearTotal[];
+}
+
+const invoicePage = answer<InvoicePage>({
+  invoices: list(invoice),
+  totalInvoices: 0,
+  invoice_years: years,
+  open_invoice_count: list(yearTotal),
+  sent_invoice_count: list(yearTotal),
+  paid_invoice_count: list(yearTotal),
+  voided_invoice_count: list(yearTotal),
+});
+
 /** One page of the invoices, with the counts of every year. An empty filter lets all pass. */
 export function listInvoices(
   /** "all", or a year. */
@@ -80,20 +116,12 @@ export function listInvoices(
   project?: Project['id'],
 ) {
   return api
-    .get<{
-      invoices: Invoice[];
-      totalInvoices: number;
-      invoice_years: { readonly year: number }[];
-      open_invoice_count: YearTotal[];
-      sent_invoice_count: YearTotal[];
-      paid_invoice_count: YearTotal[];
-      voided_invoice_count: YearTotal[];
-    }>(
+    .expecting(invoicePage)
+    .get(
       'invoices',
       { tab, month, client, status: statuses, page, pageSize, sort, order, search, amount, compare, project },
       signal,
-    )
-    .then(exactAmounts);
+    );
 }
 
 /** What each client was billed, by year and status. */
@@ -106,31 +134,15 @@ export function getInvoiceSummary(
   client = '',
 ) {
   return api
-    .get<{ invoice_years: { readonly year: number }[]; summary: ClientInvoices[] }>('invoice_summary', {
-      page,
-      pageSize,
-      sort,
-      sortOrder,
-      search,
-      client,
-    })
-    .then(exactAmounts);
+    .expecting({ invoice_years: years, summary: list(clientInvoices) })
+    .get('invoice_summary', { page, pageSize, sort, sortOrder, search, client });
 }
 
 export function getInvoiceGraphData(
   period: { readonly startDate: string; readonly endDate: string },
   signal?: AbortSignal,
 ) {
-  return api
-    .get<{
-      data: {
-        readonly labor_cost: ByMonth;
-        readonly paid_billable: ByMonth;
-        readonly total_billable: ByMonth;
-        readonly non_invoiced_amounts: ByMonth;
-      };
-    }>('invoice_graph_data', period, signal)
-    .then(exactAmounts);
+  return api.expecting({ data: invoiceGraph }).get('invoice_graph_data', period, signal);
 }
 
 /** An invoice with its lines, by its number, or by the token of its public link when it is shared. */
@@ -139,38 +151,37 @@ export function getInvoice<Shared extends boolean = false>(
   isShared?: Shared,
 ) {
   return api
-    .get<{
-      invoice: Invoice;
-      account: InvoiceAccount;
-      client: Client;
-      timers: InvoiceLine[];
-      /** The client's others. */
-      unpaid_invoices?: Pick<Invoice, 'invoice_id' | 'total' | 'start_date' | 'end_date' | 'status' | 'note'>[];
+    .expecting({
+      invoice,
+      account: invoiceAccount,
+      client,
+      timers: list(invoiceLine),
+      unpaid_invoices: maybe(list(record<UnpaidInvoice>({ invoice_id: needed, total: amount, status: needed }))),
       /** By contract id. */
-      contract_invoices?: Readonly<Record<string, InvoiceCommission>>;
-    }>(isShared ? apiPath`temporary_invoice/${key}` : apiPath`invoice/${key}`, { type: 'json' })
-    .then(exactAmounts);
+      contract_invoices: maybe(byKey(invoiceCommission)),
+    })
+    .get(isShared ? apiPath`temporary_invoice/${key}` : apiPath`invoice/${key}`, { type: 'json' });
 }
 
 /** An invoice with one line for each task; timers without a task keep their own. */
 export function getTaskInvoice(number: InvoiceNumber) {
   return api
-    .get<{
-      invoice: Invoice;
-      /** The same record. */
-      task_invoice: Invoice;
-      account: InvoiceAccount;
-      client: Client;
-      timers: InvoiceLine[];
-      billable_task_timers: InvoiceLine[];
-      not_billable_task_timers: InvoiceLine[];
-    }>(apiPath`task_invoice/${number}`, { type: 'json' })
-    .then(exactAmounts);
+    .expecting({
+      invoice,
+      account: invoiceAccount,
+      client,
+      timers: list(invoiceLine),
+      billable_task_timers: list(invoiceLine),
+      not_billable_task_timers: list(invoiceLine),
+    })
+    .get(apiPath`task_invoice/${number}`, { type: 'json' });
 }
+
+const numbered = answer<{ readonly invoice_id: InvoiceNumber }>({ invoice_id: needed });
 
 /** Tells whether a public link still holds. */
 export function getInvoiceByToken(token: string) {
-  return api.get<{ invoice_id: InvoiceNumber }>(apiPath`invoice_token/${token}`, { type: 'json' });
+  return api.expecting(numbered).get(apiPath`invoice_token/${token}`, { type: 'json' });
 }
 
 export function createInvoice(invoice: NewInvoice) {
@@ -179,15 +190,15 @@ export function createInvoice(invoice: NewInvoice) {
 
 /** The next free number. */
 export function getNextInvoiceId() {
-  return api.post<{ invoice_id: InvoiceNumber }>('get_invoice_id');
+  return api.expecting(numbered).post('get_invoice_id');
 }
 
 export function addTimersToInvoice(added: InvoicedTimers) {
   return api.post(apiPath`invoice/add-timers/${added.invoice_id}`, added, jsonBody);
 }
 
-export function updateInvoice(invoice: InvoiceChanges) {
-  return api.put<{ invoices: Invoice }>(apiPath`invoices/${invoice.id}`, invoice, jsonBody).then(exactAmounts);
+export function updateInvoice(changes: InvoiceChanges) {
+  return api.expecting({ invoices: invoice }).put(apiPath`invoices/${changes.id}`, changes, jsonBody);
 }
 
 export function setInvoiceNote(id: InvoiceRowId, note: string) {

@@ -23,5 +23,5 @@ export function undismissJobListing(taskId: Task['id']) {
 
 /** Company user id to how many claimed tasks the person has not finished. */
 export function getClaimLoad() {
-  return api.get<{ counts: Readonly<Record<string, number>> }>('job-board/claim-load');
+  return api.expecting<{ counts: Readonly<Record<string, number>> }>({ counts: {} }).get('job-board/claim-load');
 }

@@ -1,8 +1,9 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
+import { answer, list, maybe } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
-import type { MailConnection } from '../records/settings.ts';
+import { type MailConnection, mailConnection } from '../records/settings.ts';
 
 /** Without an outgoing server the three `smtp_` fields are null. */
 export interface MailConnectionForm extends Pick<
@@ -16,25 +17,30 @@ export interface MailConnectionForm extends Pick<
   readonly password?: string;
 }
 
-type Saved = { connection?: MailConnection };
-/** `mailbox_count` is the number of messages in the inbox. */
-type Tested = { connection?: MailConnection; mailbox_count?: number };
-
-export function getMailConnections(): Promise<ServiceResult<{ connections: MailConnection[] }>> {
-  return api.get('mail-connections');
+interface Tested {
+  readonly connection?: MailConnection;
+  /** How many messages are in the inbox. */
+  readonly mailbox_count?: number;
 }
 
-export function createMailConnection(data: MailConnectionForm): Promise<ServiceResult<Saved>> {
-  return api.post('mail-connections', data, jsonBody);
+const saved = { connection: maybe(mailConnection) };
+const tested = answer<Tested>(saved);
+
+export function getMailConnections() {
+  return api.expecting({ connections: list(mailConnection) }).get('mail-connections');
 }
 
-export function updateMailConnection(id: number, data: MailConnectionForm): Promise<ServiceResult<Saved>> {
-  return api.put(apiPath`mail-connections/${id}`, data, jsonBody);
+export function createMailConnection(data: MailConnectionForm) {
+  return api.expecting(saved).post('mail-connections', data, jsonBody);
+}
+
+export function updateMailConnection(id: number, data: MailConnectionForm) {
+  return api.expecting(saved).put(apiPath`mail-connections/${id}`, data, jsonBody);
 }
 
 /** Tries settings that are not saved yet. */
 export function testMailSettings(data: Partial<MailConnectionForm> = {}): Promise<ServiceResult<Tested, Tested>> {
-  return api.post('mail-connections/test', data, jsonBody);
+  return api.expecting(tested).post('mail-connections/test', data, jsonBody);
 }
 
 /** Tries a saved mailbox, with what is given in place of what is stored. */
@@ -42,14 +48,14 @@ export function testMailConnection(
   id: number,
   data: Partial<MailConnectionForm> = {},
 ): Promise<ServiceResult<Tested, Tested>> {
-  return api.post(apiPath`mail-connections/${id}/test`, data, jsonBody);
+  return api.expecting(tested).post(apiPath`mail-connections/${id}/test`, data, jsonBody);
 }
 
-export function deleteMailConnection(id: number): Promise<ServiceResult> {
+export function deleteMailConnection(id: number) {
   return api.delete(apiPath`mail-connections/${id}`);
 }
 
 /** Has the mailbox send a message to itself. */
-export function sendMailConnectionTest(id: number): Promise<ServiceResult<Saved, Saved>> {
-  return api.post(apiPath`mail-connections/${id}/test-send`, {}, jsonBody);
+export function sendMailConnectionTest(id: number): Promise<ServiceResult<Tested, Tested>> {
+  return api.expecting(tested).post(apiPath`mail-connections/${id}/test-send`, {}, jsonBody);
 }

@@ -1,36 +1,33 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
-import type { Contract } from '../records/contract.ts';
-import type { ContractFormValues, MilestonesForm, SavedContract } from '../records/contractForm.ts';
+import { type Contract, contract } from '../records/contract.ts';
+import { type ContractFormValues, type MilestonesForm, savedContract } from '../records/contractForm.ts';
 import type { Project } from '../records/project.ts';
+import { list, record } from '../records/record.ts';
 
 /** The project's own contracts, and its client's with `excluded`. */
 export function getProjectContracts(projectId: Project['id'], signal?: AbortSignal) {
   return api
-    .get<{ contracts: Contract[]; client_contracts: Contract[] }>(apiPath`projects/${projectId}/contracts`, {}, signal)
-    .then(exactAmounts);
+    .expecting({
+      contracts: list(contract),
+      client_contracts: list(record<Contract>({ ...contract.fields, excluded: false })),
+    })
+    .get(apiPath`projects/${projectId}/contracts`, {}, signal);
 }
 
-export function addProjectContract(projectId: Project['id'], contract: ContractFormValues) {
-  return api.post<SavedContract>(apiPath`projects/${projectId}/contracts`, contract, jsonBody).then(exactAmounts);
+export function addProjectContract(projectId: Project['id'], form: ContractFormValues) {
+  return api.expecting(savedContract).post(apiPath`projects/${projectId}/contracts`, form, jsonBody);
 }
 
-export function addProjectMultiMilestoneContract(projectId: Project['id'], data: MilestonesForm) {
+export function addProjectMultiMilestoneContract(projectId: Project['id'], form: MilestonesForm) {
   return api
-    .post<{ contracts: Contract[] }>(apiPath`projects/${projectId}/contracts/multi-milestone`, data, jsonBody)
-    .then(exactAmounts);
+    .expecting({ contracts: list(contract) })
+    .post(apiPath`projects/${projectId}/contracts/multi-milestone`, form, jsonBody);
 }
 
-export function updateProjectContract(
-  projectId: Project['id'],
-  contractId: Contract['id'],
-  contract: ContractFormValues,
-) {
-  return api
-    .put<SavedContract>(apiPath`projects/${projectId}/contracts/${contractId}`, contract, jsonBody)
-    .then(exactAmounts);
+export function updateProjectContract(projectId: Project['id'], contractId: Contract['id'], form: ContractFormValues) {
+  return api.expecting(savedContract).put(apiPath`projects/${projectId}/contracts/${contractId}`, form, jsonBody);
 }
 
 export function deleteProjectContract(projectId: Project['id'], contractId: Contract['id']) {

@@ -1,84 +1,126 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
-import type {
-  QuickBooksCustomer,
-  QuickBooksExpense,
-  QuickBooksInvoice,
-  QuickBooksPayment,
+import {
+  type QuickBooksCustomer,
+  quickBooksCustomer,
+  type QuickBooksExpense,
+  quickBooksExpense,
+  type QuickBooksInvoice,
+  quickBooksInvoice,
+  type QuickBooksPayment,
+  quickBooksPayment,
 } from '../records/accounting.ts';
-import type { ServiceResult } from '../records/result.ts';
+import { amount, answer, byKey, list, maybe, needed, Reader, record } from '../records/record.ts';
 
-/** What waits in QuickBooks. Rows go back to the server as they came, so that nothing here touches them. */
+type Counts<Name extends string> = Readonly<Partial<Record<Name, number | null>>>;
+
+/** What waits in QuickBooks. */
 interface Preview<Row, Count extends string> {
   readonly rows: readonly Row[];
-  readonly stats: Readonly<Record<'fetched' | Count, number>>;
+  readonly stats?: Counts<'fetched' | Count>;
 }
 
 interface ExpensePreview extends Preview<QuickBooksExpense, 'already_imported'> {
-  readonly pagination: { readonly has_more: boolean; readonly next_cursor: number | null };
+  readonly pagination: NextPage;
 }
 
-type Imported<Count extends string = 'created'> = Promise<
-  ServiceResult<{ totals: Readonly<Partial<Record<Count, number>>> }>
->;
+interface NextPage {
+  readonly has_more: boolean;
+  readonly next_cursor: number | null;
+}
+
+const counts = maybe(byKey(amount));
+
+/** Each row as it came, which is how the server wants it back. */
+const sentRows = new WeakMap<object, object>();
 
 /** A customer that becomes one with an existing client, or a new client. */
 export type ImportedCustomer =
   | { readonly qb_id: string; readonly link_to: string }
   | Omit<QuickBooksCustomer, 'name_collision' | 'collision_existing_id'>;
 
+const customerPreview = answer<Preview<QuickBooksCustomer, 'already_linked' | 'name_collision'>>({
+  rows: asSent(quickBooksCustomer),
+  stats: counts,
+});
+
+const invoicePreview = answer<Preview<QuickBooksInvoice, 'already_imported' | 'customer_not_linked'>>({
+  rows: asSent(quickBooksInvoice),
+  stats: counts,
+});
+
+const paymentPreview = answer<
+  Preview<QuickBooksPayment, 'already_imported' | 'standalone_skipped' | 'invoice_not_imported'>
+>({ rows: asSent(quickBooksPayment), stats: counts });
+
+const expensePreview = answer<ExpensePreview>({
+  rows: asSent(quickBooksExpense),
+  stats: counts,
+  pagination: record<NextPage>({ has_more: needed }),
+});
+
 export const previewQuickBooksCustomers = () =>
-  preview<Preview<QuickBooksCustomer, 'already_linked' | 'name_collision'>>('quickbooks/import/customers/preview');
+  api.expecting(customerPreview).get('quickbooks/import/customers/preview', {}, longJob());
 
 export const previewQuickBooksInvoices = () =>
-  preview<Preview<QuickBooksInvoice, 'already_imported' | 'customer_not_linked'>>('quickbooks/import/invoices/preview');
+  api.expecting(invoicePreview).get('quickbooks/import/invoices/preview', {}, longJob());
 
 export const previewQuickBooksPayments = () =>
-  preview<Preview<QuickBooksPayment, 'already_imported' | 'standalone_skipped' | 'invoice_not_imported'>>(
-    'quickbooks/import/payments/preview',
-  );
+  api.expecting(paymentPreview).get('quickbooks/import/payments/preview', {}, longJob());
 
 /** One page; the next begins at the answer's `next_cursor`. Days are "YYYY-MM-DD". */
-export const previewQuickBooksExpenses = (limit = 1000, since?: string | null, until?: string | null, cursor = 1) =>
-  preview<ExpensePreview>('quickbooks/import/expenses/preview', pageOf(limit, since, until, cursor));
+export function previewQuickBooksExpenses(limit = 1000, since?: string | null, until?: string | null, cursor = 1) {
+  const page = pageOf(limit, since, until, cursor);
+  return api.expecting(expensePreview).get('quickbooks/import/expenses/preview', page, longJob());
+}
 
 /** The same for payments of vendors' bills. */
-export const previewQuickBooksBillPayments = (limit = 1000, since?: string | null, until?: string | null, cursor = 1) =>
-  preview<ExpensePreview>('quickbooks/import/bill-payments/preview', pageOf(limit, since, until, cursor));
+export function previewQuickBooksBillPayments(limit = 1000, since?: string | null, until?: string | null, cursor = 1) {
+  const page = pageOf(limit, since, until, cursor);
+  return api.expecting(expensePreview).get('quickbooks/import/bill-payments/preview', page, longJob());
+}
 
-export const commitQuickBooksCustomers = (rows: readonly ImportedCustomer[]): Imported<'created' | 'linked'> =>
+export const commitQuickBooksCustomers = (rows: readonly ImportedCustomer[]) =>
   commit('quickbooks/import/customers/commit', rows);
 
-export const commitQuickBooksInvoices = (rows: readonly QuickBooksInvoice[]): Imported =>
+export const commitQuickBooksInvoices = (rows: readonly QuickBooksInvoice[]) =>
   commit('quickbooks/import/invoices/commit', rows);
 
-export const commitQuickBooksPayments = (rows: readonly QuickBooksPayment[]): Imported =>
+export const commitQuickBooksPayments = (rows: readonly QuickBooksPayment[]) =>
   commit('quickbooks/import/payments/commit', rows);
 
 /** At most 100 rows. */
-export const commitQuickBooksExpenses = (rows: readonly QuickBooksExpense[]): Imported =>
+export const commitQuickBooksExpenses = (rows: readonly QuickBooksExpense[]) =>
   commit('quickbooks/import/expenses/commit', rows);
 
 /** At most 100 rows. */
-export const commitQuickBooksBillPayments = (rows: readonly QuickBooksExpense[]): Imported =>
+export const commitQuickBooksBillPayments = (rows: readonly QuickBooksExpense[]) =>
   commit('quickbooks/import/bill-payments/commit', rows);
 
 /** Fills in what earlier imports left out of expenses; answers how many changed. */
 export function backfillQuickBooksExpenses({
   since,
   until,
-}: { readonly since?: string; readonly until?: string } = {}): Promise<ServiceResult<{ updated: number }>> {
+}: { readonly since?: string; readonly until?: string } = {}) {
   const days = { since: since || null, until: until || null };
-  return api.post('quickbooks/import/expenses/backfill', days, {}, longJob());
+  return api.expecting({ updated: maybe(amount) }).post('quickbooks/import/expenses/backfill', days, {}, longJob());
 }
 
-function preview<Answer extends object>(path: string, page: object = {}): Promise<ServiceResult<Answer>> {
-  return api.get(path, page, {}, false, longJob());
+function asSent<Row extends object>(row: Reader<Row>): Reader<readonly Row[]> {
+  const keeping = new Reader<Row>((sent, ...report) => {
+    const read = row.read(sent, ...report);
+    if (read) sentRows.set(read, sent as object);
+    return read;
+  });
+  return list(keeping);
 }
 
-function commit<Answer extends object>(path: string, rows: readonly object[]): Promise<ServiceResult<Answer>> {
-  return api.post(path, { rows }, jsonBody, longJob());
+/** Answers how many rows made a new record, and how many customers became one with a client. */
+function commit(path: string, rows: readonly object[]) {
+  return api
+    .expecting<{ totals?: Counts<'created' | 'linked'> }>({ totals: counts })
+    .post(path, { rows: rows.map((row) => sentRows.get(row) ?? row) }, jsonBody, longJob());
 }
 
 function pageOf(limit: number, since: string | null | undefined, until: string | null | undefined, cursor: number) {

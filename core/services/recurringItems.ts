@@ -1,10 +1,10 @@
 import { api } from '../api/ApiClient.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { Expense } from '../records/expense.ts';
-import type { RecurringItem } from '../records/invoice.ts';
+import { type RecurringItem, recurringItem } from '../records/invoice.ts';
 import type { Project } from '../records/project.ts';
+import { list } from '../records/record.ts';
 
 interface ItemForm {
   /** Empty for none. */
@@ -20,19 +20,15 @@ export interface NewRecurringItem extends ItemForm {
 }
 
 export function getRecurringItems(signal?: AbortSignal) {
-  return api.get<{ recurring_items: RecurringItem[] }>('recurring_items', {}, signal).then(exactAmounts);
+  return api.expecting({ recurring_items: list(recurringItem) }).get('recurring_items', {}, signal);
 }
 
 export function storeRecurringItems(item: NewRecurringItem) {
-  return api
-    .post<{ recurring_items: RecurringItem }>('store_recurring_items', { ...item, is_active: 1 })
-    .then(exactAmounts);
+  return api.expecting({ recurring_items: recurringItem }).post('store_recurring_items', { ...item, is_active: 1 });
 }
 
 export function updateRecurringItem(item: ItemForm & Pick<RecurringItem, 'id'>) {
-  return api
-    .put<{ recurring_items: RecurringItem }>(apiPath`update_recurring_items/${item.id}`, item)
-    .then(exactAmounts);
+  return api.expecting({ recurring_items: recurringItem }).put(apiPath`update_recurring_items/${item.id}`, item);
 }
 
 export function deleteRecurringItem(id: RecurringItem['id']) {

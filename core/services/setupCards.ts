@@ -1,11 +1,11 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import type { SetupCardKey, SetupStatus } from '../records/setupCard.ts';
+import { type SetupCardKey, setupStatus } from '../records/setupCard.ts';
 
 /** How far the person is with the set-up. */
 export function getSetupStatus() {
-  return api.get<SetupStatus>('setup/status');
+  return api.expecting(setupStatus).get('setup/status');
 }
 
 export function markSetupCardDone(key: SetupCardKey) {

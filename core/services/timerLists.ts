@@ -1,13 +1,13 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Id } from '../lib/sameId.ts';
 import type { Client } from '../records/client.ts';
 import type { Contract } from '../records/contract.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
 import type { Project } from '../records/project.ts';
-import type { Timer } from '../records/timer.ts';
-import type { TimesheetPayment } from '../records/timesheetPayment.ts';
+import { amount, answer, byKey, list, maybe, needed, record } from '../records/record.ts';
+import { type Timer, timer } from '../records/timer.ts';
+import { type TimesheetPayment, timesheetPayment } from '../records/timesheetPayment.ts';
 
 /** Which timers a report lists. "0" among the ids stands for all; days are "YYYY-MM-DD". */
 export interface TimerFilter {
@@ -69,30 +69,27 @@ export interface ContractProgress {
   readonly pct: number;
 }
 
+const earlierTimers = record<EarlierTimers>({ count: 0, total_hours: 0 });
+
 export function getInvoiceableTimers(filter: InvoiceableFilter, signal?: AbortSignal) {
   return api
-    .post<{
-      timers: Timer[];
-      past_uninvoiced?: EarlierTimers | null;
-      contracts?: InvoiceableContract[];
+    .expecting({
+      timers: list(timer),
+      past_uninvoiced: maybe(earlierTimers),
+      contracts: maybe(list(record<InvoiceableContract>({ id: needed, type: needed, amount, rate: amount }))),
       /** By contract id, as the next one. */
-      contract_meta?: Readonly<Record<string, ContractHead>>;
-      contract_progress?: Readonly<Record<string, ContractProgress>>;
+      contract_meta: maybe(byKey(record<ContractHead>({ id: needed, type: needed, rate: amount }))),
+      contract_progress: maybe(byKey(record<ContractProgress>({ color: '', label: '', pct: 0 }))),
       /** Dollars of voided invoices in the period. */
-      voided_amount: number;
-    }>('invoiceable-timers', filter, {}, signal)
-    .then(exactAmounts);
+      voided_amount: maybe(amount),
+    })
+    .post('invoiceable-timers', filter, {}, signal);
 }
 
 export function getPayableTimers(filter: PayableFilter, signal?: AbortSignal) {
   return api
-    .post<{ timers: Timer[]; past_uninvoiced?: EarlierTimers | null; payments: TimesheetPayment[] }>(
-      'payable-timers',
-      filter,
-      {},
-      signal,
-    )
-    .then(exactAmounts);
+    .expecting({ timers: list(timer), past_uninvoiced: maybe(earlierTimers), payments: list(timesheetPayment) })
+    .post('payable-timers', filter, {}, signal);
 }
 
 /** Marks a timer as reviewed by somebody, or by nobody. */
@@ -118,6 +115,14 @@ export interface DaysReport {
   readonly adminDays: Readonly<Record<string, Tracked>>;
 }
 
+const tracked = byKey(record<Tracked>({ duration: 0 }));
+
+const daysReport = answer<DaysReport>({
+  days: list(record<DaysReport['days'][number]>({ date: needed })),
+  userDays: byKey(tracked),
+  adminDays: tracked,
+});
+
 export function getDays(signal?: AbortSignal) {
-  return api.get<DaysReport>('days', {}, signal);
+  return api.expecting(daysReport).get('days', {}, signal);
 }

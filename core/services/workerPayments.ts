@@ -1,12 +1,11 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { exactAmounts } from '../lib/exactAmounts.ts';
 import type { Amount } from '../records/amount.ts';
 import type { PaymentMethod } from '../records/invoice.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Timer } from '../records/timer.ts';
-import type { TimesheetPayment, TimesheetTransaction } from '../records/timesheetPayment.ts';
+import { type TimesheetPayment, timesheetPayment, type TimesheetTransaction } from '../records/timesheetPayment.ts';
 
 /** Amounts may be texts as typed. */
 interface Transfer {
@@ -44,7 +43,7 @@ export function markTimersUnpaid(timers: readonly Timer['id'][]) {
 }
 
 export function updatePayment(payment: EditedPayment) {
-  return api.put<{ payments: TimesheetPayment }>(apiPath`payments/${payment.id}`, payment, jsonBody).then(exactAmounts);
+  return api.expecting({ payments: timesheetPayment }).put(apiPath`payments/${payment.id}`, payment, jsonBody);
 }
 
 export function deletePayment(id: TimesheetPayment['id']) {
@@ -57,11 +56,11 @@ export function addTimesheetPayment(
   transaction: Transfer & { readonly paid_at: string },
 ) {
   return api
-    .post<{ payment: TimesheetPayment }>(apiPath`payments/${paymentId}/timesheet-payments`, transaction, jsonBody)
-    .then(exactAmounts);
+    .expecting({ payment: timesheetPayment })
+    .post(apiPath`payments/${paymentId}/timesheet-payments`, transaction, jsonBody);
 }
 
 /** Deletes a transaction of a payment. */
 export function deleteTimesheetPayment(id: TimesheetTransaction['id']) {
-  return api.delete<{ payment: TimesheetPayment }>(apiPath`timesheet-payments/${id}`).then(exactAmounts);
+  return api.expecting({ payment: timesheetPayment }).delete(apiPath`timesheet-payments/${id}`);
 }

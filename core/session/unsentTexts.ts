@@ -10,6 +10,8 @@ export interface UnsentText {
   readonly sent?: string;
   /** Lines of it that nobody typed there, such as the message of a commit. */
   readonly added?: string;
+  /** What else the server is to get with it. */
+  readonly data?: Readonly<Record<string, string | number | boolean>>;
 }
 
 /** Written at every key press, so it says only what changed: another window may have changed the rest. */

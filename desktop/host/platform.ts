@@ -136,8 +136,13 @@ export interface Page {
   ): void;
   /** The second also tells of frames within the page. */
   on(event: 'will-navigate' | 'will-redirect', listener: (details: Navigation) => void): unknown;
-  /** The page has been replaced by another, or by itself. */
-  on(event: 'did-navigate', listener: () => void): unknown;
+  /** Something begins to take the place of the page or of a frame; a step within the page counts too. It may still fail. */
+  on(
+    event: 'did-start-navigation',
+    listener: (details: { readonly isMainFrame: boolean; readonly isSameDocument: boolean }) => void,
+  ): unknown;
+  /** "did-navigate": the page has been replaced by another, or by itself. "did-stop-loading" follows, also when it stays. */
+  on(event: 'did-navigate' | 'did-stop-loading', listener: () => void): unknown;
   /** The page would not let go of its window, or of its place. Prevented, it has to. */
   on(event: 'will-prevent-unload', listener: (event: { preventDefault(): void }) => void): unknown;
   on(event: 'did-create-window', listener: (window: Window) => void): unknown;

@@ -83,11 +83,20 @@ test('a later start brings the window forward, and its link to the page as soon 
   expect(window!.show).toHaveBeenCalledTimes(3);
   expect(sent.slice(1)).toEqual([['deep-link', { taskId: '8' }]]);
 
-  window!.webContents.emit('did-navigate'); // loaded again, it does not listen yet
+  const leave = () => window!.webContents.emit('did-start-navigation', { isMainFrame: true, isSameDocument: false });
+  leave();
   startAgain('tallowmere://task/9');
   expect(sent).toHaveLength(2);
-  send('page-listens', 'deep-link');
+  window!.webContents.emit('did-stop-loading'); // the link led out of the program
   expect(sent.slice(2)).toEqual([['deep-link', { taskId: '9' }]]);
+
+  leave();
+  startAgain('tallowmere://task/10');
+  window!.webContents.emit('did-navigate'); // loaded again, it does not listen yet
+  window!.webContents.emit('did-stop-loading');
+  expect(sent).toHaveLength(3);
+  send('page-listens', 'deep-link');
+  expect(sent.slice(3)).toEqual([['deep-link', { taskId: '10' }]]);
 });
 
 test('on macOS the program outlives its window, and opens it again when it is activated or a link comes', async () => {

@@ -41,6 +41,7 @@ export class WebContents extends EventEmitter implements Page {
       this.#url = frame.url;
       this.emit('did-navigate');
     });
+    devTools.on('Page.frameStoppedLoading', ({ frameId }) => frameId === tab.id && this.emit('did-stop-loading'));
     devTools.on('Page.navigatedWithinDocument', ({ frameId, url }) => frameId === tab.id && (this.#url = url));
     devTools.on('Page.windowOpen', ({ url }) => this.#open(url));
     devTools.on('Page.frameRequestedNavigation', ({ url, disposition }) => {
@@ -49,6 +50,8 @@ export class WebContents extends EventEmitter implements Page {
     devTools.on('Fetch.requestPaused', ({ requestId, request, resourceType, frameId, redirectedRequestId }) => {
       const isPage = resourceType === 'Document' && frameId === tab.id;
       const event = redirectedRequestId ? 'will-redirect' : 'will-navigate';
+      if (isPage && !redirectedRequestId)
+        this.emit('did-start-navigation', { isMainFrame: true, isSameDocument: false });
       if (isPage && !this.#mayGoTo(fromChromium(request.url), event)) {
         quietly(devTools.send('Fetch.failRequest', { requestId, errorReason: 'Aborted' }));
       } else if (isOwnFile(request.url)) {

@@ -1,8 +1,8 @@
 import type { Timer } from '#core/records/timer.ts';
+import { holdText } from '#core/session/textWriters.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { notePlace } from './notePlace.ts';
 import { noteText } from './noteText.ts';
-import { holdNote } from './noteWriters.ts';
 
 /** Adds a line to a timer's note as if it were typed there: it is saved with the rest of the note. */
 export function addToNote({ id, notes }: Pick<Timer, 'id' | 'notes'>, line: string): void {
@@ -11,5 +11,5 @@ export function addToNote({ id, notes }: Pick<Timer, 'id' | 'notes'>, line: stri
   const { text, from = stored, added } = unsentTexts.now().get(place) ?? { text: stored };
   const withLine = (before = '') => [before.trimEnd(), line].filter(Boolean).join('\n');
   unsentTexts.keep(place, { text: withLine(text), from, added: withLine(added) });
-  holdNote(place);
+  holdText(place);
 }

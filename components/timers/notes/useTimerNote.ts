@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import type { Timer } from '#core/records/timer.ts';
+import { holdText } from '#core/session/textWriters.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { type TimerChanges, useTimerActions } from '../useTimerActions.ts';
@@ -8,7 +9,6 @@ import { noteChanges } from './noteChanges.ts';
 import { notePlace } from './notePlace.ts';
 import { noteSaves } from './noteSaves.ts';
 import { noteText } from './noteText.ts';
-import { holdNote } from './noteWriters.ts';
 
 /** What a request changes besides the note, on the timer as it stands by then. */
 type OtherChanges = (stored: Timer) => Partial<Timer>;
@@ -23,7 +23,7 @@ export function useTimerNote() {
     const type = (timer: Timer, text: string) => {
       const place = notePlace(timer.id);
       unsentTexts.keep(place, { text, from: noteText(timer.notes) });
-      holdNote(place);
+      holdText(place);
     };
 
     /** Sends a request that takes along what is typed by then. It is forgotten once it is stored. */

@@ -3,12 +3,12 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { registerSender } from '#core/session/sendUnsentTexts.ts';
+import { sendLeftText } from '#core/session/textWriters.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { notePlace, timerOfPlace } from './notePlace.ts';
 import { noteSaves } from './noteSaves.ts';
-import { saveLeftNote } from './noteWriters.ts';
 import { useTimerNote } from './useTimerNote.ts';
 
 /**
@@ -40,7 +40,7 @@ export function useUnsavedNotes(): void {
     for (const place of notes()) {
       const last = noteSaves.now().get(place);
       if (last && !last.saving) void saveNote(place); // refused before
-      else void saveLeftNote(place, async () => void (await saveNote(place)));
+      else void sendLeftText(place, async () => void (await saveNote(place)));
     }
   };
 

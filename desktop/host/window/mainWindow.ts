@@ -8,14 +8,31 @@ export function trackMainWindow(openAgain?: () => void) {
   let window: Window | undefined;
   /** The channels that the page listens to. */
   const heard = new Set<keyof FromDesktop>();
+  /** Another page is on its way, or the same one again. The present one may be gone before it has done anything. */
+  let isLeaving = false;
   /** The latest of each channel that nobody has heard yet. */
-  const waiting = new Map<keyof FromDesktop, () => void>();
+  const waiting = new Map<keyof FromDesktop, () => boolean>();
 
   function take(made: Window): void {
     window = made;
-    heard.clear();
-    made.webContents.on('did-navigate', () => heard.clear());
+    forgetPage();
+    made.webContents.on('did-start-navigation', ({ isMainFrame, isSameDocument }) => {
+      isLeaving ||= isMainFrame && !isSameDocument;
+    });
+    made.webContents.on('did-navigate', forgetPage);
+    made.webContents.on('did-stop-loading', pageStays);
     made.on('closed', () => waiting.clear()); // nobody waits for it any more
+  }
+
+  function forgetPage(): void {
+    heard.clear();
+    isLeaving = false;
+  }
+
+  /** After a link that led to a download, or out of the program. */
+  function pageStays(): void {
+    isLeaving = false;
+    for (const channel of heard) deliverWaiting(channel);
   }
 
   function current(): Window | undefined {
@@ -26,10 +43,10 @@ export function trackMainWindow(openAgain?: () => void) {
     if (window?.isDestroyed()) openAgain?.();
   }
 
-  /** Tells whether the page heard it. One that is still loading, or not ours, does not. */
+  /** Tells whether the page heard it. One that is still loading, about to go, or not ours, does not. */
   function send<Channel extends keyof FromDesktop>(channel: Channel, ...message: FromDesktop[Channel]): boolean {
     const there = current();
-    if (!there || !heard.has(channel)) return false;
+    if (!there || isLeaving || !heard.has(channel)) return false;
     there.webContents.send(channel, ...message);
     return true;
   }
@@ -43,8 +60,11 @@ export function trackMainWindow(openAgain?: () => void) {
 
   function pageListens(channel: keyof FromDesktop): void {
     heard.add(channel);
-    waiting.get(channel)?.();
-    waiting.delete(channel);
+    deliverWaiting(channel);
+  }
+
+  function deliverWaiting(channel: keyof FromDesktop): void {
+    if (waiting.get(channel)?.()) waiting.delete(channel);
   }
 
   /** Brings it before all others, minimised or not. */

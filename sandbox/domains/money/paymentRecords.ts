@@ -23,6 +23,9 @@ export interface PaymentRecords {
   /** What each invoice got of it. */
   invoicePayments: InvoicePaymentRow[];
   /** Money for workers. */
-  workerPayments: Omit<TimesheetPayment, 'timesheet_payments'>[];
-  workerTransactions: (TimesheetTransaction & { readonly payment_id: number })[];
+  workerPayments: (Omit<TimesheetPayment, 'timesheet_payments'> & {
+    readonly amount: number;
+    readonly left_amount: number;
+  })[];
+  workerTransactions: (TimesheetTransaction & { readonly amount: number; readonly payment_id: number })[];
 }

@@ -32,7 +32,7 @@ it('sums up for owners what waits, what is stuck and what is owed', async () => 
 
 it('counts as owed what is left of the invoices whose date has passed', async () => {
   const mara = await signIn(server, 1);
-  const owed = async () => (await mara<OwnerSummary>('GET home/owner-summary')).totals.past_due_amount;
+  const owed = async () => (await mara<OwnerSummary>('GET home/owner-summary')).totals.past_due_amount!;
   const before = await owed();
   const late = server.records.invoices.find((row) => row.invoice_id === '1002')!;
   expect(before).toBeGreaterThanOrEqual(late.total);

@@ -1,0 +1,10 @@
+import { readInstant } from '#core/lib/time.ts';
+import type { Timer } from '#core/records/timer.ts';
+
+/** When a timer last began to run, in milliseconds since 1970. */
+export function lastStart({
+  restarted_at,
+  created_at,
+}: Pick<Timer, 'restarted_at' | 'created_at'>): number | undefined {
+  return readInstant(restarted_at || created_at)?.valueOf();
+}
