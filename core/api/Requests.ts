@@ -32,62 +32,53 @@ export class Requests<Answer extends object> {
   }
 
   /** What most callers have besides the query is a signal, which may stand in the place of the options. */
-  get<T extends object = Answer>(
-    path: Path,
-    params: object = {},
-    options: Options | AbortSignal = {},
-    asText = false,
-    signal?: AbortSignal,
-  ) {
-    if (options instanceof AbortSignal)
-      return this.request('GET', path, params, {}, asText, options) as Promise<unknown> as Promise<ServiceResult<T>>;
-    return this.request('GET', path, params, options, asText, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  get(path: Path, params: object = {}, options: Options | AbortSignal = {}, asText = false, signal?: AbortSignal) {
+    if (options instanceof AbortSignal) return this.request('GET', path, params, {}, asText, options);
+    return this.request('GET', path, params, options, asText, signal);
   }
 
-  post<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request('POST', path, params, options, false, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  post(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('POST', path, params, options, false, signal);
   }
 
-  put<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request('PUT', path, params, options, false, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  put(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('PUT', path, params, options, false, signal);
   }
 
-  patch<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request('PATCH', path, params, options, false, signal) as Promise<unknown> as Promise<ServiceResult<T>>;
+  patch(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('PATCH', path, params, options, false, signal);
   }
 
   /** Sends neither body nor query: the params are not transmitted. */
-  delete<T extends object = Answer>(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
-    return this.request('DELETE', path, params, options, false, signal) as Promise<unknown> as Promise<
-      ServiceResult<T>
-    >;
+  delete(path: Path, params: object = {}, options: Options = {}, signal?: AbortSignal) {
+    return this.request('DELETE', path, params, options, false, signal);
   }
 
-  getWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('GET', path, ...rest);
+  getWithErrorHandling(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling('GET', path, ...rest);
   }
 
-  postWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('POST', path, ...rest);
+  postWithErrorHandling(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling('POST', path, ...rest);
   }
 
-  putWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('PUT', path, ...rest);
+  putWithErrorHandling(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling('PUT', path, ...rest);
   }
 
-  deleteWithErrorHandling<T extends object = Answer>(path: Path, ...rest: HandledRest) {
-    return this.requestWithErrorHandling<T>('DELETE', path, ...rest);
+  deleteWithErrorHandling(path: Path, ...rest: HandledRest) {
+    return this.requestWithErrorHandling('DELETE', path, ...rest);
   }
 
   /** The same request, with a toast that tells the person when it failed. */
-  async requestWithErrorHandling<T extends object = Answer>(
+  async requestWithErrorHandling(
     method: Method,
     path: Path,
     params: object = {},
     options: Options = {},
     { customMessage, networkMessage, noAutoError }: ErrorHandling = {},
-  ): Promise<ServiceResult<T>> {
-    const result = (await this.request(method, path, params, options)) as unknown as ServiceResult<T>;
+  ): Promise<ServiceResult<Answer>> {
+    const result = await this.request(method, path, params, options);
     if (result.success || result.signedOut || noAutoError) return result;
     const error = typeof result.error === 'string' ? result.error : '';
     const isUnanswered = result.aborted || error === NO_ANSWER;

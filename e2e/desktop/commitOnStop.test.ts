@@ -5,27 +5,36 @@ import { testRepository } from '#testing/testRepository.ts';
 import { fillSignIn } from '#testing/world.ts';
 import { openDesktop } from './openDesktop.ts';
 
-test('a timer stops with one file committed, one ignored and one discarded', async () => {
+/** The program with a running timer on a task whose repository has changed files. */
+async function openWithChanges(files: Readonly<Record<string, string>>) {
   const shop = testRepository();
   shop.git('config', 'user.name', 'Ada'); // the program has a home folder of its own
   shop.git('config', 'user.email', 'ada@demo.test');
-  for (const path of ['done.ts', 'draft.ts']) shop.write(path, 'new');
-  shop.write('README.md', 'a slip');
+  for (const [path, text] of Object.entries(files)) shop.write(path, text);
 
-  const desktop = await openDesktop();
+  let ahead = 0;
+  const clock = { now: () => new Date(Date.now() + ahead * 1000) };
+  const desktop = await openDesktop(undefined, { clock });
   onTestFinished(desktop.end);
-  const { page } = await desktop.openProgram();
+  const program = await desktop.openProgram();
+  const { page } = program;
   await fillSignIn(page);
   const { records } = desktop.sandbox;
   const running = records.timers.find((row) => row.status === 'running' && row.company_user_id === who.mara)!;
-  const { id, task_id, notes } = running;
-  const { project_id } = records.tasks.find((task) => task.id === task_id)!;
+  const { project_id } = records.tasks.find((task) => task.id === running.task_id)!;
   await page.evaluate(
     ([project, path]) => window.ipc!.gitSetProjectConfig!(project!, { repos: [{ name: 'shop', path: path! }] }),
     [project_id, shop.folder],
   );
-
   await page.getByText('Updated just now').waitFor(); // a page that grows while it loads may move what is above it
+  const stored = () => records.timers.find((row) => row.id === running.id)!;
+  const pass = (seconds: number) => void (ahead += seconds);
+  return { shop, desktop, program, page, running, stored, pass };
+}
+
+test('a timer stops with one file committed, one ignored and one discarded', async () => {
+  const files = { 'done.ts': 'new', 'draft.ts': 'new', 'README.md': 'a slip' };
+  const { shop, page, running, stored } = await openWithChanges(files);
   await page.getByRole('button', { name: 'Stop timer' }).click();
   await page.getByRole('button', { name: 'Files of shop' }).click();
   const choose = (file: string, action: string) =>
@@ -35,11 +44,30 @@ test('a timer stops with one file committed, one ignored and one discarded', asy
   await page.getByLabel('Commit Message').fill('Count the till');
   await page.getByRole('button', { name: 'Commit Changes' }).click();
 
-  const stored = () => records.timers.find((row) => row.id === id)!;
   await expect.poll(() => stored().status).toBe('paused');
-  expect(stored().notes).toBe(`${notes}\nCount the till`);
+  expect(stored().notes).toBe(`${running.notes}\nCount the till`);
   expect(shop.git('log', '-1', '--format=%s', '--name-only')).toBe('WIP: Count the till\n\ndone.ts');
   expect(shop.git('status', '--short')).toBe('?? draft.ts');
   expect(shop.read('README.md')).toBe('# shop\n');
   await page.getByRole('dialog').waitFor({ state: 'detached' });
+});
+
+test('a stop waits for its answer, though the page is loaded again and the program killed; its time is that of the click', async () => {
+  const { shop, desktop, program, page, running, stored, pass } = await openWithChanges({ 'done.ts': 'new' });
+  const worked = (Date.now() - Date.parse(`${running.restarted_at}Z`)) / 1000;
+  await page.getByRole('button', { name: 'Stop timer' }).click();
+  await page.getByLabel('Commit Message').waitFor();
+  pass(20 * 60);
+  await page.reload();
+  await page.getByLabel('Commit Message').waitFor();
+  pass(20 * 60);
+  program.kill();
+  await program.ended;
+
+  const next = await desktop.openProgram();
+  await next.page.getByLabel('Commit Message').fill('Count the till');
+  await next.page.getByRole('button', { name: 'Commit Changes' }).click();
+  await expect.poll(() => stored().status).toBe('paused');
+  expect(Math.abs(stored().duration - running.duration - worked)).toBeLessThan(60);
+  expect(shop.git('log', '-1', '--format=%s')).toBe('WIP: Count the till');
 });

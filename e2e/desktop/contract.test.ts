@@ -75,16 +75,16 @@ test('links lead to the system, and windows of our own pages get no bridge', asy
   await child.close();
 });
 
+test('a link to a task reaches the page, which such links have not replaced', async () => {
+  expect(await desktop.startAgain(`tallowmere://task/${taskId(3)}`)).toBe(0);
+  await page.waitForURL((url) => url.searchParams.get('task_id') === taskId(3));
+});
+
 test('pages of other servers get nothing from the bridge', async () => {
   await page.goto(`${desktop.sandbox.url}/mails`);
   await expect(page.evaluate(() => window.ipc!.getAppVersion!())).rejects.toThrow('Not allowed');
   await page.goBack();
   expect(await page.evaluate(() => window.ipc!.getAppVersion!())).toMatch(/^\d/);
-});
-
-test('a link to a task reaches the program that runs', async () => {
-  expect(await desktop.startAgain(`tallowmere://task/${taskId(3)}`)).toBe(0);
-  await page.waitForURL((url) => url.searchParams.get('task_id') === taskId(3));
 });
 
 test('the window comes back where it was closed, with the task of the link that starts it', async () => {

@@ -5,7 +5,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { chromium, type Page } from 'playwright-core';
 import { vi } from 'vitest';
-import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
+import { type Sandbox, type SandboxOptions, startSandbox } from '#sandbox/startSandbox.ts';
 import { readChangelog } from '#testing/world.ts';
 import { type DesktopServices, startDesktopServices } from './desktopServices.ts';
 
@@ -20,6 +20,8 @@ export interface Started {
   readonly page: Page;
   /** Its exit code. */
   readonly ended: Promise<number | null>;
+  /** Ends it without a word, as the system does when memory runs out. */
+  readonly kill: () => void;
 }
 
 export interface Desktop extends DesktopServices {
@@ -38,7 +40,7 @@ export interface Desktop extends DesktopServices {
 }
 
 /** The desktop of somebody who has never started the program, with the server that its pages were built for. */
-export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
+export async function openDesktop(folder = 'dist/desktop', options: SandboxOptions = {}): Promise<Desktop> {
   const program = COMMANDS[RUNTIME]!(folder);
   const home = mkdtempSync(join(tmpdir(), 'home-'));
   const opened = join(home, 'opened');
@@ -55,19 +57,20 @@ export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
     XDG_DATA_HOME: join(home, 'data'),
   };
   const services = await startDesktopServices();
-  const sandbox = await startSandbox({ port: builtFor(), bundle: 'dist/gallery' });
+  const sandbox = await startSandbox({ port: builtFor(), bundle: 'dist/gallery', ...options });
   readChangelog(sandbox);
   const running = new Set<ChildProcess>();
 
-  function start(args: readonly string[]): Promise<number | null> {
+  function start(args: readonly string[]): Pick<Started, 'ended' | 'kill'> {
     const child = spawn(program[0]!, [...program.slice(1), ...args], { env, stdio: ['ignore', 'ignore', 'inherit'] });
     running.add(child);
-    return new Promise((ended) =>
+    const ended = new Promise<number | null>((resolve) =>
       child.once('exit', (code) => {
         running.delete(child);
-        ended(code);
+        resolve(code);
       }),
     );
+    return { ended, kill: () => void child.kill('SIGKILL') };
   }
 
   return {
@@ -76,12 +79,12 @@ export async function openDesktop(folder = 'dist/desktop'): Promise<Desktop> {
     home,
     async openProgram(...args) {
       const port = await freePort();
-      const ended = start([`--remote-debugging-port=${port}`, ...args]);
+      const started = start([`--remote-debugging-port=${port}`, ...args]);
       const page = await vi.waitFor(() => findPage(port), { timeout: 60_000, interval: 100 });
       page.setDefaultTimeout(30_000);
-      return { page, ended };
+      return { page, ...started };
     },
-    startAgain: (...args) => start(args),
+    startAgain: (...args) => start(args).ended,
     closeWindow() {
       const keys = ['windowactivate', '--sync', 'key', 'alt+F4'];
       execFileSync('xdotool', ['search', '--onlyvisible', '--class', '^tallowmere', ...keys], { stdio: 'ignore' });
