@@ -32,7 +32,7 @@ export async function forceCheckout(target: CheckoutTarget): Promise<readonly st
     return enterBranch(target, beginning, async () => {
       // They are not among the changes that people are shown. In the middle of a merge, all is discarded as one.
       await setAgentFilesAside(folder).catch(() => undefined);
-      await runCheckout(folder, { branch }, 'checkout', '--force', '--no-recurse-submodules', branch, '--');
+      await runCheckout(folder, { branch }, 'checkout', '--quiet', '--force', '--no-recurse-submodules', branch, '--');
       // Not by `git clean`: what was ignored must stay, also when this branch does not ignore it.
       const left = new Set(await readUntracked(folder));
       for (const path of untracked) if (left.has(path)) await removeFile(folder, path);

@@ -29,7 +29,7 @@ export async function switchKeeping(target: CheckoutTarget, defaultBranch?: stri
     const isFirst = beginning && !beginning.start;
     if (!isFirst) await setAgentFilesAside(folder, `refs/heads/${branch}`);
     const failedHook = isFirst
-      ? await runCheckout(folder, { branch }, 'switch', '--create', branch)
+      ? await runCheckout(folder, { branch }, 'switch', '--quiet', '--create', branch)
       : await switchTo(folder, { branch });
     await completeFiles(folder, ({ workTree }) => workTree === 'D');
     if (failedHook && (await readStatus(folder)).files.length > 0) throw failedHook;

@@ -4,7 +4,7 @@ import { readRefs } from './readRefs.ts';
 import { readRemote } from './readRemote.ts';
 
 /** Not in submodules: one commit that was never pushed there, on any branch, would fail the whole fetch. */
-const FETCH = ['fetch', '--no-recurse-submodules'];
+const FETCH = ['fetch', '--quiet', '--no-recurse-submodules'];
 
 /** By all that is asked. */
 const fetches = new Map<string, Promise<void>>();
