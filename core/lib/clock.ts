@@ -22,9 +22,12 @@ export function present(): number {
   return known ? known.moment + known.passed() : Date.now();
 }
 
-/** Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. */
-export function followServer(told: number | undefined, sinceRequest: number): void {
-  if (!told) return;
+/**
+ * Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. What a
+ * cache may have answered tells an older time, so it only counts for the first moments of a page.
+ */
+export function followServer(told: number | undefined, sinceRequest: number, mayBeOld = false): void {
+  if (!told || (mayBeOld && known)) return;
   const server = Math.round(told + (SECOND + sinceRequest) / 2);
   const tolerance = Math.max(AGREED, (SECOND + sinceRequest) / 2);
   const isNear = (moment: number) => Math.abs(server - moment) < tolerance;
