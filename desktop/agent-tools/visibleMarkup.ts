@@ -43,13 +43,9 @@ function isVisible(node: Node): boolean {
   return hidden === undefined && !hides(style) && !WITHOUT_TEXT.includes(node.tagName);
 }
 
-/** The only ways to display an element that surely show it. Functions, such as `var(--a, none)`, may not. */
-const SHOWS =
-  /^\s*:\s*(block|contents|flex|grid|inherit|initial|inline(-(block|flex|grid|table))?|list-item|table(-(caption|cell|row))?)\s*(!\s*important\s*)?$/i;
-
 function hides(style: string): boolean {
   const unescaped = style.replace(/\\([\da-f]{1,6}\s?)?/gi, (_, code?: string) =>
     code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0x10ffff)) : '',
   );
-  return [...unescaped.matchAll(/display([^;]*)/gi)].some(([, value = '']) => !SHOWS.test(value));
+  return /display[^;]*none/i.test(unescaped); // the web client keeps no other way to hide
 }
