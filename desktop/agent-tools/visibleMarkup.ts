@@ -47,5 +47,6 @@ function hides(style: string): boolean {
   const unescaped = style.replace(/\\([\da-f]{1,6}\s?)?/gi, (_, code?: string) =>
     code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0x10ffff)) : '',
   );
-  return /display[^;]*none/i.test(unescaped); // the web client keeps no other way to hide
+  const hiding = style.includes('/*') ? /display.*none/is : /display[^;]*none/i; // a comment may hold a semicolon
+  return hiding.test(unescaped); // the web client knows no other way
 }
