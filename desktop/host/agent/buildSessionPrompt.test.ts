@@ -69,6 +69,7 @@ test.each([
     '<p>e',
   ],
   ['a\u{E0062}\u{E0063}', 'a'],
+  [`a${'<b>'.repeat(5000)}b`, 'a'],
 ])('an agent is told what people read: %s', (detail, read) => {
   const prompt = buildSessionPrompt({ taskId: 'a1', title: 'Mend the menu', detail }, false);
   expect(prompt).toContain(`## Task Description\n${read || '(no description)'}\n\n## Current`);
