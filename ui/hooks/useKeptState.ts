@@ -5,7 +5,8 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 /**
  * `useState` for what is typed in a dialog. When the session expires or the program ends while it is open, the next
  * opening goes on with it in place of the `blank`, unless it begins with something `given`. `wordsOf` names the words in
- * it: a person who signs out is asked about them.
+ * it: a person who signs out is asked about them. The third of what it returns is for a dialog that stays open when the
+ * server has it all.
  */
 export function useKeptState<State>(
   place: string,
@@ -13,7 +14,7 @@ export function useKeptState<State>(
   wordsOf: (state: State) => string,
   given: State = blank,
 ) {
-  const [first] = useState(blank);
+  const [first, setFirst] = useState(blank);
   const [state, setState] = useState(given);
   const isTyped = state !== first;
   const words = wordsOf(state);
@@ -40,5 +41,5 @@ export function useKeptState<State>(
     return undefined;
   }, [place, isTyped]);
 
-  return [state, setState] as const;
+  return [state, setState, () => setFirst(state)] as const;
 }
