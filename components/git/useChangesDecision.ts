@@ -77,11 +77,11 @@ export function useChangesDecision(
         const place = commitMessagePlace(projectId);
         unsentTexts.keep(place, { sent: message });
         const { commit, fault } = await commitFiles(message, projectId, leftOut);
-        unsentTexts.keep(place, { sent: undefined });
         if (commit.repositories.length > 0) {
           // At once, since a sign-out closes the dialog; and once, though some repositories may have failed at first.
           const isNoted = commits.current.some((earlier) => earlier.message === message);
           if (!isNoted) addToNotes?.(message);
+          unsentTexts.keep(place, { sent: undefined });
           commits.current = [...commits.current, commit];
         }
         return fault;

@@ -36,6 +36,11 @@ export function followServer(told: number | undefined, sinceRequest: number, may
   known = { moment, passed: startWatch() };
 }
 
+/** The milliseconds of an instant that the server wrote, for what has to be there before all knowledge of calendars. */
+export function momentOf(instant: string): number | undefined {
+  return Date.parse(`${instant.replace(' ', 'T').replace('Z', '')}Z`) || undefined;
+}
+
 /** A moment on this machine's own clock, to the second: for what runs outside the page. */
 export function onMachineClock(moment: number): number {
   return moment + Math.round((Date.now() - present()) / SECOND) * SECOND;

@@ -302,6 +302,22 @@ describe('with a submodule', () => {
   });
 });
 
+test.each([checkout, force])(
+  'a checkout that breaks off leaves nothing of the branch among the changes (%#)',
+  async (ask) => {
+    shop.git('switch', '--quiet', '--create', 'task');
+    commit(shop, 'README.md', 'theirs');
+    commit(shop, '.gitattributes', '*.bin filter=lfs');
+    commit(shop, 'large.bin');
+    shop.git('switch', '--quiet', 'main');
+    shop.git('config', 'filter.lfs.smudge', 'git-lfs-is-missing');
+    shop.git('config', 'filter.lfs.required', 'true');
+    const { success, message } = await ask('task');
+    expect([success, current(shop)]).toEqual([false, '## main...origin/main']);
+    expect(message).toMatch(/smudge filter lfs failed[^]*in the stash "Unfinished checkout of task/);
+  },
+);
+
 test.each([checkout, force])('files that git could not write are named (%#)', async (ask) => {
   workOn(shop, 'task');
   const blob = shop.git('rev-parse', 'task:task');

@@ -36,13 +36,13 @@ async function fetchOnce(folder: string, remote: string, wanted: readonly string
 /** Not by the list of what is fetched: a branch on it that was deleted since makes every fetch fail. */
 async function fetchByName(folder: string, remote: string, wanted: readonly string[]): Promise<void> {
   const place = `refs/remotes/${remote}/`;
-  const refs = await readRefs(folder, place);
-  const known = [...refs].filter(([ref, symref]) => ref && !symref).map(([ref]) => ref.slice(place.length));
+  const fetched = await readRefs(folder, place);
+  const known = [...fetched].filter(([ref, symref]) => ref && !symref).map(([ref]) => ref.slice(place.length));
   const { branches } = await readRemote(folder, remote, ...new Set([...known, ...wanted]));
   for (const gone of known.filter((branch) => !branches.has(branch))) {
     await git(folder, 'update-ref', '-d', place + gone);
   }
   if (branches.size === 0) return;
-  const input = [...branches].map((branch) => `+refs/heads/${branch}:${place}${branch}\n`).join('');
-  await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS, input }, ...FETCH, '--stdin', '--', remote);
+  const refs = [...branches].map((branch) => `+refs/heads/${branch}:${place}${branch}`);
+  await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, ...FETCH, '--', remote, ...refs);
 }
