@@ -29,22 +29,6 @@ export type Fields<Row> = { readonly [Name in NeverNull<Row>]: Field<Row[Name]> 
   readonly [Name in keyof Row]?: Field<Row[Name]> | Maybe<NonNullable<Row[Name]>>;
 };
 
-/** The readers of an answer's fields, which say all of its types. */
-export type Readers = Readonly<Record<string, Reader<unknown>>>;
-
-type ValueOf<Field> = Field extends Reader<infer Value> ? Value : never;
-
-/** Null is an empty list, and no values by key. */
-type IsNeverNull<Value> = Value extends readonly unknown[] ? true : string extends keyof Value ? true : false;
-
-export type ReadBy<Form extends Readers> = {
-  readonly [Name in keyof Form as Form[Name] extends Maybe<unknown> ? never : Name]: ValueOf<Form[Name]>;
-} & {
-  readonly [Name in keyof Form as Form[Name] extends Maybe<unknown> ? Name : never]?:
-    | ValueOf<Form[Name]>
-    | (IsNeverNull<ValueOf<Form[Name]>> extends true ? never : null);
-};
-
 /** Without this field a row is left out, and an answer counts as none. */
 export const needed = Symbol('needed');
 
