@@ -48,6 +48,7 @@ test.each([
   ['<p style="text-align: center; color: #000">a <b>b</b></p>', '<p style="text-align: center">a <b>b</b></p>'],
   ['<div style="display: none; max-height: 0">a</div>', '<div style="display: none">a</div>'],
   ['<p hidden="">a</p>', null],
+  ['<p><!-- a -->b &lt;c</p>', '<p>b &lt;c</p>'],
   ['<header>a</header><section>b</section><center>c</center>', null],
   ['<ol type="a" start="3"><li>a</li></ol><pre><code>&lt;b&gt;</code></pre>', null],
   ['<mark data-color="#ffff00" style="background-color: red">a</mark>', null],

@@ -63,6 +63,7 @@ test.each([
     // The owner founds a second company, and works there.
     await fill(page, { Email: 'ann@lee.example', Password: 'first-1' });
     await page.waitForURL((url) => url.pathname !== '/login'); // loaded afresh, after another person
+    await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
     await openAccountMenu(page);
     await page.getByRole('menuitem', { name: 'My Companies' }).click();
     await page.getByRole('menuitem', { name: 'Create New' }).click();

@@ -92,9 +92,25 @@ test('Google signs people in at once where they asked for it, and nobody else wi
 
   await page.goto('/api/google_oauth');
   await question.getByRole('button', { name: 'Sign in' }).click();
-  await page.getByRole('button', { name: 'Account menu' }).waitFor();
+  await page.waitForURL((url) => url.pathname !== '/google-auth-success');
   expect(await session(page)).toMatchObject({ user_id: 1 });
   expect(world.complaints).toEqual([]);
+});
+
+test('a link to the account of somebody else cannot pass for that of the person', async () => {
+  const nobody = await ask(world.sandbox);
+  const password = { password: 'first-1', confirm_password: 'first-1' };
+  const stranger = await nobody('POST register', { name: 'Eve', email: 'eve@x.example', company: 'x', ...password });
+  const query = new URLSearchParams({
+    status: 'active',
+    user_id: '1',
+    email: 'user1@demo.test',
+    'companyUser[id]': '1001',
+    access_token: String(stranger.access_token),
+  });
+  const page = await world.open(`/google-auth-success?${query}`);
+  await page.locator('section').getByText('Google did not sign you in.').waitFor();
+  expect(await session(page)).toEqual({});
 });
 
 test.each([

@@ -57,12 +57,15 @@ test("the first start asks for the task's branch, and all repositories change to
 
   await timer('Stop timer').click();
   await timer('Start timer').waitFor(); // it has looked for changed files
-  site.git('switch', '--quiet', 'main');
+  site.git('switch', '--quiet', '--detach');
+  site.git('commit', '--quiet', '--allow-empty', '--message', 'On no branch');
+  const kept = `kept-${site.git('rev-parse', 'HEAD').slice(0, 8)}`;
   site.write('README.md', 'half a thought');
   await timer('Start timer').click(); // on the remembered branch
   await page.getByRole('dialog', { name: 'Uncommitted Changes Detected' }).waitFor();
   await press('Stash & Continue');
   await toast.waitFor();
+  await page.getByText(`Commits made on no branch are kept in "${kept}".`).waitFor();
   expect(branches()).toEqual(['trail-finder', 'trail-finder']);
   expect(world.complaints).toEqual([]);
 });

@@ -5,6 +5,7 @@ import { EntryCard } from '#components/entry/EntryCard.tsx';
 import { returnFromGoogle } from '#components/entry/googleSignIn.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { findMemberOf } from '#core/services/members.ts';
 import { StillWater } from '#ui/brand/StillWater.tsx';
 import { BRIEFLY, toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { parseNestedQuery, sessionOf } from './sessionInQuery.ts';
@@ -31,8 +32,11 @@ export default function GoogleAuthSuccessPage() {
     const way = returnFromGoogle();
     replaceQuery((shown) => [...shown.keys()].forEach((name) => shown.delete(name)));
 
-    if (!session) toastError(refusal, BRIEFLY);
-    else if ((way || (await confirmAccount(session))) && (await enter(session, way))) {
+    if (!session) return toastError(refusal, BRIEFLY);
+    // A stranger can write any name and id beside a token of their own.
+    const person = way ? session : await findMemberOf(session);
+    if (!person) void navigate('/login', { replace: true, state: { reason: FAILED } });
+    else if ((way || (await confirmAccount(person))) && (await enter(session, way))) {
       toastSuccess('Google Login Successful!', BRIEFLY);
     } else void navigate('/', { replace: true });
   });

@@ -4,8 +4,8 @@ import { readSession } from '#core/session/session.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 
 /**
- * Asks before somebody is signed in to an account that only the address names. A stranger who wrote it would read all that
- * is typed there, and can write any name and id into it. Resolves to whether the person goes on.
+ * Asks before somebody is signed in to an account that came with an address: a stranger who wrote it would read all that
+ * is typed there. Resolves to whether the person goes on.
  */
 export function confirmAccount({ name, email, user_id }: Partial<UserData>): Promise<boolean> {
   const present = readSession();

@@ -46,7 +46,9 @@ export function RepositoryFiles({ repository, isDisabled, onChoose }: Repository
           </button>
         )}
       </div>
-      {trouble && <p className="text-12 text-danger-ink wrap-anywhere">Couldn't read what has changed. {trouble}</p>}
+      {trouble && (
+        <p className="ml-5 text-12 text-danger-ink wrap-anywhere">Couldn't read what has changed. {trouble}</p>
+      )}
       <div id={listId}>
         {isOpen && (
           <LongList label={`Changed files of ${name}`} items={items} rowHeight={isNarrow ? 64 : 36} maxHeight={252}>

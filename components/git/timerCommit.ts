@@ -4,9 +4,11 @@ import { inTurn } from '#core/lib/inTurn.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { type Commit, commitFiles } from './commitFiles.ts';
+import { commitMessagePlace } from './commitMessagePlace.ts';
 import { projectRepositories, uncommittedChanges } from './projectRepositories.ts';
 import { taskBranch } from './taskBranch.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
@@ -151,7 +153,10 @@ function askInTurn(
     if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
     const { repos, unread } = changes;
     if (repos.length > 0) return askAboutChanges({ ...dialog, changes });
-    if (unread.length === 0) return 'nothing changed';
+    if (unread.length === 0) {
+      noteLeftCommit(dialog);
+      return 'nothing changed';
+    }
     // A checkout fails there next, and says so itself.
     if (!dialog.isBeforeCheckout) {
       const faults = unread.map(({ name, message }) => `${name}: ${message}`);
@@ -159,6 +164,15 @@ function askInTurn(
     }
     return 'nothing read';
   });
+}
+
+/** Notes the message of a commit that was made while its page was left or killed. */
+function noteLeftCommit({ projectId, addToNotes }: Pick<ChangesDialog, 'projectId' | 'addToNotes'>): void {
+  const place = commitMessagePlace(projectId);
+  const message = unsentTexts.now().get(place)?.sent;
+  if (!message || !addToNotes) return;
+  addToNotes(message);
+  unsentTexts.remove(place);
 }
 
 async function noteInPullRequests(branch: string, projectId: string, commits: readonly Commit[]): Promise<void> {

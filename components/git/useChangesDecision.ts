@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryEntry } from '#core/desktop/git.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
+import { commitMessagePlace } from './commitMessagePlace.ts';
 import { confirmDiscard } from './confirmDiscard.ts';
 import { faultsOf } from './faultsOf.ts';
 import type { FileStep } from './fileSteps.ts';
@@ -72,11 +74,14 @@ export function useChangesDecision(
         }
         setDoing('Committing changes...');
         const leftOut = filesOn(repositories, 'ignore', 'stash', 'discard');
+        const place = commitMessagePlace(projectId);
+        unsentTexts.keep(place, { sent: message });
         const { commit, fault } = await commitFiles(message, projectId, leftOut);
         if (commit.repositories.length > 0) {
           // At once, since a sign-out closes the dialog; and once, though some repositories may have failed at first.
           const isNoted = commits.current.some((earlier) => earlier.message === message);
           if (!isNoted) addToNotes?.(message);
+          unsentTexts.keep(place, { sent: undefined });
           commits.current = [...commits.current, commit];
         }
         return fault;

@@ -4,6 +4,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import type { InviteReport } from '#core/records/person.ts';
 import { inviteTeamBulk } from '#core/services/members.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { useKeptState } from '#ui/hooks/useKeptState.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { InviteeRows } from './InviteeRows.tsx';
@@ -36,9 +37,17 @@ export function InviteTeamModal({ isOpen, ...props }: InviteTeamModalProps) {
   );
 }
 
+const NOBODY: readonly Invitee[] = [BLANK_INVITEE];
+const wordsOf = (invitees: readonly Invitee[]) => invitees.map(({ email, name }) => name || email).join(', ');
+
 function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: Omit<InviteTeamModalProps, 'isOpen'>) {
   const [known] = useState(() => toInvitees(initialEmails));
-  const [invitees, setInvitees] = useState<readonly Invitee[]>(known.length > 0 ? known : [BLANK_INVITEE]);
+  const [invitees, setInvitees, markSent] = useKeptState(
+    'invitees',
+    NOBODY,
+    wordsOf,
+    known.length > 0 ? known : NOBODY,
+  );
   const [report, setReport] = useState<InviteReport>();
   const ready = invitees.filter(canBeInvited);
   const typed = invitees.filter(({ email, name }) => email || name);
@@ -48,6 +57,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
     const answer = await inviteTeamBulk(ready);
     if (!answer.success) return answer;
     setReport(answer);
+    markSent();
     toastSuccess(countInvites(answer.totals));
   }
 

@@ -6,6 +6,7 @@ import type { RepositoryResult } from '#core/desktop/git.ts';
 import { saveTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { endSession, startSession } from '#core/session/session.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
@@ -178,6 +179,21 @@ test("a commit's message is kept until the server has it, and goes to the notes 
   const { stop } = drawHook(); // as after a reload
   expect(await stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
   expect(await stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
+});
+
+test('a commit that git made while its page was left is noted by the next stop', async () => {
+  bridge.gitCommitChanges!.mockImplementation(() => new Promise(() => {}));
+  const unanswered = ask();
+  await userEvent.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
+  await press('Commit Changes');
+  const left = [...unsentTexts.now()];
+  act(clearPersonalState);
+  await waitFor(() => expect(unanswered).toHaveBeenCalledWith(false));
+
+  files = { shop: [], site: [] };
+  for (const [place, text] of left) unsentTexts.keep(place, text); // as the next page reads them
+  expect(await drawHook().stop(TIMER)).toMatchObject({ notes: 'Planning\nMend the form' });
+  expect(unsentTexts.now().size).toBe(0);
 });
 
 test('nothing is committed after a file could not be discarded; the person decides again', async () => {

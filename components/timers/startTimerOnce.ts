@@ -1,7 +1,6 @@
 import { createOnce } from '#core/api/createOnce.ts';
-import { followServer, present, startWatch } from '#core/lib/clock.ts';
+import { followServer, momentOf, present, startWatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimers, startProjectTimer, type TimerStart } from '#core/services/timers.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -23,7 +22,7 @@ export const startTimerOnce = createOnce(
     const sinceRequest = startWatch();
     const answer = await startProjectTimer(on);
     // All that tells the server's time where pages may not read when it answered.
-    if (answer.success) followServer(readInstant(answer.timer.created_at)?.valueOf(), sinceRequest());
+    if (answer.success) followServer(momentOf(answer.timer.created_at), sinceRequest());
     return answer;
   },
   async (unanswered, { on }) => {

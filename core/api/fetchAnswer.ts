@@ -36,8 +36,8 @@ export async function fetchAnswer(url: string, init: RequestInit, asText = false
   const sinceRequest = startWatch();
   try {
     const response = await fetch(url, { ...init, signal: wait.signal });
-    // What a cache may have answered tells an older time. Pages of another origin may not see any, unless they are let.
-    if (init.method !== 'GET') followServer(Date.parse(response.headers.get('date') ?? ''), sinceRequest());
+    const told = Date.parse(response.headers.get('date') ?? ''); // pages of another origin see it only if they are let
+    followServer(told, sinceRequest(), init.method === 'GET');
     clearTimeout(timer);
     timer = limit(BODY_LIMIT_MS);
     const body: unknown = asText ? { text: await response.text() } : await response.json();

@@ -54,6 +54,14 @@ test('a slow answer corrects no more than it can tell, and the next quick one th
   expect(Math.abs(lead() - 5 * MINUTE)).toBeLessThan(1000);
 });
 
+test('an answer that may come from a cache counts only until there is another', () => {
+  clock.followServer(NOON + HOUR, 0, true);
+  expect(Math.round(lead() / MINUTE)).toBe(60);
+  ask(5 * MINUTE);
+  clock.followServer(NOON, 0, true);
+  expect(Math.round(lead() / MINUTE)).toBe(5);
+});
+
 test('the present goes on as it was while the machine sleeps and when its clock is set right', () => {
   ask(-HOUR);
   const before = clock.present();

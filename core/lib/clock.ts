@@ -22,15 +22,23 @@ export function present(): number {
   return known ? known.moment + known.passed() : Date.now();
 }
 
-/** Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. */
-export function followServer(told: number | undefined, sinceRequest: number): void {
-  if (!told) return;
+/**
+ * Takes over the server's clock: the moment that an answer tells, if it does, and the time since its request left. What a
+ * cache may have answered tells an older time, so it only counts for the first moments of a page.
+ */
+export function followServer(told: number | undefined, sinceRequest: number, mayBeOld = false): void {
+  if (!told || (mayBeOld && known)) return;
   const server = Math.round(told + (SECOND + sinceRequest) / 2);
   const tolerance = Math.max(AGREED, (SECOND + sinceRequest) / 2);
   const isNear = (moment: number) => Math.abs(server - moment) < tolerance;
   const isFar = Math.abs(server - Date.now()) > DAY; // then the server's must be the wrong one
   const moment = [present(), Date.now()].find(isNear) ?? (isFar ? Date.now() : server);
   known = { moment, passed: startWatch() };
+}
+
+/** The milliseconds of an instant that the server wrote, for what has to be there before all knowledge of calendars. */
+export function momentOf(instant: string): number | undefined {
+  return Date.parse(`${instant.replace(' ', 'T').replace('Z', '')}Z`) || undefined;
 }
 
 /** A moment on this machine's own clock, to the second: for what runs outside the page. */

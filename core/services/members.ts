@@ -6,6 +6,7 @@ import { pictureForm } from '../api/pictureForm.ts';
 import { transfer, TransferRefused } from '../api/transfer.ts';
 import { withoutReporting } from '../errors/captureClientError.ts';
 import { apiPath } from '../lib/apiPath.ts';
+import { sameId } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
 import {
   type CompanyRole,
@@ -15,6 +16,7 @@ import {
   listedMember,
   type PendingInvite,
   pendingInvite,
+  type UserData,
 } from '../records/person.ts';
 import { answer, list, maybe, needed } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
@@ -54,6 +56,17 @@ export const memberList = answer<{
 /** The members of the current company, and those who were invited. */
 export function loadUsers() {
   return api.expecting(memberList).get('load-users');
+}
+
+/**
+ * Who a session is of, as its own token lets the server tell it, whoever is signed in here. None when the session names
+ * somebody whom its token doesn't know.
+ */
+export async function findMemberOf({ access_token, auth_token, user_id }: UserData): Promise<CompanyUser | undefined> {
+  const signed = { Authorization: `Bearer ${access_token || auth_token}` };
+  const { signal } = new AbortController(); // so that it is not answered with what another person has asked for
+  const answer = await api.expecting(memberList).get('load-users', {}, signed, false, signal);
+  return answer.success ? answer.users.find((one) => sameId(one.user_id, user_id)) : undefined;
 }
 
 export function updateCompanyUser(id: number, data: MemberChanges): Promise<ServiceResult<Member>> {

@@ -23,7 +23,7 @@ export function forgetStored(): void {
   forget(() => sessionStorage, STAYS_IN_TAB);
 }
 
-/** Removes what this tab keeps for somebody whose things the browser has forgotten, in another tab or while this one was away. */
+/** Removes what this tab alone still keeps for somebody: they signed out in another tab, or while this one was away. */
 export function followOwner(): void {
   handOver(() => sessionStorage, STAYS_IN_TAB, storedFor());
 }

@@ -1,11 +1,12 @@
-import { type DefaultTreeAdapterTypes, parseFragment, serialize } from 'parse5';
+import { type DefaultTreeAdapterTypes, parse, serialize } from 'parse5';
 
 type Node = DefaultTreeAdapterTypes.ChildNode;
 
-/** Pages show nothing of what is written in them. */
+/** Pages show nothing of what is written in them; of a `select`, browsers differ. */
 const WITHOUT_TEXT = [
-  ...['audio', 'iframe', 'math', 'noembed', 'noframes', 'noscript', 'plaintext', 'script', 'style', 'svg', 'template'],
-  ...['title', 'video', 'xmp'],
+  ...['annotation-xml', 'audio', 'desc', 'foreignobject', 'iframe', 'math', 'mi', 'mn', 'mo', 'ms', 'mtext', 'noembed'],
+  ...['noframes', 'noscript', 'plaintext', 'script', 'select', 'selectedcontent', 'style', 'svg', 'template', 'title'],
+  ...['video', 'xmp'],
 ];
 /** All others could hold words that nobody sees. */
 const ATTRIBUTES = ['href', 'src'];
@@ -16,10 +17,14 @@ const ATTRIBUTES = ['href', 'src'];
  */
 export function visibleMarkup(text: string): string {
   if (!/<[a-z/!?]/i.test(text)) return text; // no markup
-  const fragment = parseFragment(text);
-  leaveVisible(fragment);
-  return serialize(fragment);
+  const page = parse(text, { scriptingEnabled: false }); // as the web client reads it before it is shown
+  const [body] = page.childNodes.flatMap(childrenOf).filter(({ nodeName }) => nodeName === 'body');
+  if (!body || !('childNodes' in body)) return '';
+  leaveVisible(body);
+  return serialize(body);
 }
+
+const childrenOf = (node: Node) => ('childNodes' in node ? node.childNodes : []);
 
 function leaveVisible(parent: DefaultTreeAdapterTypes.ParentNode): void {
   const isFolded = parent.nodeName === 'details';
@@ -38,11 +43,13 @@ function isVisible(node: Node): boolean {
   return hidden === undefined && !hides(style) && !WITHOUT_TEXT.includes(node.tagName);
 }
 
+/** The only ways to display an element that surely show it. Functions, such as `var(--a, none)`, may not. */
+const SHOWS =
+  /^\s*:\s*(block|contents|flex|grid|inherit|initial|inline(-(block|flex|grid|table))?|list-item|table(-(caption|cell|row))?)\s*(!\s*important\s*)?$/i;
+
 function hides(style: string): boolean {
-  if (!/\\|\/\*/.test(style)) return /display\s*:\s*(none|table-column)/i.test(style);
-  // Escapes and comments can take the words apart. Nobody needs them, so it is enough that both words are there.
   const unescaped = style.replace(/\\([\da-f]{1,6}\s?)?/gi, (_, code?: string) =>
-    code ? String.fromCharCode(parseInt(code, 16)) : '',
+    code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0x10ffff)) : '',
   );
-  return /display.*(none|table-column)/is.test(unescaped);
+  return [...unescaped.matchAll(/display([^;]*)/gi)].some(([, value = '']) => !SHOWS.test(value));
 }

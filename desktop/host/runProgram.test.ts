@@ -1,8 +1,13 @@
 import { chmodSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { runProgram } from './runProgram.ts';
+
+beforeEach(() => {
+  vi.stubEnv('SHELL', undefined); // else all wait for the one of whoever runs them
+  return () => vi.unstubAllEnvs();
+});
 
 const shell = (script: string, options = {}) => runProgram('sh', ['-c', script], { folder: tmpdir(), ...options });
 
@@ -32,10 +37,7 @@ test('a program that is not there, or does not answer, is told by name', async (
 
 test.each(['.', ''])('a "git" that a repository brings along never runs, with "%s" in the path', async (entry) => {
   const folder = mkdtempSync(join(tmpdir(), 'repository-'));
-  onTestFinished(() => {
-    vi.unstubAllEnvs();
-    rmSync(folder, { recursive: true });
-  });
+  onTestFinished(() => rmSync(folder, { recursive: true }));
   writeFileSync(join(folder, 'git'), '#!/bin/sh\necho trap\n');
   chmodSync(join(folder, 'git'), 0o755);
   vi.stubEnv('PATH', `${entry}:${process.env.PATH}`);

@@ -37,17 +37,20 @@ test('programs have the search path and the keys of the shell, whatever else it 
   expect(await runProgram('cat', [`${folder}/starts`], { folder })).toBe('x\n');
 });
 
+const OUR_OWN = '/usr/bin:/bin:/usr/local/bin:/opt/homebrew/bin /desktop/keys\n';
+
+test('a slow shell is waited for once, and its late answer is for the next program', async () => {
+  shell(`while [ ! -e "${folder}/go" ]; do sleep 0.1; done; PATH=/ada:/usr/bin /bin/sh -c "$2"`);
+  expect(await environment()).toBe(OUR_OWN);
+  expect(await environment()).toBe(OUR_OWN);
+  writeFileSync(join(folder, 'go'), '');
+  await vi.waitFor(async () => expect(await environment()).toMatch(/^\/ada:/), 10_000);
+}, 30_000);
+
 test.each([
-  ['hangs', 'trap "" TERM; while :; do sleep 0.1; done'],
   ['fails', 'exit 1'],
   ['is not there', undefined],
-])(
-  'a shell that %s costs 5 seconds at most',
-  async (_how, script) => {
-    if (script) shell(script);
-    const started = Date.now();
-    expect(await environment()).toBe('/usr/bin:/bin:/usr/local/bin:/opt/homebrew/bin /desktop/keys\n');
-    expect(Date.now() - started).toBeLessThan(script?.includes('while') ? 8000 : 4000);
-  },
-  20_000,
-);
+])('a shell that %s changes nothing', async (_how, script) => {
+  if (script) shell(script);
+  expect(await environment()).toBe(OUR_OWN);
+});

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { homedir } from 'node:os';
+import { setTimeout as delay } from 'node:timers/promises';
 import { endGroup } from './endGroup.ts';
 import { startProgram } from './startProgram.ts';
 
@@ -9,7 +10,11 @@ export interface ShellEnvironment {
   readonly SSH_AUTH_SOCK?: string;
 }
 
+/** How long the first programs wait for the shell's answer. */
 const PATIENCE_MS = 5000;
+
+/** A shell that has not answered by then hangs, and is ended. */
+const END_MS = 60_000;
 
 let asked: Promise<ShellEnvironment> | undefined;
 
@@ -20,11 +25,17 @@ let asked: Promise<ShellEnvironment> | undefined;
 export function shellEnvironment(): Promise<ShellEnvironment> {
   const { SHELL } = process.env;
   if (!SHELL || process.platform === 'win32') return Promise.resolve({});
-  asked ??= askShell(SHELL).catch((error: Error) => {
-    console.warn(`${SHELL} does not tell its search path: ${error.message}`);
+  asked ??= askOnce(SHELL);
+  return asked;
+}
+
+function askOnce(shell: string): Promise<ShellEnvironment> {
+  const answer = askShell(shell).catch((error: Error) => {
+    console.warn(`${shell} does not tell its search path: ${error.message}`);
     return {};
   });
-  return asked;
+  void answer.then(() => (asked = answer)); // one that comes late is for the next program
+  return Promise.race([answer, delay(PATIENCE_MS, {}, { ref: false })]);
 }
 
 /** Starts the shell as a terminal would, and takes from all that it prints what stands between two marks. */
@@ -36,9 +47,9 @@ async function askShell(shell: string): Promise<ShellEnvironment> {
 
   const child = startProgram(shell, ['-ilc', command], { folder: homedir() });
   const late = setTimeout(() => {
-    child.stdout.destroy(new Error(`no answer within ${PATIENCE_MS / 1000} s`));
+    child.stdout.destroy(new Error(`no answer within ${END_MS / 1000} s`));
     if (child.exitCode === null && child.signalCode === null) void endGroup(child.pid!);
-  }, PATIENCE_MS);
+  }, END_MS);
   child.on('close', () => clearTimeout(late));
   child.on('error', (error) => child.stdout.destroy(error));
   child.stderr.resume();

@@ -40,6 +40,10 @@ const STYLES_OF: Readonly<Record<string, readonly string[]>> = {
 };
 
 const purifier = DOMPurify(window);
+// An element that holds a comment and a text such as "a <b" would be left out with that text.
+purifier.addHook('beforeSanitizeElements', (node) => {
+  for (const child of [...node.childNodes]) if (child.nodeType === Node.COMMENT_NODE) child.remove();
+});
 purifier.addHook('afterSanitizeAttributes', (element) => {
   if (element.hasAttribute('class')) {
     set(element, 'class', CLASSES.filter((name) => element.classList.contains(name)).join(' '));

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { followServer } from '#core/lib/clock.ts';
 import { trayTimers } from './trayTimers.ts';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-11-12T15:00:00Z') }));
@@ -56,4 +57,10 @@ test('a running timer counts from where it went on', () => {
   expect(trayTimers([resumed], [], 1001)).toMatchObject([
     { startTime: Date.UTC(2026, 10, 12, 14, 30), duration: 60, isRunning: true },
   ]);
+});
+
+test('the tray, which counts on the clock of the machine, gets starts of that clock', () => {
+  const resumed = { ...timer, status: 'running', restarted_at: '2026-11-12 14:30:00' };
+  followServer(Date.now() - 3_600_000, 0); // the machine is an hour fast
+  expect(trayTimers([resumed], [], 1001)).toMatchObject([{ startTime: Date.UTC(2026, 10, 12, 15, 30) }]);
 });

@@ -5,6 +5,7 @@ import { createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
+import { useKeptState } from '#ui/hooks/useKeptState.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
@@ -54,7 +55,7 @@ const FIELDS: readonly {
 /** Founds a further company. The person stays in the current one, and what was typed stays in the form. */
 export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProps) {
   const { setItem } = useAppContext();
-  const [form, setForm] = useState(BLANK);
+  const [form, setForm, markSaved] = useKeptState('new company', BLANK, ({ name }) => name);
   const [saved, setSaved] = useState(BLANK);
   const isChanged = !isEqualObject(form, saved);
 
@@ -63,6 +64,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
     const answer = await createCompany(form);
     if (!answer.success) return answer;
     setSaved(form);
+    markSaved();
     const list = await getMyCompanies();
     if (list.success) setItem('my_companies', list.companies);
     toastSuccess('New company saved successfully');

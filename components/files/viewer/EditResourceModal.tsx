@@ -4,6 +4,7 @@ import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectResource } from '#core/services/projectResources.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
+import { useKeptState } from '#ui/hooks/useKeptState.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
 interface EditResourceModalProps {
@@ -20,8 +21,7 @@ export function EditResourceModal(props: EditResourceModalProps) {
 
 function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
   const [shown] = useState({ name: resource.name, url: resource.url ?? '' });
-  const [name, setName] = useState(shown.name);
-  const [url, setUrl] = useState(shown.url);
+  const [{ name, url }, setLink] = useKeptState(`link ${resource.id}`, shown, (link) => link.name);
 
   async function save() {
     const answer = await updateProjectResource(resource.id, { url: url.trim(), name: name.trim() });
@@ -50,7 +50,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
         placeholder="Enter resource name"
         isFocused
         value={name}
-        onChange={setName}
+        onChange={(text) => setLink({ name: text, url })}
       />
       <TextField
         name="url"
@@ -58,7 +58,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
         type="url"
         placeholder="https://example.com/page"
         value={url}
-        onChange={setUrl}
+        onChange={(text) => setLink({ name, url: text })}
       />
     </FormDialog>
   );

@@ -7,6 +7,7 @@ import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { useKeptState } from '#ui/hooks/useKeptState.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
@@ -14,6 +15,7 @@ import { TimerDetails } from '../form/TimerDetails.tsx';
 import { findErrors } from '../form/timerErrors.ts';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
+import { timerWords } from '../form/timerWords.ts';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
 import { useAddTimer } from './useAddTimer.ts';
 
@@ -45,7 +47,8 @@ function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'i
   const { company_users, userData } = useAppContext().state;
   const { isAdmin } = usePresentationMode();
   const [blank] = useState(() => blankTimer(userData));
-  const [fields, setFields] = useState<NewTimerFields>({ ...blank, ...typed });
+  const given = typed && { ...blank, ...typed };
+  const [fields, setFields] = useKeptState('new timer with everything', blank, timerWords, given);
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [activeTasksOnly, setActiveTasksOnly] = useState(true);
   const addTimer = useAddTimer((added) => {

@@ -7,11 +7,13 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
+import { useKeptState } from '#ui/hooks/useKeptState.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
 import { DurationField } from '../form/DurationField.tsx';
 import type { TaskChoice } from '../form/taskChoices.ts';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
+import { timerWords } from '../form/timerWords.ts';
 import { ClientSquare } from './ClientSquare.tsx';
 import type { NewTimerFields } from './newTimerFields.ts';
 import { useAddTimer } from './useAddTimer.ts';
@@ -34,6 +36,15 @@ export function QuickAddTimerModal({ isOpen, ...props }: QuickAddTimerModalProps
   );
 }
 
+interface Fields {
+  readonly duration: number;
+  readonly projectId?: Project['id'];
+  readonly task?: TaskChoice;
+  readonly notes: string;
+}
+
+const BLANK: Fields = { duration: 0, notes: '' };
+
 /** What only the form with everything asks for. */
 const DEFAULTS = {
   invoice_duration: null,
@@ -47,12 +58,11 @@ const DEFAULTS = {
 } as const;
 
 function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
-  const { userData } = useAppContext().state;
-  const [duration, setDuration] = useState(0);
-  const [project, setProject] = useState<Project>();
+  const { userData, projects } = useAppContext().state;
+  const [{ duration, projectId, task, notes }, setFields] = useKeptState('new timer', BLANK, timerWords);
+  const change = (changes: Partial<Fields>) => setFields((now) => ({ ...now, ...changes }));
+  const project = projects.find(({ id }) => id === projectId);
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
-  const [task, setTask] = useState<TaskChoice>();
-  const [notes, setNotes] = useState('');
   const savedAt = useRef<string>(undefined); // of the first try, whatever becomes of it
   const addTimer = useAddTimer((added) => {
     onClose();
@@ -107,7 +117,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
         label="Duration"
         isFocused
         value={duration}
-        onChange={setDuration}
+        onChange={(seconds) => change({ duration: seconds })}
       />
       <FormField name="project_id" id="quick_project" label="Project" value={project?.id}>
         {(control) => (
@@ -117,10 +127,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
             selectedProjectId={project?.id}
             activeOnly={activeProjectsOnly}
             onActiveToggle={() => setActiveProjectsOnly(!activeProjectsOnly)}
-            onSelect={(chosen) => {
-              setProject(chosen);
-              setTask(undefined);
-            }}
+            onSelect={({ id }) => change({ projectId: id, task: undefined })}
           >
             {project && <ClientSquare project={project} />}
             <span className={`min-w-0 flex-1 truncate ${project ? '' : 'font-normal text-ink-3'}`}>
@@ -136,7 +143,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
             id={id}
             projectId={project?.id}
             value={task}
-            onChange={setTask}
+            onChange={(chosen) => change({ task: chosen })}
             activeOnly
             placeholder="— No task —"
           />
@@ -149,7 +156,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
         placeholder="What were you working on?"
         rows={3}
         value={notes}
-        onChange={setNotes}
+        onChange={(text) => change({ notes: text })}
       />
     </FormDialog>
   );

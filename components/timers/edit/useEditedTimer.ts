@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ServiceResult } from '#core/records/result.ts';
@@ -6,8 +5,10 @@ import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
+import { useKeptState } from '#ui/hooks/useKeptState.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { findErrors } from '../form/timerErrors.ts';
+import { timerWords } from '../form/timerWords.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
@@ -17,11 +18,13 @@ interface Loaded extends FetchedTimer {
   readonly shown: TimerFields;
 }
 
+const UNCHANGED: Partial<TimerFields> = {};
+
 /** A timer fetched for its form, and what the person makes of it there. */
 export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void) {
   const { getCurrentContext } = useAppContext();
   const { save } = useTimerActions();
-  const [edited, setEdited] = useState<TimerFields>();
+  const [edited, setEdited] = useKeptState(`timer ${id}`, UNCHANGED, timerWords);
 
   const {
     data: loaded,
@@ -34,14 +37,14 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
     const { success, message: _message, ...timer } = answer;
     return { success, timer, shown: toTimerFields(timer), stored: timers.find((one) => sameId(one.id, id)) };
   });
-  const fields = edited ?? loaded?.shown;
+  const fields = loaded && { ...loaded.shown, ...edited };
 
   return {
     loaded,
     fields,
     failure,
     reload,
-    change: (changes: Partial<TimerFields>) => setEdited((now = loaded?.shown) => now && { ...now, ...changes }),
+    change: (changes: Partial<TimerFields>) => setEdited((now) => ({ ...now, ...changes })),
     isChanged: !isEqualObject(fields, loaded?.shown),
     async save(): Promise<Refusal | undefined> {
       if (!loaded || !fields) return undefined;

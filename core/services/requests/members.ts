@@ -1,9 +1,11 @@
+import { sampleUserData } from '#testing/samples/person.ts';
 import * as members from '../members.ts';
 import { form, json, multipart, sends } from './sends.ts';
 import { file } from './specimens.ts';
 
 export const requests = sends(members, {
   loadUsers: [[[], 'GET load-users']],
+  findMemberOf: [[[sampleUserData({ access_token: 'token' })], 'GET load-users']],
   updateCompanyUser: [
     [
       [

@@ -1,5 +1,5 @@
 import { lstatSync, realpathSync } from 'node:fs';
-import { isAbsolute, join, relative } from 'node:path';
+import { isAbsolute, join, relative, sep } from 'node:path';
 import { gitWith } from '../git/git.ts';
 
 /** Fails when one of the paths in a folder is a link out of its repository: somebody else's file would be read or changed. */
@@ -16,10 +16,12 @@ export async function refuseLinksOut(folder: string, paths: readonly string[]): 
   }
 }
 
+/** Whether a link leads to files of a repository, to which git's own don't belong. */
 function leadsInto(top: string, link: string): boolean {
   try {
     const way = relative(top, realpathSync.native(link));
-    return !isAbsolute(way) && !/^\.\.(?:[\\/]|$)/.test(way);
+    const steps = way.toLowerCase().split(sep);
+    return !isAbsolute(way) && steps[0] !== '..' && !steps.includes('.git');
   } catch {
     return false; // to nothing, where a file would be made
   }

@@ -1,4 +1,5 @@
 import { request as open } from 'node:http';
+import { connect } from 'node:net';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { projectId, taskId } from '#sandbox/demoIds.ts';
 import { change } from '#sandbox/rows.ts';
@@ -95,6 +96,13 @@ test('tells of a task and its project what the tools read, wherever it is moved'
   await send(`GET ${QUICK}`);
   expect((await send(`GET ${PROJECT}`))[0]).toBe(403);
   expect((await send(`GET load-projects/${projectId(2)}`))[0]).toBe(200);
+});
+
+test('whoever opens connections without end cannot use up the files that the program may open', async () => {
+  const { hostname, port } = new URL(relay.url);
+  const all = Array.from({ length: 60 }, () => connect(Number(port), hostname).on('error', () => undefined));
+  await expect.poll(() => all.filter(({ destroyed }) => destroyed).length).toBeGreaterThanOrEqual(10);
+  for (const one of all) one.destroy();
 });
 
 test("passes on the server's refusals, and ends when it is closed", async () => {

@@ -35,6 +35,8 @@ const WHOLE_TASK = [...TASK, 'detail', 'note', 'estimate', 'branch', 'pr', 'proj
 const MESSAGE = ['sender_name', 'is_bot', 'created_at', 'timestamp', 'message', 'file_name'];
 
 const LONGEST_BODY = 1_000_000;
+/** Anybody on this machine can connect, and each connection takes one of the files that the program may have open. */
+const MOST_CONNECTIONS = 50;
 
 /**
  * Lets an agent's tools reach the server, in the name of the person for whom it works and without their token: for its own
@@ -58,6 +60,7 @@ export async function openTaskRelay(
       },
     );
   });
+  server.maxConnections = MOST_CONNECTIONS;
   server.listen(0, '127.0.0.1');
   await once(server, 'listening');
   const host = `127.0.0.1:${(server.address() as AddressInfo).port}`;

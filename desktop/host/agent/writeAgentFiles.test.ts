@@ -56,6 +56,7 @@ test.each([
   { link: '.claude', to: '../other' },
   { link: '.claude/settings.json', to: '../../other/settings.json' },
   { link: '.mcp.json', to: '../other/missing.json' },
+  { link: '.mcp.json', to: '.git/config' },
 ])('nothing is read or written through a link out of the repository: $link', async ({ link, to }) => {
   shop.write('../other/settings.json', 'theirs');
   if (link.includes('/')) shop.write('.claude/notes.md', '');

@@ -233,7 +233,7 @@ describe('with a submodule', () => {
 
     const { success, message } = await ask('task');
     expect([success, message]).toEqual([false, expect.stringContaining('The submodule "lib" cannot follow')]);
-    expect(message).toContain(lost);
+    expect(message).toContain(`Its commit ${lost.slice(0, 8)} is not here`);
     if (ask === force) {
       expect(shop.read('README.md')).toBe('changed');
       git('restore', 'README.md');
@@ -302,6 +302,22 @@ describe('with a submodule', () => {
   });
 });
 
+test.each([checkout, force])(
+  'a checkout that breaks off leaves nothing of the branch among the changes (%#)',
+  async (ask) => {
+    shop.git('switch', '--quiet', '--create', 'task');
+    commit(shop, 'README.md', 'theirs');
+    commit(shop, '.gitattributes', '*.bin filter=lfs');
+    commit(shop, 'large.bin');
+    shop.git('switch', '--quiet', 'main');
+    shop.git('config', 'filter.lfs.smudge', 'git-lfs-is-missing');
+    shop.git('config', 'filter.lfs.required', 'true');
+    const { success, message } = await ask('task');
+    expect([success, current(shop)]).toEqual([false, '## main...origin/main']);
+    expect(message).toMatch(/smudge filter lfs failed[^]*in the stash "Unfinished checkout of task/);
+  },
+);
+
 test.each([checkout, force])('files that git could not write are named (%#)', async (ask) => {
   workOn(shop, 'task');
   const blob = shop.git('rev-parse', 'task:task');
@@ -322,8 +338,7 @@ test.each([checkout, force])('a hook that fails afterwards does not keep a branc
   expect(vi.mocked(console.error).mock.calls.join()).toContain('git-lfs was not found');
 
   shop.write('.git/hooks/post-checkout', '#!/bin/sh\necho half > made.txt\necho Broken\nexit 2');
-  if (ask === checkout)
-    expect(await ask('other')).toMatchObject({ success: false, message: expect.stringContaining('Broken') });
+  if (ask === checkout) expect(await ask('other')).toMatchObject({ success: false, message: 'Git error: Broken' });
 });
 
 test('a merge that changed nothing yet is not left, nor an ignored file overwritten', async () => {

@@ -12,6 +12,7 @@ import { removeFile } from './removeFile.ts';
 import { runCheckout } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 import { kindAt, standsInWay } from './standsInWay.ts';
+import { stashRemains } from './stashRemains.ts';
 
 /**
  * Switches to a branch and discards all uncommitted changes, as soon as nothing else can stop the switch. Resolves to what
@@ -31,8 +32,11 @@ export async function forceCheckout(target: CheckoutTarget): Promise<readonly st
     const untracked = await readUntracked(folder);
     return enterBranch(target, beginning, async () => {
       // They are not among the changes that people are shown. In the middle of a merge, all is discarded as one.
-      await setAgentFilesAside(folder).catch(() => undefined);
-      await runCheckout(folder, { branch }, 'checkout', '--force', '--no-recurse-submodules', branch, '--');
+      const before = await setAgentFilesAside(folder).catch(() => undefined);
+      const how = ['--quiet', '--force', '--no-recurse-submodules'];
+      await runCheckout(folder, { branch }, 'checkout', ...how, branch, '--').catch(async (error) => {
+        throw before ? await stashRemains(folder, branch, before, error) : error;
+      });
       // Not by `git clean`: what was ignored must stay, also when this branch does not ignore it.
       const left = new Set(await readUntracked(folder));
       for (const path of untracked) if (left.has(path)) await removeFile(folder, path);

@@ -6,6 +6,7 @@ import { findBeginning } from './findBeginning.ts';
 import { readStatus } from './readStatus.ts';
 import { runCheckout, switchTo } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
+import { stashRemains } from './stashRemains.ts';
 
 export class UncommittedChanges extends Error {
   override message = 'Uncommitted changes present';
@@ -27,10 +28,13 @@ export async function switchKeeping(target: CheckoutTarget, defaultBranch?: stri
   if (beginning?.trouble) console.error(`The base of ${branch} is not the newest:`, beginning.trouble);
   return enterBranch(target, beginning, async () => {
     const isFirst = beginning && !beginning.start;
-    if (!isFirst) await setAgentFilesAside(folder, `refs/heads/${branch}`);
-    const failedHook = isFirst
-      ? await runCheckout(folder, { branch }, 'switch', '--create', branch)
-      : await switchTo(folder, { branch });
+    const before = isFirst ? [] : await setAgentFilesAside(folder, `refs/heads/${branch}`);
+    const switched = isFirst
+      ? runCheckout(folder, { branch }, 'switch', '--quiet', '--create', branch)
+      : switchTo(folder, { branch });
+    const failedHook = await switched.catch(async (error) => {
+      throw await stashRemains(folder, branch, before, error);
+    });
     await completeFiles(folder, ({ workTree }) => workTree === 'D');
     if (failedHook && (await readStatus(folder)).files.length > 0) throw failedHook;
   });

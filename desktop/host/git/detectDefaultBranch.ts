@@ -40,6 +40,6 @@ async function askRemote(folder: string, remote: string): Promise<string | undef
   if (!defaultBranch) return undefined;
   const ref = `refs/remotes/${remote}/${defaultBranch}`;
   if (!(await readRefs(folder, ref)).has(ref)) await fetchRemote(folder, remote, defaultBranch);
-  await git(folder, 'remote', 'set-head', remote, defaultBranch);
+  await git(folder, 'remote', 'set-head', remote, defaultBranch).catch(() => undefined); // then it is asked again
   return defaultBranch;
 }

@@ -4,7 +4,7 @@ import { readRefs } from './readRefs.ts';
 import { readRemote } from './readRemote.ts';
 
 /** Not in submodules: one commit that was never pushed there, on any branch, would fail the whole fetch. */
-const FETCH = ['fetch', '--no-recurse-submodules'];
+const FETCH = ['fetch', '--quiet', '--no-recurse-submodules'];
 
 /** By all that is asked. */
 const fetches = new Map<string, Promise<void>>();
@@ -36,13 +36,13 @@ async function fetchOnce(folder: string, remote: string, wanted: readonly string
 /** Not by the list of what is fetched: a branch on it that was deleted since makes every fetch fail. */
 async function fetchByName(folder: string, remote: string, wanted: readonly string[]): Promise<void> {
   const place = `refs/remotes/${remote}/`;
-  const refs = await readRefs(folder, place);
-  const known = [...refs].filter(([ref, symref]) => ref && !symref).map(([ref]) => ref.slice(place.length));
+  const fetched = await readRefs(folder, place);
+  const known = [...fetched].filter(([ref, symref]) => ref && !symref).map(([ref]) => ref.slice(place.length));
   const { branches } = await readRemote(folder, remote, ...new Set([...known, ...wanted]));
   for (const gone of known.filter((branch) => !branches.has(branch))) {
     await git(folder, 'update-ref', '-d', place + gone);
   }
   if (branches.size === 0) return;
-  const input = [...branches].map((branch) => `+refs/heads/${branch}:${place}${branch}\n`).join('');
-  await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS, input }, ...FETCH, '--stdin', '--', remote);
+  const refs = [...branches].map((branch) => `+refs/heads/${branch}:${place}${branch}`);
+  await gitWith(folder, { timeoutMs: ANSWER_TIMEOUT_MS }, ...FETCH, '--', remote, ...refs);
 }

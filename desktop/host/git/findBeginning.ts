@@ -42,7 +42,7 @@ export async function findBeginning(
   const trouble = `${remote} has no branch "${base}"`;
   const { commit } = await readHead(folder);
   const begin = (beginning: Beginning, place: string) => {
-    return { ...beginning, trouble, note: `${trouble}, so "${branch}" begins at ${place}.` };
+    return { ...beginning, trouble, note: `The new branch begins at ${place}: ${trouble}.` };
   };
   if (usual && !(commit && (await holds(folder, usual.start, commit)))) return begin(usual, `"${defaultBranch}"`);
   return commit ? begin({ start: commit }, 'the current commit') : { trouble };

@@ -33,10 +33,18 @@ async function moveSubmodule({ path, folder, commit }: Submodule, course: Course
 }
 
 async function fetchCommit(folder: string, commit: string): Promise<void> {
+  const isHere = await readGit(folder, 'cat-file', '-e', `${commit}^{commit}`).then(
+    () => true,
+    () => false,
+  );
+  if (isHere) return;
+  const options = { timeoutMs: ANSWER_TIMEOUT_MS };
   try {
-    await readGit(folder, 'cat-file', '-e', `${commit}^{commit}`);
-  } catch {
-    const options = { timeoutMs: ANSWER_TIMEOUT_MS };
-    await gitWith(folder, options, 'fetch', '--no-recurse-submodules', '--', 'origin', commit);
+    await gitWith(folder, options, 'fetch', '--quiet', '--no-recurse-submodules', '--', 'origin', commit);
+  } catch (error) {
+    const reason = (error as Error).message;
+    throw new Error(`Its commit ${commit.slice(0, 8)} is not here and could not be fetched.\n${reason}`, {
+      cause: error,
+    });
   }
 }

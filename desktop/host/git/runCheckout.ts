@@ -23,5 +23,5 @@ export async function runCheckout(
 /** Unlike `git checkout`, this refuses to leave a merge, a rebase or a bisect, and spares ignored files. */
 export function switchTo(folder: string, head: Partial<Head>): Promise<unknown> {
   const where = head.branch ? [head.branch] : ['--detach', head.commit!];
-  return runCheckout(folder, head, 'switch', '--no-overwrite-ignore', '--no-recurse-submodules', ...where);
+  return runCheckout(folder, head, 'switch', '--quiet', '--no-overwrite-ignore', '--no-recurse-submodules', ...where);
 }
