@@ -45,8 +45,8 @@ export interface ContractHeadroom {
 export const taskUser = record<TaskUser>({
   id: needed,
   task_id: '',
-  company_user_id: needed,
-  role: needed,
+  company_user_id: 0,
+  role: 'assigned',
   user: { id: 0 },
 });
 

@@ -185,10 +185,11 @@ export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId |
     .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 });
 }
 
+/** Who works on a task is saved as one list, with nobody left out or added by a guess. */
+const everyMember = wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }));
+
 export function getTaskQuick(taskId: Task['id']) {
-  return api
-    .expecting<TaskOverview>({ ...taskOverview, task_users: wholeList(taskMember) })
-    .get(apiPath`tasks/${taskId}/quick`);
+  return api.expecting<TaskOverview>({ ...taskOverview, task_users: everyMember }).get(apiPath`tasks/${taskId}/quick`);
 }
 
 /** 0, the internal room, for a room that has a name in place of a number. */
