@@ -13,6 +13,7 @@ import {
   type CompanyUser,
   companyUser,
   inviteReport,
+  listedMember,
   type PendingInvite,
   pendingInvite,
   type UserData,
@@ -47,7 +48,10 @@ const member = answer<Member>({ company_user: companyUser });
 export const memberList = answer<{
   readonly users: readonly CompanyUser[];
   readonly pending_invites: readonly PendingInvite[];
-}>({ users: list(companyUser), pending_invites: maybe(list(pendingInvite)) });
+}>({
+  users: list(listedMember),
+  pending_invites: maybe(list(pendingInvite)),
+});
 
 /** The members of the current company, and those who were invited. */
 export function loadUsers() {

@@ -58,8 +58,8 @@ export type ImportedTimer = Pick<
   | 'user_rate'
 >;
 
-/** A changed timer, and the others that the server changed with it. */
-interface ChangedTimers {
+/** A changed timer, and the others that changed with it: nobody works on two things at once. */
+export interface ChangedTimers {
   readonly timer: Timer;
   readonly timers?: readonly Timer[];
 }
