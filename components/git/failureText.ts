@@ -1,7 +1,7 @@
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 
 /** What failed and why, a line each; nothing when all went well. */
-export function faultsOf<Result extends { readonly success: boolean; readonly message: string }>(
+export function failureText<Result extends { readonly success: boolean; readonly message: string }>(
   results: readonly Result[],
   nameOf: (result: Result) => string,
 ): string | undefined {

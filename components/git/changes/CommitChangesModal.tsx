@@ -11,9 +11,9 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { ConfiguredRepositories } from '../ConfiguredRepositories.tsx';
 import { filesOn } from './changedFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
-import { ConfiguredRepositories } from '../ConfiguredRepositories.tsx';
 import { OperationProgress } from './OperationProgress.tsx';
 import { RepositoryFiles } from './RepositoryFiles.tsx';
 import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
@@ -67,7 +67,7 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
     type: setMessage,
     end: forgetMessage,
   } = useDraft(commitMessagePlace(question.projectId));
-  const { repositories, steps, doing, fault, isApplied, ...decision } = useChangesDecision(question, (made) => {
+  const { repositories, steps, doing, failure, isApplied, ...decision } = useChangesDecision(question, (made) => {
     forgetMessage();
     onDecide(made);
   });
@@ -144,9 +144,9 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
         {isAllLeft && !isApplied && (
           <p className="text-ink-2">All files are set to ignore or discard. No commit will be performed.</p>
         )}
-        {fault && (
+        {failure && (
           <FailureNotice ref={bringIntoView} className="whitespace-pre-line">
-            {fault}
+            {failure}
           </FailureNotice>
         )}
         {steps.length > 0 && <OperationProgress steps={steps} isBusy={isBusy} />}

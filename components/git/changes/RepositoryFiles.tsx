@@ -17,7 +17,7 @@ interface RepositoryFilesProps {
 
 /** A repository of the project, and what is to become of each of its changed files. */
 export function RepositoryFiles({ repository, isDisabled, onChoose }: RepositoryFilesProps) {
-  const { name, files, trouble } = repository;
+  const { name, files, readError } = repository;
   const [isOpen, setIsOpen] = useState(false);
   const listId = useId();
   const isNarrow = useWindowWidth() < 640;
@@ -25,7 +25,7 @@ export function RepositoryFiles({ repository, isDisabled, onChoose }: Repository
   return (
     <li className="py-1">
       <div className="flex h-8 items-center gap-2">
-        <span aria-hidden="true" className={INKS[trouble ? 'unread' : files.length > 0 ? 'changed' : 'clean']}>
+        <span aria-hidden="true" className={INKS[readError ? 'unread' : files.length > 0 ? 'changed' : 'clean']}>
           ●
         </span>
         <span className="truncate font-medium" title={name}>
@@ -46,8 +46,8 @@ export function RepositoryFiles({ repository, isDisabled, onChoose }: Repository
           </button>
         )}
       </div>
-      {trouble && (
-        <p className="ml-5 text-12 text-danger-ink wrap-anywhere">Couldn't read what has changed. {trouble}</p>
+      {readError && (
+        <p className="ml-5 text-12 text-danger-ink wrap-anywhere">Couldn't read what has changed. {readError}</p>
       )}
       <div id={listId}>
         {isOpen && (

@@ -14,7 +14,7 @@ export interface ChosenRepository {
   /** As they were last read. */
   readonly files: readonly ChosenFile[];
   /** Why nobody can tell how they are now. */
-  readonly trouble?: string;
+  readonly readError?: string;
 }
 
 /**
@@ -28,8 +28,8 @@ export function chooseFiles(
 ): readonly ChosenRepository[] {
   return names.map((name) => {
     const files = before.find((repository) => repository.name === name)?.files ?? [];
-    const trouble = unread.find((repository) => repository.name === name)?.message;
-    if (trouble) return { name, files, trouble };
+    const readError = unread.find((repository) => repository.name === name)?.message;
+    if (readError) return { name, files, readError };
     const chosen = new Map(files.map((it) => [it.path, it.action]));
     const actionOf = (path: string) => ((chosen.get(path) ?? 'commit') === 'commit' ? 'commit' : 'ignore');
     const now = repos.find((repository) => repository.name === name)?.files ?? [];

@@ -1,7 +1,7 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryChanges } from '#core/desktop/git.ts';
-import { type ChosenRepository, filesOn } from './changedFiles.ts';
 import { discardOrStash } from '../discardOrStash.ts';
+import { type ChosenRepository, filesOn } from './changedFiles.ts';
 import { type FileStep, keepSteps, type Outcome } from './fileSteps.ts';
 
 interface Watcher {

@@ -2,15 +2,15 @@ import { useRef, useState } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { FileOfRepository, RepositoryEntry } from '#core/desktop/git.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { confirmDiscard } from '../confirmDiscard.ts';
+import { failureText } from '../failureText.ts';
+import { type ProjectChanges, uncommittedChanges } from '../projectRepositories.ts';
+import { toastNotes } from '../toastNotes.ts';
 import { chooseFiles, type FileAction, filesOn, withAction } from './changedFiles.ts';
 import { type Commit, commitFiles } from './commitFiles.ts';
 import { commitMessagePlace } from './commitMessagePlace.ts';
-import { confirmDiscard } from '../confirmDiscard.ts';
-import { faultsOf } from '../failureText.ts';
 import type { FileStep } from './fileSteps.ts';
-import { type ProjectChanges, uncommittedChanges } from '../projectRepositories.ts';
 import { runFileActions } from './runFileActions.ts';
-import { tellNotes } from '../toastNotes.ts';
 
 export interface ChangedProject {
   readonly projectId: string;
@@ -36,7 +36,7 @@ export function useChangesDecision(
   const [repositories, setRepositories] = useState(() => chooseFiles(names, changes));
   const [steps, setSteps] = useState<readonly FileStep[]>([]);
   const [doing, setDoing] = useState<string>();
-  const [fault, setFault] = useState<string>();
+  const [failure, setFailure] = useState<string>();
   const [isApplied, setIsApplied] = useState(false);
   const commits = useRef<readonly Commit[]>([]);
 
@@ -46,10 +46,10 @@ export function useChangesDecision(
   /** Does what ends the dialog, unless it `staysOpen`. `work` resolves to what went wrong, if anything. */
   const run = async (text: string, work: () => Promise<string | undefined>, staysOpen = false) => {
     setDoing(text);
-    setFault(undefined);
-    const failure = await work().catch((error: Error) => error.message);
-    if (!failure && !staysOpen) return end(true);
-    setFault(failure);
+    setFailure(undefined);
+    const failed = await work().catch((error: Error) => error.message);
+    if (!failed && !staysOpen) return end(true);
+    setFailure(failed);
     const now = await uncommittedChanges(projectId).catch(() => undefined);
     if (now) setRepositories((before) => chooseFiles(names, now, before));
     setDoing(undefined);
@@ -61,7 +61,7 @@ export function useChangesDecision(
     steps,
     /** What goes on right now; nothing while the person may decide. */
     doing,
-    fault,
+    failure,
     /** Files were stashed or discarded without a commit to follow: the person sees how that went. */
     isApplied,
     end,
@@ -76,7 +76,7 @@ export function useChangesDecision(
         const leftOut = filesOn(repositories, 'ignore', 'stash', 'discard');
         const place = commitMessagePlace(projectId);
         unsentTexts.keep(place, { sent: message });
-        const { commit, fault } = await commitFiles(message, projectId, leftOut);
+        const { commit, failure: failed } = await commitFiles(message, projectId, leftOut);
         if (commit.repositories.length > 0) {
           // At once, since a sign-out closes the dialog; and once, though some repositories may have failed at first.
           const isNoted = commits.current.some((earlier) => earlier.message === message);
@@ -84,7 +84,7 @@ export function useChangesDecision(
           unsentTexts.keep(place, { sent: undefined });
           commits.current = [...commits.current, commit];
         }
-        return fault;
+        return failed;
       }),
 
     async skip() {
@@ -98,7 +98,7 @@ export function useChangesDecision(
       run('Stashing changes...', async () => {
         const answer = await desktopBridge()?.gitStashChanges?.(projectId);
         if (!answer) return TOO_OLD;
-        return 'repos' in answer ? faultsOf(answer.repos, ({ name }) => name) : answer.error;
+        return 'repos' in answer ? failureText(answer.repos, ({ name }) => name) : answer.error;
       }),
 
     /** Discards all changes on the way to another branch, once the person has seen which they are by now. */
@@ -108,17 +108,17 @@ export function useChangesDecision(
           const answer = await desktopBridge()?.gitForceCheckout?.(branch, projectId);
           if (!answer) return TOO_OLD;
           if (!answer.success) return answer.error;
-          tellNotes(answer.results);
-          return faultsOf(answer.results, ({ repo }) => repo);
+          toastNotes(answer.results);
+          return failureText(answer.results, ({ repo }) => repo);
         });
       const now = await uncommittedChanges(projectId).catch(() => undefined);
       const lost = (now ? chooseFiles(names, now, repositories) : repositories).filter(
-        ({ files, trouble }) => files.length > 0 || trouble,
+        ({ files, readError }) => files.length > 0 || readError,
       );
       if (lost.length === 0) return force();
-      const paths = lost.flatMap(({ name, files, trouble }) => [
+      const paths = lost.flatMap(({ name, files, readError }) => [
         ...files.map(({ path }) => `${name}: ${path}`),
-        ...(trouble ? [`${name}: whatever has changed since`] : []),
+        ...(readError ? [`${name}: whatever has changed since`] : []),
       ]);
       confirmDiscard(lost.map(({ name }) => name).join(', '), paths, () => void force());
     },

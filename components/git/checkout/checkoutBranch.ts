@@ -19,8 +19,8 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   const attempt = await tryCheckout(branch, projectId);
   if (!attempt) return;
   const { results, failure } = attempt;
-  const tellSuccess = (count: number) => toastSuccess(`Checked out branch '${branch}' in all ${count} repos`);
-  if (!failure) return tellSuccess(results.length);
+  const toastCheckedOut = (count: number) => toastSuccess(`Checked out branch '${branch}' in all ${count} repos`);
+  if (!failure) return toastCheckedOut(results.length);
 
   const configured = projectId ? await projectRepositories(projectId).catch(() => undefined) : [];
   // Those that all projects share were chosen by nobody, and most people don't have them.
@@ -34,6 +34,6 @@ export async function checkoutBranch(branch: string, projectId: string | null): 
   if (signal.aborted) return;
   if (!dialog) return toastError(failure.description);
   const ending = await dialog.resolveGitError({ branch, projectId, repositories, failure, states }, signal);
-  if (ending === 'checked out') tellSuccess(states.length);
+  if (ending === 'checked out') toastCheckedOut(states.length);
   if (ending === 'git skipped') toastSuccess('Starting timer (git operations skipped)');
 }

@@ -1,6 +1,7 @@
-import { checkoutBranch } from './checkoutBranch.ts';
+import { checkAndPrepareStop } from '../changes/checkAndPrepareStop.ts';
 import { isOnBranch, projectHasGitRepos } from '../projectRepositories.ts';
-import { checkAndPrepareStop, type GitTask } from '../changes/timerCommit.ts';
+import type { GitTask } from '../taskBranch/taskBranch.ts';
+import { checkoutBranch } from './checkoutBranch.ts';
 
 const UNCOMMITTED = {
   title: 'Uncommitted Changes Detected',

@@ -1,6 +1,6 @@
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { CheckoutResult } from '#core/desktop/git.ts';
-import { tellNotes } from '../toastNotes.ts';
+import { toastNotes } from '../toastNotes.ts';
 
 export interface Attempt {
   /** None when it failed as a whole. */
@@ -18,7 +18,7 @@ export async function tryCheckout(branch: string, projectId: string | null): Pro
       return failed('Git Operation Failed', `The git checkout operation failed: ${answer.error}`);
     }
     const { results } = answer;
-    tellNotes(results);
+    toastNotes(results);
     const failures = results.filter(({ success }) => !success).length;
     if (failures === 0) return { results };
     return failed(

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { confirmDiscard } from '../confirmDiscard.ts';
 import { discardOrStash } from '../discardOrStash.ts';
-import { faultsOf } from '../failureText.ts';
+import { failureText } from '../failureText.ts';
 import { projectChanges } from '../projectRepositories.ts';
 import { type RepositoryState, withResults } from './repositoryStates.ts';
 import { type Attempt, tryCheckout } from './tryCheckout.ts';
@@ -50,7 +50,7 @@ export function useCheckoutRepair(checkout: FailedCheckout) {
   const clear = async (call: 'gitDiscardFiles' | 'gitStashFiles', repo: string, files: readonly string[]) => {
     const { success, message, results = [] } = await discardOrStash(call, repo, files, projectId);
     if (success) return tryAgain();
-    change(repo, { message: [message, faultsOf(results, ({ file }) => file)].filter(Boolean).join('\n') });
+    change(repo, { message: [message, failureText(results, ({ file }) => file)].filter(Boolean).join('\n') });
   };
 
   return {

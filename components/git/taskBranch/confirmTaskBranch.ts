@@ -1,7 +1,6 @@
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { projectHasGitRepos } from '../projectRepositories.ts';
-import { getTaskBranch, setTaskBranch, taskBranch } from './taskBranch.ts';
-import type { GitTask } from '../changes/timerCommit.ts';
+import { getTaskBranch, type GitTask, setTaskBranch, taskBranch } from './taskBranch.ts';
 
 /**
  * The branch for the work on a task. Where it will be needed, the person is asked for its name, once for each task.

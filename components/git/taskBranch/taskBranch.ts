@@ -1,5 +1,11 @@
 import { buildTaskBranchName } from './buildTaskBranchName.ts';
-import type { GitTask } from '../changes/timerCommit.ts';
+
+/** A task as the git steps need it. */
+export interface GitTask {
+  readonly id: string;
+  readonly title: string | null;
+  readonly project_id: string | null;
+}
 
 /** The branch that a task's work is done on: the one that the person has chosen on this machine, else one named after the task. */
 export function taskBranch({ id, title }: Pick<GitTask, 'id' | 'title'>): string {

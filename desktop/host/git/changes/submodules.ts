@@ -1,7 +1,7 @@
 import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { readGit } from '../git.ts';
-import { holds } from '../refs/containsCommit.ts';
+import { containsCommit } from '../refs/containsCommit.ts';
 import type { FileStatus } from './readStatus.ts';
 import { kindAt, standsInWay } from './standsInWay.ts';
 
@@ -44,7 +44,7 @@ export async function isStagedBack(folder: string, { path, committed, staged }: 
 /** What is not even here cannot have been built on. */
 async function isHeld(folder: string, entry: string | undefined, commit: string | undefined): Promise<boolean> {
   const recorded = idOf(entry);
-  return Boolean(recorded && commit) && holds(folder, recorded!, commit!).catch(() => true);
+  return Boolean(recorded && commit) && containsCommit(folder, recorded!, commit!).catch(() => true);
 }
 
 function idOf(entry: string | undefined): string | undefined {

@@ -3,12 +3,12 @@ import type { Told } from '#core/desktop/messages.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
 import { changeInTurn } from '../changeInTurn.ts';
-import { commitChanges } from './commitChanges.ts';
-import { discardChanges } from './discardChanges.ts';
 import { findRepositoryPath } from '../findRepositoryPath.ts';
 import { repositoryListAnswers } from '../listRepositories.ts';
-import { readChanges } from './readChanges.ts';
 import { repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { commitChanges } from './commitChanges.ts';
+import { discardChanges } from './discardChanges.ts';
+import { readChanges } from './readChanges.ts';
 import { stashChanges } from './stashChanges.ts';
 
 /** What the page asks of changed files: to list, commit, stash or discard them. */

@@ -3,9 +3,9 @@ import { join } from 'node:path';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import type { Settings } from '../../settings.ts';
-import { checkoutAnswers } from './checkout.ts';
-import { fetchRemote } from '../refs/fetchRemote.ts';
 import { workTreeAnswers } from '../changes/workTree.ts';
+import { fetchRemote } from '../refs/fetchRemote.ts';
+import { checkoutAnswers } from './checkout.ts';
 
 const DIRTY = {
   success: false,

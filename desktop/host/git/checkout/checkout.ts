@@ -2,11 +2,11 @@ import { existsSync } from 'node:fs';
 import type { CheckoutResult } from '#core/desktop/git.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
-import { forceCheckout } from './forceCheckout.ts';
-import { checkoutKeeping, UncommittedChanges } from './checkoutKeeping.ts';
-import type { CheckoutTarget } from './fetchForCheckout.ts';
 import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
 import { getDefaultRemote, repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { checkoutKeeping, UncommittedChanges } from './checkoutKeeping.ts';
+import type { CheckoutTarget } from './fetchForCheckout.ts';
+import { forceCheckout } from './forceCheckout.ts';
 
 /** Puts the repositories of a project on a task's branch. */
 export function checkoutAnswers(settings: Settings) {

@@ -1,9 +1,9 @@
 import { changeInTurn } from '../changeInTurn.ts';
+import { readStatus } from '../changes/readStatus.ts';
 import { completeFiles } from './completeFiles.ts';
 import { enterBranch } from './enterBranch.ts';
 import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
-import { findBeginning } from './findStartPoint.ts';
-import { readStatus } from '../changes/readStatus.ts';
+import { findStartPoint } from './findStartPoint.ts';
 import { runCheckout, switchTo } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
 import { stashRemains } from './stashRemains.ts';
@@ -24,12 +24,12 @@ export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly 
 export async function switchKeeping(target: CheckoutTarget, defaultBranch?: string): Promise<readonly string[]> {
   const { folder, branch } = target;
   await refuseChanges(folder); // somebody may have worked on during the fetch
-  const beginning = await findBeginning(target, defaultBranch);
-  if (beginning?.trouble) console.error(`The base of ${branch} is not the newest:`, beginning.trouble);
-  return enterBranch(target, beginning, async () => {
-    const isFirst = beginning && !beginning.start;
-    const before = isFirst ? [] : await setAgentFilesAside(folder, `refs/heads/${branch}`);
-    const switched = isFirst
+  const startPoint = await findStartPoint(target, defaultBranch);
+  if (startPoint?.problem) console.error(`The base of ${branch} is not the newest:`, startPoint.problem);
+  return enterBranch(target, startPoint, async () => {
+    const isUnborn = startPoint && !startPoint.ref;
+    const before = isUnborn ? [] : await setAgentFilesAside(folder, `refs/heads/${branch}`);
+    const switched = isUnborn
       ? runCheckout(folder, { branch }, 'switch', '--quiet', '--create', branch)
       : switchTo(folder, { branch });
     const failedHook = await switched.catch(async (error) => {

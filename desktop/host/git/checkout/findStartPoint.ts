@@ -1,21 +1,21 @@
-import type { CheckoutTarget } from './fetchForCheckout.ts';
 import { readGit } from '../git.ts';
-import { holds } from '../refs/containsCommit.ts';
+import { containsCommit } from '../refs/containsCommit.ts';
 import { readHead } from '../refs/readHead.ts';
 import { readRefs } from '../refs/readRefs.ts';
 import { checkBranchName } from '../refs/refNames.ts';
+import type { CheckoutTarget } from './fetchForCheckout.ts';
 
 /** Where a branch begins that is not here yet. */
-export interface Beginning {
-  /** A ref or a commit; none before the first. */
-  readonly start?: string;
-  /** That is the remote's branch of the same name. */
-  readonly isItsRemote?: boolean;
-  /** That is the remote's newest of this branch. */
+export interface StartPoint {
+  /** The name of a ref or the id of a commit; none in a repository without commits. */
+  readonly ref?: string;
+  /** `ref` is the remote's branch of the same name, which the new one follows. */
+  readonly isRemoteBranch?: boolean;
+  /** `ref` is newer than the copy of this base that people have here. */
   readonly newestOf?: string;
-  /** Why it is not the newest commit of the base. */
-  readonly trouble?: string;
-  /** What the person should know: it is not even the base. */
+  /** Why `ref` is not the newest commit of the base. */
+  readonly problem?: string;
+  /** Tells the person that `ref` is not even the base. */
   readonly note?: string;
 }
 
@@ -23,33 +23,34 @@ export interface Beginning {
  * Finds out, after a fetch, where the branch is to begin; undefined when it is here. Never on another task's commits, as
  * long as there is a default branch.
  */
-export async function findBeginning(
+export async function findStartPoint(
   { folder, branch, remote, baseBranch }: CheckoutTarget,
   defaultBranch: string | undefined,
-): Promise<Beginning | undefined> {
+): Promise<StartPoint | undefined> {
   const ownRemote = `refs/remotes/${remote}/${branch}`;
   const refs = await readRefs(folder, `refs/heads/${branch}`, ownRemote);
   if (refs.has(`refs/heads/${branch}`)) return undefined;
-  if (refs.has(ownRemote)) return { start: ownRemote, isItsRemote: true };
+  if (refs.has(ownRemote)) return { ref: ownRemote, isRemoteBranch: true };
 
   const base = baseBranch ?? defaultBranch ?? 'main';
   checkBranchName(base);
   const wanted = await findNewest(folder, remote, base);
   const usual = defaultBranch && base !== defaultBranch && (await findNewest(folder, remote, defaultBranch));
-  const isLeftOver = wanted?.isGone && usual && (await holds(folder, usual.start, wanted.start));
+  const isLeftOver = wanted?.isGone && usual && (await containsCommit(folder, usual.ref, wanted.ref));
   if (wanted && !isLeftOver) return wanted;
 
-  const trouble = `${remote} has no branch "${base}"`;
+  const problem = `${remote} has no branch "${base}"`;
   const { commit } = await readHead(folder);
-  const begin = (beginning: Beginning, place: string) => {
-    return { ...beginning, trouble, note: `The new branch begins at ${place}: ${trouble}.` };
+  const begin = (startPoint: StartPoint, place: string) => {
+    return { ...startPoint, problem, note: `The new branch begins at ${place}: ${problem}.` };
   };
-  if (usual && !(commit && (await holds(folder, usual.start, commit)))) return begin(usual, `"${defaultBranch}"`);
-  return commit ? begin({ start: commit }, 'the current commit') : { trouble };
+  if (usual && !(commit && (await containsCommit(folder, usual.ref, commit))))
+    return begin(usual, `"${defaultBranch}"`);
+  return commit ? begin({ ref: commit }, 'the current commit') : { problem };
 }
 
-interface Newest extends Beginning {
-  readonly start: string;
+interface Newest extends StartPoint {
+  readonly ref: string;
   /** The remote had it once. */
   readonly isGone?: boolean;
 }
@@ -61,11 +62,11 @@ async function findNewest(folder: string, remote: string, base: string): Promise
   if (!refs.has(there)) {
     if (!refs.has(here)) return undefined;
     const isGone = (await readGit(folder, 'for-each-ref', '--format=%(upstream:track)', here)).includes('gone');
-    return { start: here, isGone, trouble: `${remote} has no branch "${base}"` };
+    return { ref: here, isGone, problem: `${remote} has no branch "${base}"` };
   }
-  if (!refs.has(here)) return { start: there, newestOf: base };
+  if (!refs.has(here)) return { ref: there, newestOf: base };
   const counts = await readGit(folder, 'rev-list', '--left-right', '--count', `${here}...${there}`);
   const [onlyHere, onlyThere] = counts.split('\t').map(Number);
-  if (!onlyHere) return { start: there, newestOf: base };
-  return { start: here, trouble: onlyThere ? `"${base}" and "${remote}/${base}" have diverged` : undefined };
+  if (!onlyHere) return { ref: there, newestOf: base };
+  return { ref: here, problem: onlyThere ? `"${base}" and "${remote}/${base}" have diverged` : undefined };
 }

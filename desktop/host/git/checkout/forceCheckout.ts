@@ -1,17 +1,17 @@
 import { existsSync } from 'node:fs';
 import { dirname, join } from 'node:path';
 import { changeInTurn } from '../changeInTurn.ts';
-import { completeFiles } from './completeFiles.ts';
-import { enterBranch } from './enterBranch.ts';
-import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
-import { findBeginning } from './findStartPoint.ts';
-import { readGit } from '../git.ts';
 import { isUnderWay } from '../changes/isUnderWay.ts';
 import { readStatus } from '../changes/readStatus.ts';
 import { removeFile } from '../changes/removeFile.ts';
+import { kindAt, standsInWay } from '../changes/standsInWay.ts';
+import { readGit } from '../git.ts';
+import { completeFiles } from './completeFiles.ts';
+import { enterBranch } from './enterBranch.ts';
+import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
+import { findStartPoint } from './findStartPoint.ts';
 import { runCheckout } from './runCheckout.ts';
 import { setAgentFilesAside } from './setAgentFilesAside.ts';
-import { kindAt, standsInWay } from '../changes/standsInWay.ts';
 import { stashRemains } from './stashRemains.ts';
 
 /**
@@ -26,11 +26,11 @@ export async function forceCheckout(target: CheckoutTarget): Promise<readonly st
     if (await isUnderWay(folder, 'rebase-merge', 'rebase-apply', 'sequencer', 'BISECT_LOG')) {
       throw new Error('A rebase, a bisect or a series of picks is under way. Please finish or abort it first.');
     }
-    const beginning = await findBeginning(target, defaultBranch);
-    if (beginning?.trouble) throw new Error(beginning.trouble);
-    await refuseOverOthers(folder, beginning?.start ?? `refs/heads/${branch}`);
+    const startPoint = await findStartPoint(target, defaultBranch);
+    if (startPoint?.problem) throw new Error(startPoint.problem);
+    await refuseOverOthers(folder, startPoint?.ref ?? `refs/heads/${branch}`);
     const untracked = await readUntracked(folder);
-    return enterBranch(target, beginning, async () => {
+    return enterBranch(target, startPoint, async () => {
       // They are not among the changes that people are shown. In the middle of a merge, all is discarded as one.
       const before = await setAgentFilesAside(folder).catch(() => undefined);
       const how = ['--quiet', '--force', '--no-recurse-submodules'];

@@ -1,34 +1,34 @@
 import { changeInTurn } from '../changeInTurn.ts';
-import type { Course } from './enterBranch.ts';
-import { ANSWER_TIMEOUT_MS, gitWith, readGit } from '../git.ts';
-import { keepCommits } from './keepCommits.ts';
-import { readHead } from '../refs/readHead.ts';
-import { switchTo } from './runCheckout.ts';
 import { submodulesAt, type Submodule } from '../changes/submodules.ts';
+import { ANSWER_TIMEOUT_MS, gitWith, readGit } from '../git.ts';
+import { readHead } from '../refs/readHead.ts';
+import type { CheckoutSteps } from './checkoutSteps.ts';
+import { keepCommits } from './keepCommits.ts';
+import { switchTo } from './runCheckout.ts';
 
 /**
  * Takes the submodules that are here to where a commit of the repository has them. Else its next commit would take them
  * back to where they were. Each keeps its own changes.
  */
-export async function moveSubmodules(folder: string, commit: string, course: Course): Promise<void> {
+export async function moveSubmodules(folder: string, commit: string, steps: CheckoutSteps): Promise<void> {
   for (const submodule of await submodulesAt(folder, commit)) {
     try {
-      await moveSubmodule(submodule, course);
+      await moveSubmodule(submodule, steps);
     } catch (error) {
       throw new Error(`The submodule "${submodule.path}" cannot follow: ${(error as Error).message}`, { cause: error });
     }
   }
 }
 
-async function moveSubmodule({ path, folder, commit }: Submodule, course: Course): Promise<void> {
+async function moveSubmodule({ path, folder, commit }: Submodule, steps: CheckoutSteps): Promise<void> {
   await fetchCommit(folder, commit);
-  await moveSubmodules(folder, commit, course);
+  await moveSubmodules(folder, commit, steps);
   await changeInTurn(folder, async () => {
     const before = await readHead(folder);
     if (before.commit === commit) return;
-    await keepCommits(folder, course, path);
+    await keepCommits(folder, steps, path);
     await switchTo(folder, { commit });
-    course.waysBack.push(() => changeInTurn(folder, () => switchTo(folder, before)));
+    steps.undo.push(() => changeInTurn(folder, () => switchTo(folder, before)));
   });
 }
 

@@ -1,6 +1,6 @@
-import { readGit } from '../git.ts';
 import { readStatusByPath, type FileStatus } from '../changes/readStatus.ts';
 import { stashChanges } from '../changes/stashChanges.ts';
+import { readGit } from '../git.ts';
 
 /**
  * Stashes what the program wrote into tracked files for its agents, before a checkout that would fail over it or discard

@@ -15,8 +15,8 @@ export async function stashRemains(
   const changes = withoutSubmodules(status.files);
   if (JSON.stringify(changes) === JSON.stringify(withoutSubmodules(before))) return error;
   const name = `Unfinished checkout of ${branch} ${new Date().toISOString()}`;
-  const fault = await stashChanges(folder, status, changes, name).catch((failure: Error) => failure.message);
-  return new Error(`${error.message}\n${fault ?? `What was changed by then is in the stash "${name}".`}`, {
+  const failure = await stashChanges(folder, status, changes, name).catch((thrown: Error) => thrown.message);
+  return new Error(`${error.message}\n${failure ?? `What was changed by then is in the stash "${name}".`}`, {
     cause: error,
   });
 }

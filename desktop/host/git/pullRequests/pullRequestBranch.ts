@@ -1,10 +1,10 @@
 import { changeInTurn } from '../changeInTurn.ts';
+import { readStatus } from '../changes/readStatus.ts';
 import { switchKeeping } from '../checkout/checkoutKeeping.ts';
+import { git, gitWith, readGit } from '../git.ts';
+import { containsCommit } from '../refs/containsCommit.ts';
 import { fetchRemote } from '../refs/fetchRemote.ts';
 import { followRemote } from '../refs/followRemote.ts';
-import { git, gitWith, readGit } from '../git.ts';
-import { holds } from '../refs/containsCommit.ts';
-import { readStatus } from '../changes/readStatus.ts';
 
 /** Enough for a large push on a slow line. One that hangs must end all the same. */
 const PUSH_TIMEOUT_MS = 10 * 60_000;
@@ -48,7 +48,7 @@ export async function publishBranch({ folder, remote }: Place, branch: string, i
     throw new Error(`There is no branch "${branch}"`);
   }
   // Not in turn: it may take long, and changes nothing here.
-  const isPublished = isFetched && published && (await holds(folder, published, local));
+  const isPublished = isFetched && published && (await containsCommit(folder, published, local));
   if (!isPublished) await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, 'push', remote, `${ref}:${ref}`);
 
   const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
@@ -66,7 +66,7 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
   const ref = `refs/heads/${branch}`;
   return changeInTurn(folder, async () => {
     const commit = await commitAt(folder, ref);
-    if (branch === base || !commit || !(await holds(folder, fetchedBase, commit))) return undefined;
+    if (branch === base || !commit || !(await containsCommit(folder, fetchedBase, commit))) return undefined;
     const { files, branch: current } = await readStatus(folder);
     if (files.length > 0) return undefined;
 
@@ -74,7 +74,7 @@ export function removeEmptyBranch(place: Place, branch: string, base: string): P
     if (current === branch) await switchKeeping({ folder, branch: base, remote });
     // The remote's goes first: when the program ends in between, the next run finds the local one and removes it.
     const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
-    if (published && (await holds(folder, fetchedBase, published))) {
+    if (published && (await containsCommit(folder, fetchedBase, published))) {
       console.log(`[PR Creation] Deleting remote branch ${remote}/${branch}`);
       const asFetched = `--force-with-lease=${ref}:${published}`; // not if someone has pushed to it since
       await gitWith(folder, { timeoutMs: REMOVAL_TIMEOUT_MS }, 'push', asFetched, remote, `:${ref}`).catch(

@@ -2,11 +2,11 @@ import type { PullRequestResult } from '#core/desktop/git.ts';
 import type { Answers } from '../../channels.ts';
 import type { Settings } from '../../settings.ts';
 import { readGit } from '../git.ts';
+import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
+import { repositoriesOf, type RepoTarget } from '../repositories.ts';
 import { bitbucketPage, serviceAt } from './pullRequestAddress.ts';
 import { fetchPlace, publishBranch, type Place } from './pullRequestBranch.ts';
 import { createAtGitHub, linkPullRequests, noteCommitAtGitHub, type Outcome } from './pullRequestsAtGitHub.ts';
-import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
-import { repositoriesOf, type RepoTarget } from '../repositories.ts';
 
 /** Publishes a task's branch, and opens or updates its pull requests. */
 export function pullRequestAnswers(settings: Settings) {

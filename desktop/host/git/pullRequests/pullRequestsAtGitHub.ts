@@ -1,9 +1,9 @@
 import type { PullRequestResult } from '#core/desktop/git.ts';
-import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
 import { gh } from '../git.ts';
+import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
+import { readRefs } from '../refs/readRefs.ts';
 import { fetchPlace, publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
 import { describePullRequest, withRelated } from './pullRequestDescription.ts';
-import { readRefs } from '../refs/readRefs.ts';
 
 export type Outcome = Omit<PullRequestResult, 'repo'>;
 

@@ -1,5 +1,5 @@
-import { fetchRemote } from './fetchRemote.ts';
 import { git } from '../git.ts';
+import { fetchRemote } from './fetchRemote.ts';
 import { readRefs } from './readRefs.ts';
 import { readRemote } from './readRemote.ts';
 import { checkRemoteName } from './refNames.ts';

@@ -1,7 +1,7 @@
 import { gitWith } from '../git.ts';
 
-/** The answer is short. */
-const ANSWER_TIMEOUT_MS = 20_000;
+/** A list is short. */
+const LIST_TIMEOUT_MS = 20_000;
 
 interface RemoteBranches {
   /** None when the remote does not say. */
@@ -16,7 +16,7 @@ export async function readRemote(
   ...branches: readonly string[]
 ): Promise<RemoteBranches> {
   const refs = ['HEAD', ...branches.map((branch) => `refs/heads/${branch}`)];
-  const options = { timeoutMs: ANSWER_TIMEOUT_MS };
+  const options = { timeoutMs: LIST_TIMEOUT_MS };
   const answer = await gitWith(folder, options, 'ls-remote', '--symref', '--', remote, ...refs);
   const lines = answer.split('\n').map((line) => line.split('\t') as [found: string, ref: string]);
   const head = lines.find(([found, ref]) => ref === 'HEAD' && found.startsWith('ref: refs/heads/'));
