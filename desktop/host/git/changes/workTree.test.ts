@@ -6,8 +6,6 @@ import { testRepository, type TestRepository } from '#testing/testRepository.ts'
 import { checkoutAnswers } from '../checkout/checkout.ts';
 import { workTreeAnswers } from './workTree.ts';
 
-vi.setConfig({ testTimeout: 60_000 }); // each runs dozens of programs
-
 let shop: TestRepository;
 let ask: ReturnType<typeof workTreeAnswers>;
 beforeEach(() => {

@@ -8,8 +8,6 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { pullRequestAnswers } from './pullRequests.ts';
 
-vi.setConfig({ testTimeout: 60_000 }); // each runs a hundred programs
-
 const inThisFolder = (name: string) => fileURLToPath(new URL(name, import.meta.url));
 
 let shop: TestRepository;
@@ -139,7 +137,7 @@ test.each(['pr create', 'pr edit'])(
     const values = { 'git.baseDir': join(shop.home, 'projects'), 'git.globalRepos': ['shop', 'site'] };
     writeFileSync(
       join(program, 'run.mjs'),
-      `import { pullRequestAnswers } from '../pullRequests.js';
+      `import { pullRequestAnswers } from './pullRequests.js';
     const values = ${JSON.stringify(values)};
     await pullRequestAnswers({ get: (key) => values[key] })['git-create-pr']('fix-till', 'Fix it', null);`,
     );
