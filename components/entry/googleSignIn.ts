@@ -21,5 +21,6 @@ export function forgetGoogle(): void {
 export function returnFromGoogle(): SignInIntent | undefined {
   const intent = sessionStorage.getItem(LEFT_FOR_GOOGLE);
   forgetGoogle();
-  return intent === null ? undefined : (JSON.parse(intent) as SignInIntent);
+  const isCopy = Boolean(window.opener); // a tab begins with a copy of what the one that opened it keeps
+  return intent === null || isCopy ? undefined : (JSON.parse(intent) as SignInIntent);
 }
