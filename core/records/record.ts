@@ -97,6 +97,10 @@ export class Maybe<Value> extends Reader<Value> {
 /** Money, rates and hours, which may come as decimal text. Null for what is no number: nobody counts with it. */
 export const amount = new Reader<number | null>(toNumber, null);
 
+/** As `needed`, for numbers, which may come as text, and for yes and no, which may come as 1 and 0. */
+export const neededNumber = new Reader((sent) => toNumber(sent) ?? undefined);
+export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
+
 /** Told the path of each field that the server left out, such as "timers.status". */
 export type ReportMissing = (field: string) => unknown;
 
@@ -151,6 +155,6 @@ function toNumber(sent: unknown): number | null | undefined {
 }
 
 /** Yes may come as 1, no as 0. */
-function toBoolean(sent: unknown): unknown {
-  return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : sent;
+function toBoolean(sent: unknown): boolean | null | undefined {
+  return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : (sent as boolean | null);
 }
