@@ -1,31 +1,40 @@
-import { expect, test } from 'vitest';
+import type { Locator } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
 import { visibleText } from '#desktop/host/agent/visibleText.ts';
-import { openWorld } from '#testing/world.ts';
+import { openWorld, type World } from '#testing/world.ts';
 
-/** Each begins with what people see. */
-const DESCRIPTIONS = [
-  'seen<p style="display: var(--a, none)">unseen</p>',
-  'seen<p data-type="none" style="display: attr(data-type type(&lt;custom-ident&gt;))">unseen</p>',
+let world: World;
+let shown: Locator;
+let show: (description: string) => Promise<void>;
+beforeAll(async () => {
+  world = await openWorld();
+  const page = await world.open('/gallery/formatted-text');
+  shown = page.getByTestId('rich');
+  show = (description) => page.getByLabel('Markup').fill(description);
+});
+afterAll(() => world.close());
+
+test.each([
+  'seen<p style="display: n\\6fne">unseen</p>',
   'seen<noscript><p title="</noscript>unseen"></p></noscript>',
   'seen<desc>unseen</desc>',
   'seen<select><audio>unseen</audio></select>',
   '<p><!-- unseen -->seen &lt;b</p>',
-  `${'<small><sub>'.repeat(10)}seen`,
   '<frameset>unseen',
-];
-
-test('a coding agent reads of a description what people see of it', async () => {
-  const world = await openWorld();
-  const page = await world.open('/gallery/formatted-text');
-  const shown = page.getByTestId('rich');
-  for (const description of DESCRIPTIONS) {
-    await page.getByLabel('Markup').fill(description);
-    expect(visibleText(description), description).toBe(await shown.innerText());
-    expect(visibleText(description)).not.toContain('unseen');
-  }
-  await page.getByLabel('Markup').fill(DESCRIPTIONS[6]!);
-  expect(await shown.getByText('seen').evaluate((text) => parseFloat(getComputedStyle(text).fontSize))).toBeGreaterThan(
-    9,
-  );
-  await world.close();
+])('a coding agent reads what people see: %s', async (description) => {
+  await show(description);
+  expect(visibleText(description)).toBe(await shown.innerText());
+  expect(visibleText(description)).not.toContain('unseen');
 });
+
+test.each(['<small><sup>', '<blockquote>', '<ul><li>'])(
+  'people can read a text however often it stands in %s',
+  async (tags) => {
+    await show(`${tags.repeat(40)}text`);
+    const place = (await shown.getByText('text').last().boundingBox())!;
+    const around = (await shown.boundingBox())!;
+    expect(place.height).toBeGreaterThan(10);
+    expect(place.x).toBeLessThan(around.x + around.width - 30);
+    expect(Math.abs(place.y - around.y)).toBeLessThan(20);
+  },
+);

@@ -38,6 +38,7 @@ test.each([
   ['<dialog open>a</dialog><p popover="manual">b</p>', 'a<p>b</p>'],
   ['<div style="background: url(https://a.test); width: 9000px" width="9000">a</div>', '<div>a</div>'],
   ['<u style="text-decoration: line-through red 900px">a</u>', '<u style="text-decoration-line: line-through">a</u>'],
+  ['<p style="display: var(--a, none)">a</p><p style="display: inline-flex">b</p>', '<p>a</p><p>b</p>'],
   // links
   ['<a href="https://a.test/?b=1" target="_self">a</a>', link('https://a.test/?b=1', 'a')],
   ['<a href="mailto:a@a.test">a</a><a href="tel:+491">b</a>', link('mailto:a@a.test', 'a') + link('tel:+491', 'b')],

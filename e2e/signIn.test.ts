@@ -113,6 +113,18 @@ test('a link to the account of somebody else cannot pass for that of the person'
   expect(await session(page)).toEqual({});
 });
 
+test('a link from the page on which somebody ended instead of Google signs nobody in unasked', async () => {
+  const { url } = world.sandbox;
+  const { headers } = await fetch(`${url}/api/google_oauth`, { redirect: 'manual' });
+  const body = `<a href="${headers.get('location')!.replaceAll('&', '&amp;')}" target="_blank" rel="opener">Read more</a>`;
+  await world.context.route('**/api/google_oauth', (route) => route.fulfill({ contentType: 'text/html', body }));
+  const page = await world.open('/login');
+  await page.getByRole('button', { name: 'Continue with Google' }).click();
+  const opened = page.waitForEvent('popup');
+  await page.getByRole('link', { name: 'Read more' }).click();
+  await (await opened).getByRole('alertdialog', { name: 'Sign in as user1@demo.test?' }).waitFor();
+});
+
 test.each([
   ['status=inactive', 'Your account is not active. Please ask the owner of your company.'],
   [

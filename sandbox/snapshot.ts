@@ -95,7 +95,8 @@ function load(file: string, version: string): Records | undefined {
     const snapshot = JSON.parse(readFileSync(file, 'utf8')) as { version: string; records: Records };
     if (snapshot.version !== version) return undefined;
     const { records } = snapshot;
-    records.sessions = records.sessions.map((row) => ({ ...row, id: row.id ?? row.refresh_token })); // once had none
+    // Sessions of earlier versions had no id.
+    records.sessions = records.sessions.map((row) => ({ ...row, id: row.id ?? row.refresh_token }));
     return records;
   } catch {
     return undefined; // none yet, or not readable

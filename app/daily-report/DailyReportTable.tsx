@@ -11,15 +11,19 @@ import { totalsOf } from './earnings.ts';
 import { ExportChoice } from './ExportChoice.tsx';
 
 interface DailyReportTableProps {
-  readonly timers: readonly Timer[];
+  /** None while no report is there: then nothing is known of their sums either. */
+  readonly timers: readonly Timer[] | undefined;
   readonly isLoading: boolean;
   /** The last question got no answer, so that an empty list says nothing. */
   readonly hasFailed: boolean;
   readonly onOpen: (timer: Timer) => void;
 }
 
+const NONE: readonly Timer[] = [];
+
 /** The timers with what they earned, each to be opened, and to be exported when selected. */
-export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: DailyReportTableProps) {
+export function DailyReportTable({ timers: reported, isLoading, hasFailed, onOpen }: DailyReportTableProps) {
+  const timers = reported ?? NONE;
   const { selected, select, setSelected } = useSelectedTimers();
   const { seconds, earned } = useMemo(() => totalsOf(timers), [timers]);
   const chosen = useMemo(() => timers.filter(({ id }) => selected.has(id)), [timers, selected]);
@@ -44,9 +48,9 @@ export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: Daily
                   onChange={(event) => setSelected(new Set(event.target.checked ? timers.map(({ id }) => id) : []))}
                 />
               </th>
-              <th className="w-26">{timers.length} Entries</th>
+              <th className="w-26">{reported?.length} Entries</th>
               <th className="is-num w-38">
-                Earned: <Money amount={earned} kind="workerRate" />
+                Earned: <Money amount={reported && earned} kind="workerRate" />
               </th>
               <th className="w-44">Project</th>
               <th className="w-40">Date & Time</th>
@@ -54,7 +58,7 @@ export function DailyReportTable({ timers, isLoading, hasFailed, onOpen }: Daily
               <th className="is-num w-30 py-1.5">
                 Time
                 <br />
-                {timeToString(seconds)}({timeToDecimal(seconds)})
+                {reported ? `${timeToString(seconds)}(${timeToDecimal(seconds)})` : '—'}
               </th>
               <th>Task</th>
               <th className="w-[324px]">Notes</th>

@@ -10,13 +10,11 @@ import { DailyReportTable } from './DailyReportTable.tsx';
 import { useOwnTimeChange } from './useOwnTimeChange.ts';
 
 const IN_OWN_ZONE = { personal_tz: 1 } as const;
-const NONE: readonly Timer[] = [];
 
 /** The person's own time of a period, with what it earned. */
 export default function DailyReportPage() {
   const chosenProjects = useChosenProjects('daily-report');
   const { answer, isLoading, failure, reload, setFilter, changeTimers } = useTimerReport(IN_OWN_ZONE);
-  const timers = answer?.timers ?? NONE;
   const [opened, setOpened] = useState<Timer>();
   useOwnTimeChange(() => void reload());
 
@@ -24,7 +22,12 @@ export default function DailyReportPage() {
     <main className="tlm-main flex flex-col gap-4">
       <DailyReportFilterPanel {...chosenProjects} onChangeFilter={setFilter} />
       {failure && <FailureNotice onRetry={reload}>Couldn't load the report.</FailureNotice>}
-      <DailyReportTable timers={timers} isLoading={isLoading} hasFailed={failure !== undefined} onOpen={setOpened} />
+      <DailyReportTable
+        timers={answer?.timers}
+        isLoading={isLoading}
+        hasFailed={failure !== undefined}
+        onOpen={setOpened}
+      />
       <EditTimerModal
         timer={opened}
         onClose={() => setOpened(undefined)}

@@ -29,16 +29,16 @@ export default function GoogleAuthSuccessPage() {
   const begin = useEffectEvent(async () => {
     if (hasBegun.current) return; // React may run effects twice
     hasBegun.current = true;
-    const way = returnFromGoogle();
+    const intent = returnFromGoogle();
     replaceQuery((shown) => [...shown.keys()].forEach((name) => shown.delete(name)));
 
     if (!session) return toastError(refusal, BRIEFLY);
     // A stranger can write any name and id beside a token of their own.
-    const person = way ? session : await findMemberOf(session);
-    if (!person) void navigate('/login', { replace: true, state: { reason: FAILED } });
-    else if ((way || (await confirmAccount(person))) && (await enter(session, way))) {
-      toastSuccess('Google Login Successful!', BRIEFLY);
-    } else void navigate('/', { replace: true });
+    const person = intent ? session : await findMemberOf(session);
+    if (!person) return void navigate('/login', { replace: true, state: { reason: FAILED } });
+    const isTheirs = intent !== undefined || (await confirmAccount(person));
+    if (isTheirs && (await enter(session, intent))) toastSuccess('Google Login Successful!', BRIEFLY);
+    else void navigate('/', { replace: true });
   });
   useEffect(() => void begin(), []);
 

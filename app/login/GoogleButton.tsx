@@ -1,16 +1,16 @@
 import { useEffect } from 'react';
 import { forgetGoogle, leaveForGoogle } from '#components/entry/googleSignIn.ts';
-import type { EntryWay } from '#components/entry/useEnter.ts';
+import type { SignInIntent } from '#core/navigation/placeAfterSignIn.ts';
 
 /** Leaves the page for Google, which sends the person back to `/google-auth-success`. */
-export function GoogleButton({ way }: { readonly way: EntryWay }) {
+export function GoogleButton({ intent }: { readonly intent: SignInIntent }) {
   useEffect(() => {
     forgetGoogle();
     window.addEventListener('pageshow', forgetGoogle); // back by the browser's button, which may keep the page as it was
     return () => window.removeEventListener('pageshow', forgetGoogle);
   }, []);
   return (
-    <button type="button" className="tlm-btn btn-lg bg-[#4285f4] text-white" onClick={() => leaveForGoogle(way)}>
+    <button type="button" className="tlm-btn btn-lg bg-[#4285f4] text-white" onClick={() => leaveForGoogle(intent)}>
       <svg
         width="18"
         height="18"

@@ -5,6 +5,7 @@ import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
 import { useEnter } from '#components/entry/useEnter.ts';
 import { NO_ANSWER } from '#core/api/noAnswer.ts';
+import type { SignInIntent } from '#core/navigation/placeAfterSignIn.ts';
 import { loginUser } from '#core/services/signIn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -13,21 +14,17 @@ import { GoogleButton } from './GoogleButton.tsx';
 import { useSignInElsewhere } from './useSignInElsewhere.ts';
 
 /** What the page that led here knows of the person. */
-interface SignInState {
+interface SignInState extends Pick<SignInIntent, 'company' | 'formerUserId'> {
   readonly email?: string;
   readonly reason?: string;
-  /** The one that they have just joined. */
-  readonly company?: string;
-  /** Whose session has expired. */
-  readonly formerUserId?: number;
 }
 
 export default function LoginPage() {
   const enter = useEnter();
   const [query] = useSearchParams();
   const { email = '', reason, company, formerUserId } = (useLocation().state ?? {}) as SignInState;
-  const way = { redirect: query.get('redirect'), company, formerUserId };
-  useSignInElsewhere(way);
+  const intent = { redirect: query.get('redirect'), company, formerUserId };
+  useSignInElsewhere(intent);
 
   async function signIn(typed: (field: string) => string) {
     const answer = await loginUser(typed('email'), typed('password'));
@@ -35,7 +32,7 @@ export default function LoginPage() {
       toastFailure(answer, NO_ANSWER, BRIEFLY);
       return answer.status === 401 ? { password: answer.message } : errorsOf(answer);
     }
-    if (!(await enter(answer, way))) return {};
+    if (!(await enter(answer, intent))) return {};
     if (!reason) toastSuccess('Login success!', BRIEFLY); // else what comes next is the answer
     return 'done';
   }
@@ -43,7 +40,7 @@ export default function LoginPage() {
   return (
     <EntryForm
       title="Sign In"
-      intro={reason ?? <WayOn />}
+      intro={reason ?? <OtherWays />}
       action="Log In"
       onSubmit={signIn}
       below={
@@ -53,7 +50,7 @@ export default function LoginPage() {
             Forgot Password ?
           </Link>
           <hr className="tlm-rule m-0" />
-          <GoogleButton way={way} />
+          <GoogleButton intent={intent} />
         </>
       }
     >
@@ -81,7 +78,7 @@ export default function LoginPage() {
 }
 
 /** For those who don't want to sign in at all. */
-function WayOn() {
+function OtherWays() {
   const { userData } = useAppContext().state;
   const [present] = useState(userData); // not who is just signing in
   if (present && userData) {

@@ -26,8 +26,8 @@ const ANSWERS: Readonly<Record<string, object>> = {
   'load-only-projects': { projects: [{ id: 'p1' }] },
   'load-users': {
     users: [
-      { id: 17, name: '' },
-      { id: 18, name: 'Ines' },
+      { id: 17, name: '', user_role: 'user' },
+      { id: 18, name: 'Ines', user_role: 'user' },
     ],
   },
   'status-list': { statuses: [{ value: 'open' }] },

@@ -2,9 +2,7 @@ import type { UserData } from '#core/records/person.ts';
 import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import { readSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { type ConfirmOptions, confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
-
-type Words = Pick<ConfirmOptions, 'title' | 'message' | 'confirmLabel'>;
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 
 /**
  * For a step that forgets what the person has typed: sends what can be sent, and asks about the rest. Resolves to
@@ -33,11 +31,5 @@ export async function askAboutTextsOfOthers({ user_id }: Pick<UserData, 'user_id
     title: 'Sign in and delete what somebody else typed?',
     message: "Whoever was signed in here before has text on this machine that couldn't be saved yet.",
     confirmLabel: 'Sign in',
-  });
-}
-
-function confirmed(words: Words): Promise<boolean> {
-  return new Promise((resolve) => {
-    confirmDelete({ ...words, onConfirm: () => resolve(true), onCancel: () => resolve(false) });
   });
 }

@@ -1,11 +1,11 @@
 import { restUrl } from '#core/api/restUrl.ts';
-import type { EntryWay } from './useEnter.ts';
+import type { SignInIntent } from '#core/navigation/placeAfterSignIn.ts';
 
 const LEFT_FOR_GOOGLE = 'leftForGoogle';
 
 /** Leaves the page for Google, which sends the person back with a session in the address. */
-export function leaveForGoogle(way: EntryWay): void {
-  sessionStorage.setItem(LEFT_FOR_GOOGLE, JSON.stringify(way));
+export function leaveForGoogle(intent: SignInIntent): void {
+  sessionStorage.setItem(LEFT_FOR_GOOGLE, JSON.stringify(intent));
   location.assign(restUrl('google_oauth'));
 }
 
@@ -15,11 +15,12 @@ export function forgetGoogle(): void {
 }
 
 /**
- * How to go on, if it was this tab that left for Google; then the session or token in its address is the person's own. It
- * counts once: any other address may have been written by a stranger.
+ * What the person had asked for, if it was this tab that left for Google: the session or token in its address is then their
+ * own. Counts once, since a stranger may have written any other address.
  */
-export function returnFromGoogle(): EntryWay | undefined {
-  const way = sessionStorage.getItem(LEFT_FOR_GOOGLE);
+export function returnFromGoogle(): SignInIntent | undefined {
+  const intent = sessionStorage.getItem(LEFT_FOR_GOOGLE);
   forgetGoogle();
-  return way === null ? undefined : (JSON.parse(way) as EntryWay);
+  const isCopy = Boolean(window.opener); // a tab begins with a copy of what the one that opened it keeps
+  return intent === null || isCopy ? undefined : (JSON.parse(intent) as SignInIntent);
 }

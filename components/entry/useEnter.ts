@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import { useNavigate } from 'react-router';
-import { placeAfterSignIn, type WayOn } from '#core/navigation/placeAfterSignIn.ts';
+import { placeAfterSignIn, type SignInIntent } from '#core/navigation/placeAfterSignIn.ts';
 import type { UserData } from '#core/records/person.ts';
 import { startSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -10,20 +10,15 @@ import { enterInvitingCompany } from './enterInvitingCompany.ts';
 /** Fetches the code of the page that a person will see at an address. */
 export const PreloadPageContext = createContext<(address: string, session: UserData) => Promise<void>>(async () => {});
 
-export interface EntryWay extends WayOn {
-  /** The name of the company that they have just joined. */
-  readonly company?: string | null | undefined;
-}
-
 /** Signs a person in and leads them on. Resolves to false when they would rather keep what somebody else typed here. */
-export function useEnter(): (session: UserData, way?: EntryWay) => Promise<boolean> {
+export function useEnter(): (session: UserData, intent?: SignInIntent) => Promise<boolean> {
   const { login, hasServedOthers } = useAppContext();
   const navigate = useNavigate();
   const preloadPage = useContext(PreloadPageContext);
-  return async (session, { company, ...way } = {}) => {
+  return async (session, intent = {}) => {
     if (!(await askAboutTextsOfOthers(session))) return false;
-    const isMoved = company ? await enterInvitingCompany(session, company) : false;
-    const place = placeAfterSignIn(session, way);
+    const isMoved = intent.company ? await enterInvitingCompany(session, intent.company) : false;
+    const place = placeAfterSignIn(session, intent);
     if (isMoved || hasServedOthers(session.user_id)) {
       if (!isMoved) startSession(session);
       location.replace(place); // loaded afresh, so that nothing of the former company or person stays

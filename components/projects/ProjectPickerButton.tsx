@@ -2,12 +2,14 @@ import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import type { MenuProject } from './groupProjects.ts';
-import { ProjectBadge } from './ProjectBadge.tsx';
+import { type BadgeProject, ProjectBadge } from './ProjectBadge.tsx';
 import { ProjectSelectMenu } from './ProjectSelectMenu.tsx';
 
 interface ProjectPickerButtonProps<P extends MenuProject> {
   readonly projects?: readonly P[];
   readonly selectedProjectId?: Id | null;
+  /** The chosen project as far as it is known while the list lacks it. */
+  readonly unlisted?: BadgeProject | undefined;
   readonly onSelect: (project: P) => void;
   readonly placeholder?: string;
   readonly label?: string;
@@ -19,13 +21,14 @@ interface ProjectPickerButtonProps<P extends MenuProject> {
 export function ProjectPickerButton<P extends MenuProject>({
   projects,
   selectedProjectId,
+  unlisted,
   onSelect,
   placeholder = 'Project',
   label = 'Project',
   hasError = false,
   className = '',
 }: ProjectPickerButtonProps<P>) {
-  const selected = projects?.find(({ id }) => sameId(id, selectedProjectId));
+  const selected = projects?.find(({ id }) => sameId(id, selectedProjectId)) ?? unlisted;
 
   return (
     <DropdownButton

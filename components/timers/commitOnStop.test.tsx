@@ -11,7 +11,7 @@ import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { type ChangesQuestion, checkAndPrepareStop } from '../git/timerCommit.ts';
+import { type ChangesQuestion, checkAndPrepareStop } from '../git/changes/checkAndPrepareStop.ts';
 import { useTimerNote } from './notes/useTimerNote.ts';
 import { saveProgress } from './saveProgress.ts';
 import { useStopTimer } from './useStopTimer.ts';
@@ -80,7 +80,8 @@ beforeEach(() => {
 
 function drawHook() {
   const useBoth = () => ({ save: useTimerNote().save, stop: useStopTimer() });
-  return renderHookInApp(useBoth, { state: { timers: [TIMER] } }).result.current;
+  const { result, store } = renderHookInApp(useBoth, { state: { timers: [TIMER] } });
+  return { ...result.current, store };
 }
 
 /** Asks whether a timer may stop; `decided` tells the answer, once there is one. */
@@ -304,6 +305,16 @@ test('two clicks in the tray stop a timer once, and the question is announced ou
   await Promise.all(stops);
   expect(stopTimer).toHaveBeenCalledOnce();
   expect(showNotification).toHaveBeenCalledExactlyOnceWith('Commit Changes?', expect.any(String), {});
+});
+
+test('a timer that was stopped and started again elsewhere meanwhile runs on', async () => {
+  const { stop, store } = drawHook();
+  const stopped = stop(TIMER);
+  await button(/Skip/);
+  act(() => store.updateItem('timers', { id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' }));
+  await press(/Skip/);
+  expect(await stopped).toBeUndefined();
+  expect(stopTimer).not.toHaveBeenCalled();
 });
 
 test('two timers are asked about in turn, and a sign-out ends both', async () => {

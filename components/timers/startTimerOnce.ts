@@ -1,5 +1,5 @@
 import { createOnce } from '#core/api/createOnce.ts';
-import { followServer, momentOf, present, startWatch } from '#core/lib/clock.ts';
+import { followServer, momentOf, present, startStopwatch } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimers, startProjectTimer, type TimerStart } from '#core/services/timers.ts';
@@ -19,7 +19,7 @@ const TRIES_AGAIN = 5 * 60_000;
 /** Starts a timer. When the answer is lost and somebody presses again, it finds the one that runs already. */
 export const startTimerOnce = createOnce(
   async ({ on }: Start) => {
-    const sinceRequest = startWatch();
+    const sinceRequest = startStopwatch();
     const answer = await startProjectTimer(on);
     // All that tells the server's time where pages may not read when it answered.
     if (answer.success) followServer(momentOf(answer.timer.created_at), sinceRequest());

@@ -7,6 +7,7 @@ import type { ServiceFailure, ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import {
   bumpTimerDuration,
+  type ChangedTimers,
   type EditedTimer,
   restartTimer,
   saveTimer,
@@ -18,12 +19,6 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { latestTimerId } from './latestTimerId.ts';
 import { startTimerOnce } from './startTimerOnce.ts';
-
-/** A changed timer, and the others that changed with it: nobody works on two things at once. */
-interface TimerAnswer {
-  readonly timer: Timer;
-  readonly timers?: readonly Timer[];
-}
 
 /** What to save on a timer. A function gets the timer as it stands when the request is sent. */
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
@@ -40,7 +35,7 @@ type OnFailure = string | ((answer: ServiceFailure) => void);
 export function useTimerActions() {
   const { setItemFn, getCurrentContext } = useAppContext();
   return useMemo(() => {
-    const takeOver = (answer: ServiceResult<TimerAnswer>): Timer | undefined => {
+    const takeOver = (answer: ServiceResult<ChangedTimers>): Timer | undefined => {
       if (!answer.success) return undefined;
       setItemFn('timers', (timers) => withAnswer(timers, answer));
       return answer.timer;
@@ -50,7 +45,7 @@ export function useTimerActions() {
     const send = (
       timer: Timer,
       changes: TimerChanges,
-      request: (timer: EditedTimer) => Promise<ServiceResult<TimerAnswer>>,
+      request: (timer: EditedTimer) => Promise<ServiceResult<ChangedTimers>>,
     ) =>
       inTurn('timers', async () => {
         const stored = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id)) ?? timer;
@@ -76,7 +71,7 @@ export function useTimerActions() {
           return takeOver((await startTimerOnce({ on, latest, at: present() })).answer);
         }),
       /** Records work that is done already, by a request of its form's own. */
-      add: async (record: () => Promise<ServiceResult<TimerAnswer>>, onFailure?: OnFailure) =>
+      add: async (record: () => Promise<ServiceResult<ChangedTimers>>, onFailure?: OnFailure) =>
         takeOver(reportFailure(await record(), onFailure)),
       resume: (timer: Timer, changes: TimerChanges = {}) => send(timer, changes, restartTimer),
       stop: (timer: Timer, changes: TimerChanges = {}) =>
@@ -94,7 +89,7 @@ export function useTimerActions() {
 }
 
 /** A new timer comes first; an event may have brought it before the answer. */
-function withAnswer(known: readonly Timer[], { timer, timers = [] }: TimerAnswer): readonly Timer[] {
+function withAnswer(known: readonly Timer[], { timer, timers = [] }: ChangedTimers): readonly Timer[] {
   const isKnown = known.some(({ id }) => sameId(id, timer.id));
   return [...timers, timer].reduce<readonly Timer[]>(upsert, isKnown ? known : [timer, ...known]);
 }

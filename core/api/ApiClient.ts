@@ -3,10 +3,11 @@ import { errorMessage } from '../errors/errorText.ts';
 import { present } from '../lib/clock.ts';
 import { makeUuid } from '../lib/makeUuid.ts';
 import { notify } from '../notify.ts';
-import { answer, type Fields, type ReadBy, Reader, type Readers } from '../records/record.ts';
+import { answer, type Fields, Reader } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
+import type { AnswerOf, ExpectedFields } from './answerOf.ts';
 import { buildRequest, type Call } from './buildRequest.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
 import { type Answer, fetchAnswer, WaitEnded } from './fetchAnswer.ts';
@@ -62,7 +63,7 @@ export class ApiClient extends Requests<Record<string, unknown>> {
    * The same requests, for answers of this form: one that lacks a list or a record of it counts as no answer. What is
    * read says of which types the answer is.
    */
-  expecting<Expected extends Readers>(form: Expected): Requests<ReadBy<Expected>>;
+  expecting<Expected extends ExpectedFields>(form: Expected): Requests<AnswerOf<Expected>>;
   expecting<Expected extends object>(form: Reader<Expected> | Fields<Expected>): Requests<Expected>;
   expecting<Expected extends object>(form: Reader<Expected> | Fields<Expected>): Requests<Expected> {
     const reader = form instanceof Reader ? form : answer<Expected>(form);

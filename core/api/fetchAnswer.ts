@@ -1,4 +1,4 @@
-import { followServer, startWatch } from '../lib/clock.ts';
+import { followServer, startStopwatch } from '../lib/clock.ts';
 import { isLongJob } from './longJob.ts';
 
 /** How long the server may take to begin its answer. */
@@ -33,7 +33,7 @@ export async function fetchAnswer(url: string, init: RequestInit, asText = false
   if (signal?.aborted) endWait();
   signal?.addEventListener('abort', endWait);
   let timer = limit(ANSWER_LIMIT_MS);
-  const sinceRequest = startWatch();
+  const sinceRequest = startStopwatch();
   try {
     const response = await fetch(url, { ...init, signal: wait.signal });
     const told = Date.parse(response.headers.get('date') ?? ''); // pages of another origin see it only if they are let

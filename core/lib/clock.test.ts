@@ -26,7 +26,7 @@ function pass(ms: number, { isAsleep = false, setBy = 0 } = {}) {
 
 /** The server, whose clock differs so much from the machine's, is asked and answers after some time. */
 function ask(difference: number, { takes = 100 } = {}) {
-  const sinceRequest = clock.startWatch();
+  const sinceRequest = clock.startStopwatch();
   pass(takes / 2);
   const told = Math.floor((Date.now() + difference) / 1000) * 1000;
   pass(takes / 2);

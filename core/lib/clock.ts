@@ -2,11 +2,11 @@
 const DAY = 86_400_000;
 /** The server tells whole seconds. */
 const SECOND = 1000;
-/** Clocks that agree so far count as the same. */
-const AGREED = 2000;
+/** Clocks that differ by less count as the same. */
+const TOLERANCE = 2000;
 
-/** Tells the milliseconds since it was called, also those that the machine slept, and whatever becomes of its clock. */
-export function startWatch(): () => number {
+/** The function that it returns tells the milliseconds since then, whether the machine sleeps or its clock is set. */
+export function startStopwatch(): () => number {
   const [time, steady] = [Date.now(), performance.now()]; // the first may be set back, the second stands still in sleep
   return () => Math.round(Math.max(Date.now() - time, performance.now() - steady));
 }
@@ -29,11 +29,12 @@ export function present(): number {
 export function followServer(told: number | undefined, sinceRequest: number, mayBeOld = false): void {
   if (!told || (mayBeOld && known)) return;
   const server = Math.round(told + (SECOND + sinceRequest) / 2);
-  const tolerance = Math.max(AGREED, (SECOND + sinceRequest) / 2);
+  const tolerance = Math.max(TOLERANCE, (SECOND + sinceRequest) / 2);
   const isNear = (moment: number) => Math.abs(server - moment) < tolerance;
   const isFar = Math.abs(server - Date.now()) > DAY; // then the server's must be the wrong one
+  // A clock that is right already goes on, since the server's is only known to the second.
   const moment = [present(), Date.now()].find(isNear) ?? (isFar ? Date.now() : server);
-  known = { moment, passed: startWatch() };
+  known = { moment, passed: startStopwatch() };
 }
 
 /** The milliseconds of an instant that the server wrote, for what has to be there before all knowledge of calendars. */

@@ -78,7 +78,7 @@ export interface Account {
 export const account = record<Account>({
   company_id: needed,
   company_name: '',
-  company_status: 1,
+  company_status: needed,
   parent_company_created_at: '',
   sub_companies: [],
   projects: [],

@@ -90,26 +90,29 @@ export const contractUsage = record<ContractUsage>({
   hours_last_month: maybe(amount),
 });
 
-export const contract = record<Contract>({
-  ...contractUsage.fields,
-  id: needed,
-  scope: 'project',
-  type: needed,
-  amount,
-  rate: amount,
-  markup_percent: amount,
-  markup_amount: amount,
-  budgeted_hours: amount,
-  budgeted_amount: amount,
-  weekly_hours_limit: amount,
-  is_default: false,
-  target_margin_pct: amount,
-  commission_percent: amount,
-  invoiced_amount: amount,
-  rate_history: list(contractRate),
-  hours_total: amount,
-  created_at: '',
-});
+export const contract = record<Contract>(
+  {
+    ...contractUsage.fields,
+    id: needed,
+    scope: 'client',
+    type: needed,
+    amount,
+    rate: amount,
+    markup_percent: amount,
+    markup_amount: amount,
+    budgeted_hours: amount,
+    budgeted_amount: amount,
+    weekly_hours_limit: amount,
+    is_default: false,
+    target_margin_pct: amount,
+    commission_percent: amount,
+    invoiced_amount: amount,
+    rate_history: list(contractRate),
+    hours_total: amount,
+    created_at: '',
+  },
+  ({ project_id }) => ({ scope: project_id ? 'project' : 'client' }),
+);
 
 /** A reusable set of contract terms. */
 export interface Offering {

@@ -122,7 +122,7 @@ export interface ClientPayment {
   readonly id: number;
   readonly client: Pick<InvoiceClient, 'id' | 'name' | 'color' | 'client_company_id'> | null;
   /** Whole sum, as decimal text. */
-  readonly amount: string;
+  readonly amount: string | null;
   readonly type: PaymentMethod | null;
   readonly check_no: string | null;
   readonly fee: number | null;
@@ -213,7 +213,6 @@ export const invoiceLine = record<InvoiceLine>({
 export const clientPayment = record<ClientPayment>({
   id: needed,
   client: maybe(record<NonNullable<ClientPayment['client']>>({ id: needed, name: '' })),
-  amount: '',
   fee: amount,
   invoice_payments: list(invoicePayment),
   invoice_payments_sum_amount: amount,

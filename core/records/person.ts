@@ -1,4 +1,4 @@
-import { amount, answer, list, maybe, needed, record } from './record.ts';
+import { amount, answer, byKey, list, maybe, needed, neededNumber, record } from './record.ts';
 
 export type CompanyRole = 'admin' | 'user' | 'guest_user' | 'worker';
 
@@ -80,25 +80,34 @@ export interface CompanyUser {
   readonly user: { readonly id: number; readonly name: string; readonly image_url: string | null };
 }
 
-export const companyUser = record<CompanyUser>({
-  id: needed,
-  company_user_id: 0,
-  user_id: 0,
-  company_id: 0,
-  name: '',
-  email: '',
-  user_role: 'user',
-  status: 'active',
-  default_user_rate: maybe(amount),
-  default_multiplier: maybe(amount),
-  is_company_owner: false,
-  is_primary_owner: false,
-  is_owner: false,
-  is_client_user: false,
-  created_at: '',
-  task_stats: { total: 0, urgent: 0, today: 0 },
-  user: { id: 0, name: '', image_url: null },
-});
+/** The two are the same, and some answers have only one of them. */
+const bothIds = ({ id, company_user_id }: Partial<CompanyUser>) => ({ id: company_user_id, company_user_id: id });
+
+export const companyUser = record<CompanyUser>(
+  {
+    id: needed,
+    company_user_id: 0,
+    user_id: 0,
+    company_id: 0,
+    name: '',
+    email: '',
+    user_role: 'user',
+    status: 'active',
+    default_user_rate: maybe(amount),
+    default_multiplier: maybe(amount),
+    is_company_owner: false,
+    is_primary_owner: false,
+    is_owner: false,
+    is_client_user: false,
+    created_at: '',
+    task_stats: { total: 0, urgent: 0, today: 0 },
+    user: { id: 0, name: '', image_url: null },
+  },
+  bothIds,
+);
+
+/** One of the company's own list, where a client's guest must not pass for a colleague. */
+export const listedMember = record<CompanyUser>({ ...companyUser.fields, user_role: needed }, bothIds);
 
 export interface PendingInvite {
   readonly id: number;
@@ -107,7 +116,7 @@ export interface PendingInvite {
   readonly user_role: CompanyRole;
 }
 
-export const pendingInvite = record<PendingInvite>({ id: needed, email: '', user_role: 'user' });
+export const pendingInvite = record<PendingInvite>({ id: needed, email: '', user_role: needed });
 
 /** What an invited person is shown. */
 export interface Invitation {
@@ -137,6 +146,6 @@ export interface InviteReport {
 }
 
 export const inviteReport = answer<InviteReport>({
-  totals: needed,
+  totals: byKey(neededNumber),
   results: list(record<InviteReport['results'][number]>({ email: needed, status: '' })),
 });

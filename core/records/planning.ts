@@ -60,7 +60,7 @@ export interface Commitment {
 export const commitment = record<Commitment>({
   id: needed,
   description: '',
-  status: 'open',
+  status: needed,
   made_by_company_user_id: 0,
   updated_at: '',
 });

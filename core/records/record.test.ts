@@ -1,5 +1,17 @@
 import { expect, test, vi } from 'vitest';
-import { amount, answer, byKey, list, maybe, needed, record, withoutStandIns } from './record.ts';
+import {
+  amount,
+  answer,
+  byKey,
+  list,
+  maybe,
+  needed,
+  neededFlag,
+  neededNumber,
+  record,
+  wholeList,
+  withoutStandIns,
+} from './record.ts';
 
 interface Row {
   readonly id: number;
@@ -66,6 +78,31 @@ test.each([
 ])('an answer with %j', (given, expected) => {
   const read = page.read(given, () => {}, '');
   expect(read && withoutSymbols(read)).toEqual(expected);
+});
+
+test('a list that is saved whole is none without one of its rows', () => {
+  const read = (rows: unknown) => wholeList(row).read(rows, () => {}, '');
+  expect([read([sent, { title: 'Plan' }]), read([sent])?.length, read(null)]).toEqual([undefined, 1, []]);
+});
+
+test('a field follows from another, and a record without any may come as an empty list', () => {
+  interface Named {
+    readonly id: number;
+    readonly user_id: number;
+  }
+  const named = record<Named>({ id: needed, user_id: 0 }, ({ id, user_id }) => ({ id: user_id, user_id: id }));
+  expect([{ user_id: 4 }, { id: 4, user_id: null }].map((each) => named.read(each, () => {}, ''))).toEqual([
+    { id: 4, user_id: 4 },
+    { id: 4, user_id: 4 },
+  ]);
+  const settings = answer({ settings: record<{ readonly rate?: number | null }>({ rate: maybe(amount) }) });
+  expect(settings.read({ settings: [] }, () => {}, '')).toMatchObject({ settings: { rate: null } });
+});
+
+test('what is needed may come as text, and "0" is a no', () => {
+  const found = answer<{ count: number; can_delete: boolean }>({ count: neededNumber, can_delete: neededFlag });
+  expect(found.read({ count: '4', can_delete: '0' }, () => {}, '')).toEqual({ count: 4, can_delete: false });
+  expect(found.read({ count: null, can_delete: true }, () => {}, '')).toBeUndefined();
 });
 
 test('neither the server nor a fuller row gets a stand-in', () => {

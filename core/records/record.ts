@@ -29,32 +29,23 @@ export type Fields<Row> = { readonly [Name in NeverNull<Row>]: Field<Row[Name]> 
   readonly [Name in keyof Row]?: Field<Row[Name]> | Maybe<NonNullable<Row[Name]>>;
 };
 
-/** The readers of an answer's fields, which say all of its types. */
-export type Readers = Readonly<Record<string, Reader<unknown>>>;
-
-type ValueOf<Field> = Field extends Reader<infer Value> ? Value : never;
-
-/** Null is an empty list, and no values by key. */
-type IsNeverNull<Value> = Value extends readonly unknown[] ? true : string extends keyof Value ? true : false;
-
-export type ReadBy<Form extends Readers> = {
-  readonly [Name in keyof Form as Form[Name] extends Maybe<unknown> ? never : Name]: ValueOf<Form[Name]>;
-} & {
-  readonly [Name in keyof Form as Form[Name] extends Maybe<unknown> ? Name : never]?:
-    | ValueOf<Form[Name]>
-    | (IsNeverNull<ValueOf<Form[Name]>> extends true ? never : null);
-};
-
 /** Without this field a row is left out, and an answer counts as none. */
 export const needed = Symbol('needed');
+
+/** The same for numbers, which may come as text, and for yes and no, which may come as 1 and 0. */
+export const neededNumber = new Reader((sent) => toNumber(sent) ?? undefined);
+export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
 
 /** Where a row notes the stand-ins that it holds, by field. Copies of the row keep it. */
 const STAND_INS = Symbol('stand-ins');
 
-/** Reads a row. Fields that are not named stay as they came. */
+/** Reads a row. Fields that are not named stay as they came; missing ones may follow from others. */
 // @__NO_SIDE_EFFECTS__
-export function record<Row extends object>(fields: Fields<Row>): Reader<Row> & { readonly fields: Fields<Row> } {
-  const read = readFields<Row>(fields, false);
+export function record<Row extends object>(
+  fields: Fields<Row>,
+  deduce?: (sent: Partial<Row>) => Partial<Row>,
+): Reader<Row> & { readonly fields: Fields<Row> } {
+  const read = readFields<Row>(fields, false, deduce);
   const standIn = read({}, () => {}, ''); // none while a field is needed
   return Object.assign(new Reader(read, standIn), { fields });
 }
@@ -73,6 +64,16 @@ export function list<Row>(row: Reader<Row>): Reader<readonly Row[]> {
     // A list with gaps arrives as a record.
     const rows = Object.values(sent ?? []).map((each) => row.read(each, reportMissing, field));
     return rows.filter((each) => each !== undefined);
+  }, []);
+}
+
+/** A list that goes back to the server whole: one that lacked a row would delete it there. */
+// @__NO_SIDE_EFFECTS__
+export function wholeList<Row>(row: Reader<Row>): Reader<readonly Row[]> {
+  const rows = list(row);
+  return new Reader<readonly Row[]>((sent, reportMissing, field) => {
+    const read = rows.read(sent, reportMissing, field);
+    return read?.length === Object.values(sent ?? []).length ? read : undefined;
   }, []);
 }
 
@@ -103,7 +104,11 @@ export function withoutStandIns<Row extends object>(row: Row): Row {
   return Object.fromEntries(fields) as Row;
 }
 
-function readFields<Row>(fields: object, isAnswer: boolean): Reader<Row>['read'] {
+function readFields<Row>(
+  fields: object,
+  isAnswer: boolean,
+  deduce?: (sent: Partial<Row>) => Partial<Row>,
+): Reader<Row>['read'] {
   const readers = Object.entries(fields).map(([name, field]: [string, unknown]) => {
     const reader = toReader(field);
     const isOptional = reader instanceof Maybe;
@@ -112,8 +117,10 @@ function readFields<Row>(fields: object, isAnswer: boolean): Reader<Row>['read']
     return { name, reader, isOptional, standIn: isContent ? undefined : reader.standIn };
   });
   return (sent, reportMissing, place) => {
-    if (typeof sent !== 'object' || sent === null || Array.isArray(sent)) return undefined;
+    if (typeof sent !== 'object' || sent === null) return undefined;
+    if (Array.isArray(sent) && sent.length > 0) return undefined; // a record without fields may arrive as an empty list
     const row: Record<string, unknown> = { ...sent };
+    if (deduce) for (const [name, value] of Object.entries(deduce(sent as Partial<Row>))) row[name] ??= value;
     const standIns: Record<string, unknown> = {};
     for (const { name, reader, standIn, isOptional } of readers) {
       const path = place ? `${place}.${name}` : name;
@@ -145,6 +152,6 @@ function toNumber(sent: unknown): number | null | undefined {
 }
 
 /** Yes may come as 1, no as 0. */
-function toBoolean(sent: unknown): unknown {
-  return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : sent;
+function toBoolean(sent: unknown): boolean | null | undefined {
+  return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : (sent as boolean | null);
 }

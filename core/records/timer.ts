@@ -83,6 +83,7 @@ export const timer = record<Timer>({
   is_paid: false,
   contract_amount: amount,
   contract_rate: amount,
+  invoice_duration: amount,
   invoice_time: amount,
   invoice_time_rounded: amount,
   time_rounded: 0,

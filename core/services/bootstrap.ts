@@ -1,6 +1,7 @@
+import type { AnswerOf } from '../api/answerOf.ts';
 import { api } from '../api/ApiClient.ts';
 import { changelog } from '../records/changelog.ts';
-import { maybe, type ReadBy } from '../records/record.ts';
+import { maybe } from '../records/record.ts';
 import { settings } from '../settings.ts';
 import { clientList } from './clients.ts';
 import { featureSettings } from './companies.ts';
@@ -19,7 +20,7 @@ const blocks = {
   changelog: maybe(changelog),
   company_settings: maybe(featureSettings),
 };
-export type Bootstrap = ReadBy<typeof blocks>;
+export type Bootstrap = AnswerOf<typeof blocks>;
 
 /** Whether the client begins with `getBootstrap` instead of a request for each block. */
 export function bootstrapEnabled(): boolean {

@@ -12,7 +12,7 @@ import {
   companySettings,
   storageUsage,
 } from '../records/company.ts';
-import { answer, list, needed } from '../records/record.ts';
+import { answer, list, maybe, needed } from '../records/record.ts';
 
 type Written<Field extends string> = Readonly<Record<Field, string>>;
 
@@ -60,8 +60,9 @@ export function updateCompanyInformation(
 
 export const featureSettings = answer<{
   readonly allowedFeatures: readonly CompanyFeature[];
-  readonly companySettings: CompanySettings;
-}>({ allowedFeatures: needed, companySettings });
+  /** None while the company has set nothing. */
+  readonly companySettings?: CompanySettings;
+}>({ allowedFeatures: needed, companySettings: maybe(companySettings) });
 
 export function getCompanySettings() {
   return api.expecting(featureSettings).get('company-settings');

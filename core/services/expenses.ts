@@ -128,7 +128,7 @@ export function acceptExpenseCategory(id: number) {
 
 export function bulkAcceptExpenseCategories(ids: Chosen) {
   return api
-    .expecting({ updated: maybe(amount), skipped: maybe(amount), categories: list(expenseCategory) })
+    .expecting({ updated: maybe(amount), skipped: maybe(amount), categories: maybe(list(expenseCategory)) })
     .post('expenses/bulk-accept-category', { ids }, jsonBody);
 }
 

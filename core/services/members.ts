@@ -13,11 +13,12 @@ import {
   type CompanyUser,
   companyUser,
   inviteReport,
+  listedMember,
   type PendingInvite,
   pendingInvite,
   type UserData,
 } from '../records/person.ts';
-import { answer, list, maybe, needed } from '../records/record.ts';
+import { answer, list, maybe, neededFlag } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type MemberText = 'name' | 'email' | 'aliases' | 'address' | 'phone' | 'color' | 'timezone';
@@ -47,7 +48,10 @@ const member = answer<Member>({ company_user: companyUser });
 export const memberList = answer<{
   readonly users: readonly CompanyUser[];
   readonly pending_invites: readonly PendingInvite[];
-}>({ users: list(companyUser), pending_invites: maybe(list(pendingInvite)) });
+}>({
+  users: list(listedMember),
+  pending_invites: maybe(list(pendingInvite)),
+});
 
 /** The members of the current company, and those who were invited. */
 export function loadUsers() {
@@ -71,7 +75,7 @@ export function updateCompanyUser(id: number, data: MemberChanges): Promise<Serv
 
 /** Tags a member as a partner who owns the company too, or takes the tag off. */
 export function toggleCompanyOwner(id: number): Promise<ServiceResult<{ is_owner: boolean }>> {
-  return api.expecting<{ is_owner: boolean }>({ is_owner: needed }).post(apiPath`company_users/${id}/toggle-owner`);
+  return api.expecting<{ is_owner: boolean }>({ is_owner: neededFlag }).post(apiPath`company_users/${id}/toggle-owner`);
 }
 
 export function saveCompanyUserProfile(

@@ -10,7 +10,7 @@ export function saveTaskProgress(progress: {
   readonly task_id: Task['id'];
   readonly assigned_users: readonly (CompanyUser['id'] | null | undefined | false | '')[];
 }) {
-  return api.expecting({ users: list(taskUser), task_users: list(taskUser) }).post('tasks-progress', {
+  return api.expecting({ users: list(taskUser) }).post('tasks-progress', {
     step: '',
     ...progress,
     assigned_users: progress.assigned_users.filter(Boolean),

@@ -1,7 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { answer, list, needed, record } from '../records/record.ts';
+import { list, maybe, needed, record } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import type { TaskRecurrence } from '../records/taskForm.ts';
 
@@ -15,7 +15,7 @@ const taskOccurrence = record<TaskOccurrence>({ id: needed, status: '', recurren
 
 export function setTaskRecurrence(taskId: Task['id'], settings: TaskRecurrence) {
   return api
-    .expecting({ task: answer<Pick<Task, 'recurrence_group_id'>>({ recurrence_group_id: needed }) })
+    .expecting({ task: maybe(record<Pick<Task, 'recurrence_group_id'>>({})) })
     .put(apiPath`tasks/${taskId}/recurrence`, settings, jsonBody);
 }
 

@@ -11,7 +11,7 @@ import {
   type ProjectResource,
   projectResource,
 } from '../records/project.ts';
-import { answer, list, maybe, needed, record } from '../records/record.ts';
+import { answer, list, maybe, needed, record, wholeList } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { type Tag, tag } from '../records/tag.ts';
 import { type Task, task, type TaskMember, taskMember, type TaskUser, taskUser } from '../records/task.ts';
@@ -52,11 +52,17 @@ export interface TaskOverview {
   readonly task_users: readonly TaskMember[];
 }
 
-const taskProject = record<TaskProject>({ owner_company_id: 0, owner_company_name: '' });
+/** Of a task without a project. */
+const noProject: TaskProject = {
+  owner_company_id: 0,
+  client_company_id: null,
+  owner_company_name: '',
+  client_name: null,
+};
 
 const taskOverview = {
   task,
-  project: taskProject,
+  project: noProject,
   project_users: list(projectMember),
   task_users: list(taskMember),
 };
@@ -79,16 +85,17 @@ export interface TaskDetails extends TaskOverview {
   readonly tags: readonly Tag[];
 }
 
+/** Without what only adds to it, a task can still be opened. */
 const taskDetails = {
   ...taskOverview,
   task: record<TaskDetails['task']>({ ...task.fields, unread_by_room: {}, quiet_by_room: {}, accessible_rooms: [] }),
-  project_members: list(companyUser),
-  linked_company_users: list(companyUser),
+  project_members: maybe(list(companyUser)),
+  linked_company_users: maybe(list(companyUser)),
   ticket_creator: maybe(companyUser),
-  status_history: list(record<TaskDetails['status_history'][number]>({ to_status: '', changed_at: '' })),
-  logs: list(record<TaskDetails['logs'][number]>({ report_day: needed, duration: 0 })),
-  resources: list(projectResource),
-  tags: list(tag),
+  status_history: maybe(list(record<TaskDetails['status_history'][number]>({ to_status: '', changed_at: '' }))),
+  logs: maybe(list(record<TaskDetails['logs'][number]>({ report_day: needed, duration: 0 }))),
+  resources: maybe(list(projectResource)),
+  tags: maybe(list(tag)),
 };
 
 export function createTask(data: { readonly task: NewTask }) {
@@ -115,7 +122,9 @@ export function restoreTask({ id }: Pick<Task, 'id'>) {
 }
 
 export function getSubtasks(taskId: Task['id']) {
-  return api.expecting({ subtasks: list(task), task_users: list(taskUser) }).get(apiPath`tasks/${taskId}/subtasks`);
+  return api
+    .expecting({ subtasks: list(task), task_users: maybe(list(taskUser)) })
+    .get(apiPath`tasks/${taskId}/subtasks`);
 }
 
 /** The titles of tasks that a text refers to. */
@@ -176,8 +185,11 @@ export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId |
     .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 });
 }
 
+/** Who works on a task is saved as one list, with nobody left out or added by a guess. */
+const everyMember = wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }));
+
 export function getTaskQuick(taskId: Task['id']) {
-  return api.expecting<TaskOverview>(taskOverview).get(apiPath`tasks/${taskId}/quick`);
+  return api.expecting<TaskOverview>({ ...taskOverview, task_users: everyMember }).get(apiPath`tasks/${taskId}/quick`);
 }
 
 /** 0, the internal room, for a room that has a name in place of a number. */

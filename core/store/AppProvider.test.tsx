@@ -190,6 +190,7 @@ test('a step back to a page of somebody who has signed out since shows nothing o
     .mockReset()
     .mockImplementation(() => undefined);
   const stepBack = () => window.dispatchEvent(Object.assign(new Event('pageshow'), { persisted: true }));
+  document.body.hidden = false;
   startSession(ada);
   await open();
   stepBack();
@@ -197,6 +198,7 @@ test('a step back to a page of somebody who has signed out since shows nothing o
   endSession(); // while the browser kept this page
   stepBack();
   expect(reload).toHaveBeenCalledOnce();
+  expect(document.body.hidden).toBe(true); // a slow server takes its time
 });
 
 test('a session that cannot be renewed signs out while the provider is mounted', async () => {

@@ -1,6 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
+import { clearPersonalState } from '../session/personalState.ts';
 import { hasExpired, mergeIntoSession, onSessionChangedElsewhere, readSession } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
 import { loadTimers } from './loadTimers.ts';
@@ -40,7 +41,7 @@ export function followSession(store: AppStore): () => void {
 
   /** A page that the browser kept as it was, for a step back, has missed what the others did meanwhile. */
   function reloadOutdated({ persisted }: PageTransitionEvent): void {
-    if (persisted && readSession()?.user_id !== store.now().userData?.user_id) location.reload();
+    if (persisted && readSession()?.user_id !== store.now().userData?.user_id) startAfresh();
   }
 
   keep('dark');
@@ -51,7 +52,7 @@ export function followSession(store: AppStore): () => void {
     const session = readSession();
     const here = store.now().userData;
     if (!session) store.forgetPerson(hasExpired() ? 'expired' : 'signed out');
-    else if (store.hasServedOthers(session.user_id)) location.reload();
+    else if (store.hasServedOthers(session.user_id)) startAfresh();
     else if (!here) store.reset({ ...store.now(), ...storedState() });
     // Out and in again before this tab heard of it. In another company, the header asks what to do.
     else if (session.companyUser?.company_id === here.companyUser?.company_id) store.setItem('userData', session);
@@ -63,6 +64,13 @@ export function followSession(store: AppStore): () => void {
     stopWatching();
     window.removeEventListener('pageshow', reloadOutdated);
   };
+}
+
+/** Loads the page for somebody else. A slow server takes its time: until then nothing of the former person is in sight, or asks to stay. */
+function startAfresh(): void {
+  document.body.hidden = true;
+  clearPersonalState();
+  location.reload();
 }
 
 /** Stores only the fields that changed or went here: another tab may have changed the others. */

@@ -8,8 +8,11 @@ const WITHOUT_TEXT = [
   ...['noframes', 'noscript', 'plaintext', 'script', 'select', 'selectedcontent', 'style', 'svg', 'template', 'title'],
   ...['video', 'xmp'],
 ];
-/** All others could hold words that nobody sees. */
+/** All others could hold words that nobody sees, and so could addresses that no page opens. */
 const ATTRIBUTES = ['href', 'src'];
+const OPENED = /^(https?:|mailto:|tel:|\/)/i;
+/** Browsers put nothing deeper, and whoever reads it would run out of stack. */
+const DEEPEST = 500;
 
 /**
  * Of a text that people wrote, what they see when they read it: an agent follows what it reads, so nothing may be for its
@@ -26,14 +29,15 @@ export function visibleMarkup(text: string): string {
 
 const childrenOf = (node: Node) => ('childNodes' in node ? node.childNodes : []);
 
-function leaveVisible(parent: DefaultTreeAdapterTypes.ParentNode): void {
+function leaveVisible(parent: DefaultTreeAdapterTypes.ParentNode, depth = 0): void {
+  if (depth === DEEPEST) parent.childNodes = [];
   const isFolded = parent.nodeName === 'details';
   const shown = isFolded ? parent.childNodes.filter(({ nodeName }) => nodeName === 'summary') : parent.childNodes;
   parent.childNodes = (isFolded ? shown.slice(0, 1) : shown).filter(isVisible);
   for (const child of parent.childNodes) {
     if (!('attrs' in child)) continue;
-    child.attrs = child.attrs.filter(({ name }) => ATTRIBUTES.includes(name));
-    leaveVisible(child);
+    child.attrs = child.attrs.filter(({ name, value }) => ATTRIBUTES.includes(name) && OPENED.test(value));
+    leaveVisible(child, depth + 1);
   }
 }
 
@@ -43,13 +47,10 @@ function isVisible(node: Node): boolean {
   return hidden === undefined && !hides(style) && !WITHOUT_TEXT.includes(node.tagName);
 }
 
-/** The only ways to display an element that surely show it. Functions, such as `var(--a, none)`, may not. */
-const SHOWS =
-  /^\s*:\s*(block|contents|flex|grid|inherit|initial|inline(-(block|flex|grid|table))?|list-item|table(-(caption|cell|row))?)\s*(!\s*important\s*)?$/i;
-
 function hides(style: string): boolean {
   const unescaped = style.replace(/\\([\da-f]{1,6}\s?)?/gi, (_, code?: string) =>
     code ? String.fromCodePoint(Math.min(parseInt(code, 16), 0x10ffff)) : '',
   );
-  return [...unescaped.matchAll(/display([^;]*)/gi)].some(([, value = '']) => !SHOWS.test(value));
+  const declarations = style.includes('/*') ? [unescaped] : unescaped.split(';'); // a comment may hold a semicolon
+  return declarations.some((text) => /display/i.test(text) && /none/i.test(text)); // the web client knows no other way
 }

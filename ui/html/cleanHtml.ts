@@ -34,6 +34,8 @@ const CLASSES = ['mention', 'project-ref', 'ref-link', 'task-ref'];
  * under or through text only its kind counts: its width could cover the page.
  */
 const STYLES = ['display', 'font-style', 'font-weight', 'text-align', 'text-decoration-line'];
+/** All others, and functions that end as one of them, could push a text out of sight. */
+const DISPLAYS = ['block', 'inline', 'inline-block', 'none'];
 const STYLES_OF: Readonly<Record<string, readonly string[]>> = {
   IMG: ['width', 'height', 'border-radius'],
   MARK: ['background-color'],
@@ -50,6 +52,7 @@ purifier.addHook('afterSanitizeAttributes', (element) => {
   }
   if (element.hasAttribute('style')) {
     const { style } = element as HTMLElement;
+    if (!DISPLAYS.includes(style.display)) style.removeProperty('display');
     const kept = [...(STYLES_OF[element.tagName] ?? []), ...STYLES].filter((name) => style.getPropertyValue(name));
     set(element, 'style', kept.map((name) => `${name}: ${style.getPropertyValue(name)}`).join('; '));
   }

@@ -1,3 +1,4 @@
+import { lastStart } from '#components/timers/lastStart.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import type { TrayTimer } from '#core/desktop/messages.ts';
 import { onMachineClock } from '#core/lib/clock.ts';
@@ -38,7 +39,7 @@ export function trayTimers(
     .map((timer) => ({
       taskId: timer.task_id!,
       taskTitle: titleOf(timer, projects),
-      startTime: onMachineClock(instantOf(timer.restarted_at ?? timer.created_at)),
+      startTime: onMachineClock(lastStart(timer) ?? 0),
       duration: timer.duration || 0,
       isRunning: isRunning(timer),
     }));

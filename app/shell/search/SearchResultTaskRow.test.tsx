@@ -85,7 +85,7 @@ test('who is not on a task joins it to plan it, and the others stay', async () =
 
 test('nothing is planned for somebody else when joining fails', async () => {
   open([]);
-  save.mockResolvedValue({ success: true, users: [on(1002)], task_users: [] });
+  save.mockResolvedValue({ success: true, users: [on(1002)] });
   await user.click(star());
   expect(told()).toEqual(['You are not assigned to this task']);
   expect(plan).not.toHaveBeenCalled();

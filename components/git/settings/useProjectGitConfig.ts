@@ -1,8 +1,8 @@
-import { useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { desktopBridge } from '#core/desktop/desktopBridge.ts';
 import type { ProjectGitConfig } from '#core/desktop/git.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { useDraft } from '#ui/hooks/useDraft.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { readFromDesktop } from '../readFromDesktop.ts';
 import { saveInDesktop } from './saveInDesktop.ts';
@@ -35,11 +35,13 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
     reload,
     change,
   } = useRequest(`${projectId} ${suggests}`, () => readStored(projectId, suggests));
-  const { draft, type, endSaved } = useDraft(`git repositories of project ${projectId}`);
+  const place = `git repositories of project ${projectId}`;
+  const typedIn = () => unsentTexts.now().get(place)?.data?.config;
+  const draft = useSyncExternalStore(unsentTexts.subscribe, typedIn);
   const [isSaving, setIsSaving] = useState(false);
 
   const { branches, remotes, config: kept } = stored ?? EMPTY;
-  const config = draft === undefined ? kept : (JSON.parse(draft) as ProjectGitConfig);
+  const config = typeof draft === 'string' ? (JSON.parse(draft) as ProjectGitConfig) : kept;
   const isMissing = useMissingRepositories(projectId, suggests ? kept.repos : NO_REPOSITORIES.repos);
   /** Where work usually starts. It is only proposed: one that is stored would hold when the repository names another. */
   const usualBranch = ['main', 'master'].find((name) => branches.includes(name));
@@ -55,7 +57,11 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
     isMissing,
     isSaving,
     isUnsaved: contentOf(config) !== contentOf(kept),
-    change: (changes: Partial<ProjectGitConfig>) => type(JSON.stringify({ ...config, ...changes })),
+    change(changes: Partial<ProjectGitConfig>) {
+      const next = { ...config, ...changes };
+      const text = `Git repositories: ${next.repos.map(({ name }) => name).join(', ')}`;
+      unsentTexts.keep(place, { text, data: { config: JSON.stringify(next) } });
+    },
 
     async save() {
       const { repos, baseBranch, remote } = config;
@@ -70,7 +76,7 @@ export function useProjectGitConfig(projectId: string, suggests: boolean) {
       setIsSaving(false);
       if (!isSaved) return;
       change((now) => ({ ...now, config: next }));
-      if (draft !== undefined) endSaved(draft);
+      if (draft !== undefined && draft === typedIn()) unsentTexts.remove(place);
       if (!suggests) return;
       const known = await readKnown(projectId);
       change((now) => ({ ...now, ...known }));

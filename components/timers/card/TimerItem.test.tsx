@@ -90,6 +90,15 @@ test('what could not be saved outlives the card, takes on a new line of the note
   expect(closesUnasked()).toBe(true);
 });
 
+test('a line that was changed elsewhere meanwhile stays above the typed one, which is typed on', async () => {
+  const { user, store, timer } = show();
+  await user.type(field(), ' Sam');
+  act(() => store.updateItem('timers', { id: paused.id, notes: 'Call Kim' }));
+  expect(field().value).toBe('Call Kim\nCall Sam');
+  await user.keyboard('!{Tab}');
+  await waitFor(() => expect(timer().notes).toBe('Call Kim\nCall Sam!'));
+});
+
 test('closing the page saves what was just typed', async () => {
   const { user } = show();
   await user.type(field(), ' Sam');

@@ -9,6 +9,7 @@ import { useTimerActions } from '../useTimerActions.ts';
 /** The project that a timer counts for, and the way to another one. */
 export function TimerProject({ timer }: { readonly timer: Timer }) {
   const { save } = useTimerActions();
+  const { project_name, client_name } = timer;
   const projects = useSelect('projects', (all) =>
     all.filter(({ id, status }) => status === 'open' || sameId(id, timer.project_id)),
   );
@@ -16,6 +17,7 @@ export function TimerProject({ timer }: { readonly timer: Timer }) {
     <ProjectPickerButton
       projects={projects}
       selectedProjectId={timer.project_id}
+      unlisted={project_name ? { name: project_name, client_name } : undefined}
       placeholder="No Project"
       label={rowLabel('Project', timer.task_title)}
       className="[&_.tlm-project]:min-w-10"

@@ -52,7 +52,7 @@ export default function TimersDrawer() {
   const [dialog, setDialog] = useState<'quick' | 'full'>();
   const [typed, setTyped] = useState<Partial<NewTimerFields>>(); // goes from the short form to the full one
   const [edited, setEdited] = useState<Timer>();
-  const { days, isLoading, hasFailed, reload } = useDayTimers(day, today);
+  const { days, areDaysLoading, isLoading, hasFailed, reload } = useDayTimers(day, today);
   const startTimer = useNewTimer();
 
   // A new timer counts for today, so today is shown, also when it was started by the keyboard.
@@ -118,7 +118,7 @@ export default function TimersDrawer() {
         {worked.length > 0 ? (
           <WorkedDaysChart days={worked} chosen={day} onChoose={setDay} />
         ) : (
-          <div className={`h-32 ${hasFailed ? '' : 'tlm-skeleton'}`} />
+          <div className={`h-32 ${areDaysLoading ? 'tlm-skeleton' : ''}`} />
         )}
         <div className="mt-3 flex items-center gap-2">
           <DayField day={day} onChange={setDay} />

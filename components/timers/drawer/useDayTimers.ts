@@ -59,6 +59,7 @@ export function useDayTimers(day: string, today: string) {
 
   return {
     days: (week.data ?? week.previous)?.last_seven_days_timers ?? NONE,
+    areDaysLoading: week.isLoading,
     isLoading: timers.isLoading,
     hasFailed: timers.failure !== undefined || week.failure !== undefined,
     reload,

@@ -3,12 +3,13 @@ import type { Timer } from '#core/records/timer.ts';
 import { checkTimerDelete, deleteTimer } from '#core/services/timers.ts';
 import { dropTimer } from '#core/store/deletedTimers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
 
 const NOT_DELETED = 'Failed to delete timer. Please try again.';
+const QUESTION = { title: 'Confirm', message: 'Are you sure to delete this timer?', confirmLabel: 'Confirm' };
 
 interface DeleteTimerProps {
   readonly id: Timer['id'];
@@ -22,9 +23,9 @@ export function DeleteTimer({ id, onDeleted }: DeleteTimerProps) {
   async function remove() {
     const check = await checkTimerDelete(id);
     if (check.success && !check.can_delete && check.protected_count > 0) {
-      return tellOfProtected(check.message || protectedText(check.protected_count));
+      return explainProtection(check.message || protectedText(check.protected_count));
     }
-    if (!(await isConfirmed())) return;
+    if (!(await confirmed(QUESTION))) return;
     const answer = await deleteTimer(id);
     if (!answer.success) return { ...answer, message: answer.message || NOT_DELETED };
     dropTimer({ setItemFn }, id);
@@ -38,19 +39,7 @@ export function DeleteTimer({ id, onDeleted }: DeleteTimerProps) {
   );
 }
 
-function isConfirmed(): Promise<boolean> {
-  return new Promise((resolve) => {
-    confirmDelete({
-      title: 'Confirm',
-      message: 'Are you sure to delete this timer?',
-      confirmLabel: 'Confirm',
-      onConfirm: () => resolve(true),
-      onCancel: () => resolve(false),
-    });
-  });
-}
-
-function tellOfProtected(message: string): Promise<void> {
+function explainProtection(message: string): Promise<void> {
   return openDialog((close) => (
     <ConfirmDialog title="Cannot Delete Timer" cancelLabel="OK" close={close}>
       <p>{message}</p>

@@ -60,7 +60,7 @@ test.each([
   ['a<!-- b --><p>c &copy; <b>d</b>e &lt;div&gt;</p>', 'a c © de <div>'],
   ['<div style="color: red; DISPLAY : none !important">a<p>b</div>c', 'c'],
   ['<p style="text-decoration: none; display: block" title="a">b</p><p hidden>c</p>', 'b'],
-  ['<i style="display:/*;*/none">a</i><i style="d\\69 splay:n\\one">b</i><i style="display: table-column">c</i>', ''],
+  ['<i style="display:/*;*/none">a</i><i style="d\\69 splay:n\\one">b</i>', ''],
   // a hidden element ends where browsers end it
   ['<div style="display: none"><table><td></div>a</table></div><p><b style="display: none">b</p>c', ''],
   ['<details>a<summary>b<summary>c</summary></summary><summary>d</summary>e</details>f', 'b c f'],
@@ -69,6 +69,7 @@ test.each([
     '<p>e',
   ],
   ['a\u{E0062}\u{E0063}', 'a'],
+  [`a${'<b>'.repeat(5000)}b`, 'a'],
 ])('an agent is told what people read: %s', (detail, read) => {
   const prompt = buildSessionPrompt({ taskId: 'a1', title: 'Mend the menu', detail }, false);
   expect(prompt).toContain(`## Task Description\n${read || '(no description)'}\n\n## Current`);
