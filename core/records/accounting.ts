@@ -1,6 +1,6 @@
 import type { ExpenseKind } from './expense.ts';
 import type { CompanyUser } from './person.ts';
-import { amount, byKey, list, needed, type Reader, record } from './record.ts';
+import { amount, byKey, list, needed, neededFlag, type Reader, record } from './record.ts';
 
 export interface QuickBooksStatus {
   readonly connected: boolean;
@@ -129,7 +129,7 @@ export interface QuickBooksExpense {
   readonly amount: number | null;
 }
 
-export const quickBooksStatus = record<QuickBooksStatus>({ connected: needed });
+export const quickBooksStatus = record<QuickBooksStatus>({ connected: neededFlag });
 
 export const quickBooksAccount = record<QuickBooksAccount>({ id: needed, name: '', type: '' });
 

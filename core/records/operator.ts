@@ -1,4 +1,4 @@
-import { needed, record } from './record.ts';
+import { needed, neededFlag, record } from './record.ts';
 
 /** Reports of the same crash, counted together. */
 export interface CrashRecord {
@@ -41,7 +41,7 @@ export interface AssistantLogEntry {
 export const assistantLogEntry = record<AssistantLogEntry>({
   id: needed,
   question: '',
-  ok: needed,
+  ok: neededFlag,
   user: '',
   created_at: '',
 });

@@ -1,4 +1,4 @@
-import { amount, answer, list, maybe, needed, record } from './record.ts';
+import { amount, answer, byKey, list, maybe, needed, neededNumber, record } from './record.ts';
 
 export type CompanyRole = 'admin' | 'user' | 'guest_user' | 'worker';
 
@@ -146,6 +146,6 @@ export interface InviteReport {
 }
 
 export const inviteReport = answer<InviteReport>({
-  totals: needed,
+  totals: byKey(neededNumber),
   results: list(record<InviteReport['results'][number]>({ email: needed, status: '' })),
 });

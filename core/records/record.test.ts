@@ -1,5 +1,17 @@
 import { expect, test, vi } from 'vitest';
-import { amount, answer, byKey, list, maybe, needed, record, wholeList, withoutStandIns } from './record.ts';
+import {
+  amount,
+  answer,
+  byKey,
+  list,
+  maybe,
+  needed,
+  neededFlag,
+  neededNumber,
+  record,
+  wholeList,
+  withoutStandIns,
+} from './record.ts';
 
 interface Row {
   readonly id: number;
@@ -85,6 +97,12 @@ test('a field follows from another, and a record without any may come as an empt
   ]);
   const settings = answer({ settings: record<{ readonly rate?: number | null }>({ rate: maybe(amount) }) });
   expect(settings.read({ settings: [] }, () => {}, '')).toMatchObject({ settings: { rate: null } });
+});
+
+test('what is needed may come as text, and "0" is a no', () => {
+  const found = answer<{ count: number; can_delete: boolean }>({ count: neededNumber, can_delete: neededFlag });
+  expect(found.read({ count: '4', can_delete: '0' }, () => {}, '')).toEqual({ count: 4, can_delete: false });
+  expect(found.read({ count: null, can_delete: true }, () => {}, '')).toBeUndefined();
 });
 
 test('neither the server nor a fuller row gets a stand-in', () => {

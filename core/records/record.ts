@@ -32,6 +32,10 @@ export type Fields<Row> = { readonly [Name in NeverNull<Row>]: Field<Row[Name]> 
 /** Without this field a row is left out, and an answer counts as none. */
 export const needed = Symbol('needed');
 
+/** The same for numbers, which may come as text, and for yes and no, which may come as 1 and 0. */
+export const neededNumber = new Reader((sent) => toNumber(sent) ?? undefined);
+export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
+
 /** Where a row notes the stand-ins that it holds, by field. Copies of the row keep it. */
 const STAND_INS = Symbol('stand-ins');
 
@@ -148,6 +152,6 @@ function toNumber(sent: unknown): number | null | undefined {
 }
 
 /** Yes may come as 1, no as 0. */
-function toBoolean(sent: unknown): unknown {
-  return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : sent;
+function toBoolean(sent: unknown): boolean | null | undefined {
+  return typeof sent === 'string' || typeof sent === 'number' ? Boolean(Number(sent)) : (sent as boolean | null);
 }

@@ -1,4 +1,4 @@
-import { answer, list, needed, record } from './record.ts';
+import { answer, list, needed, neededNumber, record } from './record.ts';
 
 export type SetupCardKey =
   | 'watch-tour'
@@ -28,5 +28,5 @@ export interface SetupStatus {
 
 export const setupStatus = answer<SetupStatus>({
   cards: list(record<SetupCard>({ key: needed, status: needed })),
-  pending_count: needed,
+  pending_count: neededNumber,
 });

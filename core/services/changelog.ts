@@ -1,7 +1,7 @@
 import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
 import { type Changelog, type ChangelogEntry, changelog } from '../records/changelog.ts';
-import { needed } from '../records/record.ts';
+import { neededNumber } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type Pending = { count: number };
@@ -26,5 +26,8 @@ export function markChangelogSeen(version: ChangelogEntry['version']) {
 
 /** How many entries wait for an operator to verify them. Kept for a minute. */
 export function getChangelogPending(options: { readonly force?: boolean } = {}): Promise<ServiceResult<Pending>> {
-  return pending.get(() => api.expecting<Pending>({ count: needed }).get('superadmin/changelog/pending'), options);
+  return pending.get(
+    () => api.expecting<Pending>({ count: neededNumber }).get('superadmin/changelog/pending'),
+    options,
+  );
 }

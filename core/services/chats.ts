@@ -16,7 +16,7 @@ import {
 import type { InvoiceStatus } from '../records/invoice.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
-import { answer, list, needed, type Reader } from '../records/record.ts';
+import { answer, list, needed, neededNumber, type Reader } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 
 /** Each list comes under its own name. */
@@ -48,7 +48,7 @@ export function getChats(companyUserId: CompanyUser['id'] | '' = '', page = 1, s
 export function getUnreadCounts() {
   return api
     .expecting<{ total_unread_messages: number; unread_notification_exist: boolean }>({
-      total_unread_messages: needed,
+      total_unread_messages: neededNumber,
       unread_notification_exist: false,
     })
     .get('new-chats/unread-counts');

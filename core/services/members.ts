@@ -18,7 +18,7 @@ import {
   pendingInvite,
   type UserData,
 } from '../records/person.ts';
-import { answer, list, maybe, needed } from '../records/record.ts';
+import { answer, list, maybe, neededFlag } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type MemberText = 'name' | 'email' | 'aliases' | 'address' | 'phone' | 'color' | 'timezone';
@@ -75,7 +75,7 @@ export function updateCompanyUser(id: number, data: MemberChanges): Promise<Serv
 
 /** Tags a member as a partner who owns the company too, or takes the tag off. */
 export function toggleCompanyOwner(id: number): Promise<ServiceResult<{ is_owner: boolean }>> {
-  return api.expecting<{ is_owner: boolean }>({ is_owner: needed }).post(apiPath`company_users/${id}/toggle-owner`);
+  return api.expecting<{ is_owner: boolean }>({ is_owner: neededFlag }).post(apiPath`company_users/${id}/toggle-owner`);
 }
 
 export function saveCompanyUserProfile(

@@ -2,7 +2,7 @@ import { AnswerCache } from '../api/AnswerCache.ts';
 import { api } from '../api/ApiClient.ts';
 import type { RoomId } from '../records/chat.ts';
 import { type PinnedChat, pinnedChat } from '../records/chatEntry.ts';
-import { list, needed } from '../records/record.ts';
+import { list, neededFlag } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
 type PinnedChats = { pinned_chats: readonly PinnedChat[] };
@@ -16,7 +16,7 @@ export async function toggleChatPin(
   roomType: RoomId | null = null,
 ): Promise<ServiceResult<{ pinned: boolean }>> {
   const answer = await api
-    .expecting<{ pinned: boolean }>({ pinned: needed })
+    .expecting<{ pinned: boolean }>({ pinned: neededFlag })
     .post('chats/pin', { chat_type: chatType, chat_id: chatId, room_type: roomType });
   cache.drop();
   return answer;

@@ -1,6 +1,6 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
-import { needed } from '../records/record.ts';
+import { needed, neededFlag, neededNumber } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import {
   type ChatEmailDelays,
@@ -30,7 +30,7 @@ export function resetNotificationOverrides(type: NotificationKey): Promise<Servi
 }
 
 export function getChatEmailDelays(): Promise<ServiceResult<ChatEmailDelays>> {
-  return api.expecting<ChatEmailDelays>({ regular: needed, urgent: needed }).get('user/chat-email-delays');
+  return api.expecting<ChatEmailDelays>({ regular: neededNumber, urgent: neededNumber }).get('user/chat-email-delays');
 }
 
 export function setChatEmailDelays(regular: number, urgent: number): Promise<ServiceResult> {
@@ -48,7 +48,7 @@ export function setChatVisibilityMode(mode: ChatVisibility): Promise<ServiceResu
 /** Whether messages of bots count as unread and notify like those of people. */
 export function getBotMessageCounting(): Promise<ServiceResult<{ bot_messages_notify: boolean }>> {
   return api
-    .expecting<{ bot_messages_notify: boolean }>({ bot_messages_notify: needed })
+    .expecting<{ bot_messages_notify: boolean }>({ bot_messages_notify: neededFlag })
     .get('user/bot-message-counting');
 }
 

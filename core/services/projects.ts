@@ -9,7 +9,7 @@ import type { Attachment } from '../records/attachment.ts';
 import type { Client } from '../records/client.ts';
 import { type CompanyUser, companyUser } from '../records/person.ts';
 import { type Project, project, type ProjectMember, projectMember, type ProjectUser } from '../records/project.ts';
-import { answer, list, needed } from '../records/record.ts';
+import { answer, list, needed, neededNumber } from '../records/record.ts';
 import type { NotificationChannels, NotificationKey } from '../records/settings.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
 import { type Tag, tag } from '../records/tag.ts';
@@ -163,11 +163,11 @@ export function getProjectTrackedTime(projectId: Project['id'], signal?: AbortSi
       last_month_tracked_time: number;
       last_month_billable_time: number;
     }>({
-      total_tracked_time: needed,
-      total_billable: needed,
-      this_month_billable_time: needed,
-      last_month_tracked_time: needed,
-      last_month_billable_time: needed,
+      total_tracked_time: neededNumber,
+      total_billable: neededNumber,
+      this_month_billable_time: neededNumber,
+      last_month_tracked_time: neededNumber,
+      last_month_billable_time: neededNumber,
     })
     .get(apiPath`projects/${projectId}/tracked_time`, {}, signal);
 }

@@ -11,7 +11,7 @@ import {
   type QuickBooksPayment,
   quickBooksPayment,
 } from '../records/accounting.ts';
-import { amount, answer, byKey, list, maybe, needed, Reader, record } from '../records/record.ts';
+import { amount, answer, byKey, list, maybe, neededFlag, Reader, record } from '../records/record.ts';
 
 type Counts<Name extends string> = Readonly<Partial<Record<Name, number | null>>>;
 
@@ -57,7 +57,7 @@ const paymentPreview = answer<
 const expensePreview = answer<ExpensePreview>({
   rows: asSent(quickBooksExpense),
   stats: counts,
-  pagination: record<NextPage>({ has_more: needed }),
+  pagination: record<NextPage>({ has_more: neededFlag }),
 });
 
 export const previewQuickBooksCustomers = () =>

@@ -2,7 +2,7 @@ import { api } from '../api/ApiClient.ts';
 import type { Company } from '../records/company.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
-import { answer, list, needed } from '../records/record.ts';
+import { answer, list, neededNumber } from '../records/record.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
 import { type FoundTask, foundTask, type Task, task, taskInReview, type TaskUser, taskUser } from '../records/task.ts';
 
@@ -114,5 +114,5 @@ export function getNeedsReviewTasks(signal?: AbortSignal) {
 
 /** The numbers beside the entries of the navigation. */
 export function getNavCounts(signal?: AbortSignal) {
-  return api.expecting<{ job_board_count: number }>({ job_board_count: needed }).get('nav-counts', {}, signal);
+  return api.expecting<{ job_board_count: number }>({ job_board_count: neededNumber }).get('nav-counts', {}, signal);
 }

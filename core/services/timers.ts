@@ -4,7 +4,7 @@ import { longJob } from '../api/longJob.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Amount } from '../records/amount.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
-import { answer, list, maybe, needed, record } from '../records/record.ts';
+import { answer, list, maybe, needed, neededFlag, neededNumber, record } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import type { Task } from '../records/task.ts';
 import { type Timer, timer, timerHistoryEntry } from '../records/timer.ts';
@@ -147,7 +147,7 @@ export function deleteTimer(id: Timer['id']) {
 /** Whether a timer may be deleted, and how many invoiced or reviewed ones that hang on it forbid it. */
 export function checkTimerDelete(id: Timer['id']) {
   return api
-    .expecting<{ can_delete: boolean; protected_count: number }>({ can_delete: needed, protected_count: 0 })
+    .expecting<{ can_delete: boolean; protected_count: number }>({ can_delete: neededFlag, protected_count: 0 })
     .get(apiPath`timer/${id}/check-delete`);
 }
 
@@ -162,6 +162,6 @@ export function bulkImportTimers(timers: readonly ImportedTimer[]) {
       created_count: number;
       error_count: number;
       errors?: readonly { readonly row: number; readonly message: string }[];
-    }>({ created_count: needed, error_count: 0 })
+    }>({ created_count: neededNumber, error_count: 0 })
     .post('timer/bulk-import', { timers }, jsonBody, longJob());
 }
