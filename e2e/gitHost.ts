@@ -1,7 +1,7 @@
 import type { BrowserContext } from 'playwright-core';
-import { checkoutAnswers } from '#desktop/host/git/checkout.ts';
+import { workTreeAnswers } from '#desktop/host/git/changes/workTree.ts';
+import { checkoutAnswers } from '#desktop/host/git/checkout/checkout.ts';
 import { gitSettingsAnswers } from '#desktop/host/git/gitSettings.ts';
-import { workTreeAnswers } from '#desktop/host/git/workTree.ts';
 import type { Settings } from '#desktop/host/settings.ts';
 
 /** Gives the pages of a browser the git part of the desktop program, with real repositories behind it. */

@@ -18,6 +18,10 @@ export interface TestRepository {
   git(...args: readonly string[]): string;
   write(path: string, text: string): void;
   read(path: string): string;
+  /** Commits one file, whose text is its path if nothing else is given. */
+  commit(path: string, text?: string): void;
+  /** Makes somebody else's commit on a branch: only the remote has it. */
+  commitThere(path: string, branch: string): void;
 }
 
 /**
@@ -38,6 +42,11 @@ export function testRepository(name = 'shop', beside?: TestRepository): TestRepo
     mkdirSync(dirname(join(folder, path)), { recursive: true });
     writeFileSync(join(folder, path), text);
   };
+  const commit = (path: string, text = path) => {
+    write(path, text);
+    git('add', '--force', path);
+    git('commit', '--quiet', '--message', path);
+  };
   write('README.md', `# ${name}\n`);
   git('init', '--quiet', '--bare', remote);
   git('init', '--quiet');
@@ -46,7 +55,23 @@ export function testRepository(name = 'shop', beside?: TestRepository): TestRepo
   git('commit', '--quiet', '--message', 'Begin');
   git('push', '--quiet', '--set-upstream', 'origin', 'main');
   git('remote', 'set-head', 'origin', 'main');
-  return { name, folder, remote, home, settings, git, write, read: (path) => readFileSync(join(folder, path), 'utf8') };
+  return {
+    name,
+    folder,
+    remote,
+    home,
+    settings,
+    git,
+    write,
+    read: (path) => readFileSync(join(folder, path), 'utf8'),
+    commit,
+    commitThere(path, branch) {
+      commit(path);
+      git('push', '--quiet', 'origin', `HEAD:refs/heads/${branch}`);
+      git('reset', '--quiet', '--hard', 'HEAD~');
+      git('update-ref', '-d', `refs/remotes/origin/${branch}`);
+    },
+  };
 }
 
 const GIT_SETTINGS = `

@@ -11,7 +11,7 @@ import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { type ChangesQuestion, checkAndPrepareStop } from '../git/timerCommit.ts';
+import { type ChangesQuestion, checkAndPrepareStop } from '../git/changes/checkAndPrepareStop.ts';
 import { useTimerNote } from './notes/useTimerNote.ts';
 import { saveProgress } from './saveProgress.ts';
 import { useStopTimer } from './useStopTimer.ts';

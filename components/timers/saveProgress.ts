@@ -1,5 +1,5 @@
 import type { Timer } from '#core/records/timer.ts';
-import { commitProgress } from '../git/timerCommit.ts';
+import { commitProgress } from '../git/changes/commitProgress.ts';
 import { addToNote } from './notes/addToNote.ts';
 import type { useTimerNote } from './notes/useTimerNote.ts';
 

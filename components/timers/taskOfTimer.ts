@@ -1,7 +1,7 @@
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
-import type { GitTask } from '../git/timerCommit.ts';
+import type { GitTask } from '../git/taskBranch/taskBranch.ts';
 
 /** The task that a timer is on: as loaded, else as the timer tells of it. */
 export function taskOfTimer(

@@ -12,8 +12,6 @@ import { buildPrograms } from '../../tools/buildPrograms.mjs';
 import { openTaskRelay, type TaskRelay } from '../host/agent/taskRelay.ts';
 import { askWorkspace } from './askWorkspace.ts';
 
-vi.setConfig({ testTimeout: 60_000, hookTimeout: 60_000 });
-
 const folder = mkdtempSync(join(tmpdir(), 'agent-tools-'));
 let workspace: Sandbox;
 let relay: TaskRelay;

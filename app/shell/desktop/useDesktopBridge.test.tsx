@@ -1,6 +1,6 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { getTaskBranch } from '#components/git/taskBranch.ts';
+import { getTaskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { Requests } from '#core/api/Requests.ts';
 import type { DesktopBridge, WholeBridge } from '#core/desktop/desktopBridge.ts';
 import type { FromDesktop } from '#core/desktop/messages.ts';

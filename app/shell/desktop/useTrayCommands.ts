@@ -1,8 +1,8 @@
 import { useContext } from 'react';
 import { useOverBudgetGuard } from '#components/contracts/useOverBudgetGuard.ts';
-import { checkoutBranch } from '#components/git/checkoutBranch.ts';
+import { checkoutBranch } from '#components/git/checkout/checkoutBranch.ts';
 import { isOnBranch, projectHasGitRepos } from '#components/git/projectRepositories.ts';
-import { setTaskBranch, taskBranch } from '#components/git/taskBranch.ts';
+import { setTaskBranch, taskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { taskOfTimer } from '#components/timers/taskOfTimer.ts';

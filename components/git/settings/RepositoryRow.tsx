@@ -18,7 +18,7 @@ interface RepositoryRowProps {
 
 /** The name and the folder of a repository. */
 export function RepositoryRow({ repository, onChange, onRemove, details, isNew, isMissing }: RepositoryRowProps) {
-  const trouble = useId();
+  const readError = useId();
   const { name, path, showDetails = false } = repository;
   const title = name || 'the new repository';
   return (
@@ -35,7 +35,7 @@ export function RepositoryRow({ repository, onChange, onRemove, details, isNew, 
           />
           <TextInput
             aria-label={`Path of ${title}`}
-            aria-describedby={isMissing ? trouble : undefined}
+            aria-describedby={isMissing ? readError : undefined}
             placeholder="Path (e.g., ~/Sites/tallowmere/tallowmere-react)"
             spellCheck={false}
             value={path}
@@ -60,7 +60,7 @@ export function RepositoryRow({ repository, onChange, onRemove, details, isNew, 
         </button>
       </div>
       {isMissing && (
-        <p id={trouble} className="-mt-2 text-12 text-danger-ink">
+        <p id={readError} className="-mt-2 text-12 text-danger-ink">
           There is no git repository at this path.
         </p>
       )}

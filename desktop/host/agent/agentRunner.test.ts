@@ -19,7 +19,6 @@ const [CLAIM, HEARTBEAT, RELEASE] = ['claim', 'heartbeat', 'release'].map(
 ) as [string, string, string];
 
 // Busy machines take their time.
-vi.setConfig({ testTimeout: 60_000 });
 const until = <Result>(check: () => Result) => vi.waitFor(check, 20_000);
 
 let server: Sandbox;

@@ -2,8 +2,8 @@ import { existsSync } from 'node:fs';
 import type { UnreadRepository } from '#core/desktop/git.ts';
 import type { Answers } from '../channels.ts';
 import type { Settings } from '../settings.ts';
+import { readStatus } from './changes/readStatus.ts';
 import { readGit } from './git.ts';
-import { readStatus } from './readStatus.ts';
 import { ownRepositoriesOf, repositoriesOf, type RepoTarget } from './repositories.ts';
 
 /** What the page asks about a project's repositories: their branches, their remotes and what is changed in them. */

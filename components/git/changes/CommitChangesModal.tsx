@@ -1,0 +1,231 @@
+import { useId, type KeyboardEvent } from 'react';
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
+import { openDialog } from '#ui/dialogs/openDialog.ts';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { useDraft } from '#ui/hooks/useDraft.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { ConfiguredRepositories } from '../ConfiguredRepositories.tsx';
+import { filesOn } from './changedFiles.ts';
+import { commitMessagePlace } from './commitMessagePlace.ts';
+import { OperationProgress } from './OperationProgress.tsx';
+import { RepositoryFiles } from './RepositoryFiles.tsx';
+import { type ChangedProject, type ChangesDecision, useChangesDecision } from './useChangesDecision.ts';
+
+export interface ChangesDialog extends ChangedProject {
+  readonly title: string;
+  readonly description: string;
+  /** Shown as the branch that the work belongs to, or that is to follow. */
+  readonly branch?: string;
+  /** Another branch is to take the place of the current one. */
+  readonly isBeforeCheckout?: boolean;
+  /** Whether it may be left without a decision, so that nothing follows. */
+  readonly isClosable: boolean;
+}
+
+/**
+ * Asks what becomes of the changed files of a project, and does it. Resolves to what the person decided; after a sign-out
+ * to a refusal, so that nothing is done in their name.
+ */
+export async function askAboutChanges(question: ChangesDialog): Promise<ChangesDecision> {
+  // Who has stopped a timer in the tray would not see that it waits for an answer.
+  if (!document.hasFocus()) desktopBridge()?.showNotification?.(question.title, question.description, {});
+  let decision: ChangesDecision = { mayGoOn: false, commits: [] };
+  await openDialog((close) => (
+    <CommitChangesModal
+      {...question}
+      onDecide={(made) => {
+        decision = made;
+        close();
+      }}
+    />
+  ));
+  return decision;
+}
+
+interface CommitChangesModalProps extends ChangesDialog {
+  readonly onDecide: (decision: ChangesDecision) => void;
+}
+
+const WITHOUT_COMMIT = {
+  title: 'Close without a commit?',
+  message: 'The message that you typed will be lost. Your files stay as they are.',
+  confirmLabel: 'Discard message',
+};
+
+function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) {
+  const { title, description, branch, configured, isBeforeCheckout = false, isClosable } = question;
+  // Kept over a reload, after which the question is asked again.
+  const {
+    draft: message = '',
+    type: setMessage,
+    end: forgetMessage,
+  } = useDraft(commitMessagePlace(question.projectId));
+  const { repositories, steps, doing, failure, isApplied, ...decision } = useChangesDecision(question, (made) => {
+    forgetMessage();
+    onDecide(made);
+  });
+  const descriptionId = useId();
+  const messageId = useId();
+
+  const isBusy = doing !== undefined;
+  const hasToCommit = filesOn(repositories, 'commit').length > 0;
+  const hasMessage = hasToCommit && !isApplied && message.trim() !== '';
+  const canCommit = hasMessage && !isBusy;
+  const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
+  const giveUp = useUnsavedChangesGuard(hasMessage, () => decision.end(false), WITHOUT_COMMIT);
+  const commitOnEnter = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
+    event.preventDefault();
+    if (canCommit) void decision.commit(message);
+  };
+
+  return (
+    <Dialog
+      name={title}
+      describedBy={descriptionId}
+      isBusy={isBusy}
+      onClose={() => isClosable && giveUp()}
+      className="w-180"
+    >
+      <DialogHead title={title} isBusy={isBusy} onClose={isClosable ? giveUp : undefined} />
+      <div className="tlm-scrollbar flex flex-col gap-4 overflow-y-auto px-6 py-4 *:shrink-0">
+        <div>
+          {branch && (
+            <p>
+              Target Branch: <span className="font-medium wrap-anywhere">{branch}</span>
+            </p>
+          )}
+          <p id={descriptionId} className="text-ink-2">
+            {description}
+          </p>
+        </div>
+
+        <ConfiguredRepositories repositories={configured} />
+
+        <section>
+          <h3 className="font-semibold">Uncommitted changes in:</h3>
+          <ul>
+            {repositories.map((repository) => (
+              <RepositoryFiles
+                key={repository.name}
+                repository={repository}
+                isDisabled={isBusy || isApplied}
+                onChoose={(path, action) => decision.choose({ repo: repository.name, path }, action)}
+              />
+            ))}
+          </ul>
+        </section>
+
+        {hasToCommit && !isApplied && (
+          <div>
+            <InputLabel htmlFor={messageId}>Commit Message</InputLabel>
+            <TextArea
+              id={messageId}
+              rows={3}
+              placeholder="Enter commit message..."
+              aria-describedby={`${messageId}-hint`}
+              isFocused
+              value={message}
+              onChange={(event) => setMessage(event.target.value)}
+              onKeyDown={commitOnEnter}
+            />
+            <span id={`${messageId}-hint`} className="tlm-hint">
+              Press Cmd+Enter to commit quickly
+            </span>
+          </div>
+        )}
+        {isAllLeft && !isApplied && (
+          <p className="text-ink-2">All files are set to ignore or discard. No commit will be performed.</p>
+        )}
+        {failure && (
+          <FailureNotice ref={bringIntoView} className="whitespace-pre-line">
+            {failure}
+          </FailureNotice>
+        )}
+        {steps.length > 0 && <OperationProgress steps={steps} isBusy={isBusy} />}
+        {isBusy && (
+          <p ref={bringIntoView} role="status" className="flex items-center gap-2 text-ink-2">
+            <Spinner /> {doing}
+          </p>
+        )}
+      </div>
+
+      <div className="tlm-dialog-foot">
+        {isBeforeCheckout && (
+          <>
+            <button type="button" className="tlm-btn btn-ghost mr-auto" disabled={isBusy} onClick={giveUp}>
+              Cancel Checkout
+            </button>
+            {branch && (
+              <HoverTooltip text="Discard all uncommitted changes and checkout (cannot be undone!)">
+                <button
+                  type="button"
+                  className="tlm-btn btn-ghost text-danger-ink"
+                  disabled={isBusy}
+                  onClick={() => decision.forceCheckout(branch)}
+                >
+                  Force Checkout
+                </button>
+              </HoverTooltip>
+            )}
+            <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={decision.stashAll}>
+              Stash & Continue
+            </button>
+          </>
+        )}
+        {isApplied ? (
+          <>
+            {isClosable && (
+              <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={giveUp}>
+                Close
+              </button>
+            )}
+            <button
+              ref={takeFocus}
+              type="button"
+              className="tlm-btn btn-primary"
+              disabled={isBusy}
+              onClick={() => decision.end(true)}
+            >
+              {isBeforeCheckout ? 'Continue with Checkout' : 'Continue'}
+            </button>
+          </>
+        ) : (
+          <>
+            {!isBeforeCheckout && (
+              <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={decision.skip}>
+                Skip (Don't Commit)
+              </button>
+            )}
+            {hasToCommit ? (
+              <button
+                type="button"
+                className="tlm-btn btn-primary"
+                disabled={!canCommit}
+                onClick={() => decision.commit(message)}
+              >
+                {isBeforeCheckout ? 'Commit & Continue' : 'Commit Changes'}
+              </button>
+            ) : (
+              <button type="button" className="tlm-btn btn-primary" disabled={isBusy} onClick={decision.skip}>
+                Apply Actions & Continue
+              </button>
+            )}
+          </>
+        )}
+      </div>
+    </Dialog>
+  );
+}
+
+/** As `ref` of what is told at the end of a list that may be long. */
+function bringIntoView(element: HTMLElement | null): void {
+  element?.scrollIntoView({ block: 'nearest' });
+}

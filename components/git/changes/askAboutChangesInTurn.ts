@@ -1,0 +1,46 @@
+import { inTurn } from '#core/lib/inTurn.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { isStillSignedIn, type Sender } from '#core/session/session.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { uncommittedChanges } from '../projectRepositories.ts';
+import type { ChangesDialog } from './CommitChangesModal.tsx';
+import { commitMessagePlace } from './commitMessagePlace.ts';
+import type { ChangesDecision } from './useChangesDecision.ts';
+
+export const UNREAD = "Couldn't read what has changed.";
+
+/** Asks about the files that are changed when the questions before this one are answered, and tells what it can't read. */
+export function askAboutChangesInTurn(
+  dialog: Omit<ChangesDialog, 'changes'>,
+  sender: Sender,
+): Promise<ChangesDecision | 'nothing changed' | 'nothing read'> {
+  return inTurn('changed files', async () => {
+    const [changes, { askAboutChanges }] = await Promise.all([
+      uncommittedChanges(dialog.projectId),
+      loadOnDemand(() => import('./CommitChangesModal.tsx')),
+    ]);
+    if (!isStillSignedIn(sender)) return { mayGoOn: false, commits: [] };
+    const { repos, unread } = changes;
+    if (repos.length > 0) return askAboutChanges({ ...dialog, changes });
+    if (unread.length === 0) {
+      noteLeftCommit(dialog);
+      return 'nothing changed';
+    }
+    // A checkout fails there next, and says so itself.
+    if (!dialog.isBeforeCheckout) {
+      const failures = unread.map(({ name, message }) => `${name}: ${message}`);
+      toastError(`${UNREAD} ${failures.join('\n')}`);
+    }
+    return 'nothing read';
+  });
+}
+
+/** Notes the message of a commit that was made while its page was left or killed. */
+function noteLeftCommit({ projectId, addToNotes }: Pick<ChangesDialog, 'projectId' | 'addToNotes'>): void {
+  const place = commitMessagePlace(projectId);
+  const message = unsentTexts.now().get(place)?.sent;
+  if (!message || !addToNotes) return;
+  addToNotes(message);
+  unsentTexts.remove(place);
+}

@@ -1,0 +1,94 @@
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import type { TimerStopBehavior } from '#core/desktop/git.ts';
+import { currentSender } from '#core/session/session.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { projectRepositories } from '../projectRepositories.ts';
+import type { GitTask } from '../taskBranch/taskBranch.ts';
+import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
+import type { ChangesDialog } from './CommitChangesModal.tsx';
+import { commitFiles } from './commitFiles.ts';
+import { noteInPullRequests, publishLater } from './pullRequestNotes.ts';
+import type { ChangesDecision } from './useChangesDecision.ts';
+
+export interface ChangesQuestion {
+  /** The project of the timer, for a task that has none. */
+  readonly projectId?: string | null;
+  /** Adds a commit's message to the timer's notes. */
+  readonly addToNotes?: (message: string) => void;
+  /** The task's own branch. */
+  readonly branch?: string;
+  /** In place of the usual words. */
+  readonly texts?: { readonly title: string; readonly description: string };
+  /**
+   * What is to follow: the end of a timer, that of one whose work was surely done on the task's branch, or another branch
+   * in the place of the current one.
+   */
+  readonly before?: 'stop' | 'stop on branch' | 'checkout';
+}
+
+const BEFORE_STOP = {
+  title: 'Commit Changes?',
+  description: 'You have uncommitted changes. Would you like to commit them before stopping the timer?',
+};
+/** Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. */
+export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
+  const { addToNotes, branch, texts = BEFORE_STOP, before = 'stop' } = question;
+  const projectId = task.project_id ?? question.projectId;
+  if (!projectId) return true;
+  const decision = await dealWithChanges(task.title, {
+    ...texts,
+    projectId,
+    addToNotes,
+    branch: before === 'stop' ? undefined : branch,
+    isBeforeCheckout: before === 'checkout',
+    isClosable: before !== 'stop',
+  });
+  if (!decision) return true;
+  const { mayGoOn, commits } = decision;
+  // Before a checkout, the branch is the one that follows: nothing was committed to it.
+  const isPublished = commits.length > 0 || (mayGoOn && before === 'stop on branch');
+  if (branch && before !== 'checkout' && isPublished) {
+    publishLater(async () => {
+      await desktopBridge()?.gitCreatePR?.(branch, task.title ?? '', projectId);
+      await noteInPullRequests(branch, projectId, commits);
+    });
+  }
+  return mayGoOn;
+}
+
+/** Resolves to nothing without a question. Whatever fails on the way to it, the timer is stopped all the same. */
+async function dealWithChanges(
+  taskTitle: string | null,
+  dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
+): Promise<ChangesDecision | undefined> {
+  const sender = currentSender();
+  try {
+    const configured = await projectRepositories(dialog.projectId);
+    if (configured.length === 0) return undefined;
+    switch (await stopBehavior()) {
+      case 'prompt': {
+        const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
+        return typeof decision === 'object' ? decision : undefined;
+      }
+      case 'auto-commit': {
+        const { failure } = await commitFiles(taskTitle ?? '', dialog.projectId);
+        if (failure) {
+          console.error('[TimerCommit] Auto-commit failed:', failure);
+          toastError(`Couldn't commit your changes. ${failure}`);
+        }
+        return undefined;
+      }
+      default:
+        return undefined;
+    }
+  } catch (error) {
+    console.error('[TimerCommit] Failed to check timer stop behavior:', error);
+    toastError(UNREAD);
+    return undefined;
+  }
+}
+
+async function stopBehavior(): Promise<TimerStopBehavior> {
+  const answer = await desktopBridge()?.gitGetTimerStopBehavior?.();
+  return answer?.success ? answer.behavior || 'prompt' : 'leave-as-is';
+}

@@ -1,0 +1,39 @@
+import type { Timer } from '#core/records/timer.ts';
+import { currentSender } from '#core/session/session.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { projectRepositories } from '../projectRepositories.ts';
+import { taskBranch } from '../taskBranch/taskBranch.ts';
+import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
+import { noteInPullRequests, publishLater } from './pullRequestNotes.ts';
+
+const SAVE_PROGRESS = {
+  title: 'Save Progress',
+  description: 'Save your work in progress without stopping the timer.',
+};
+
+/** Lets the person commit what a running timer's project has changed so far. Resolves to whether they did. */
+export async function commitProgress(timer: Timer, addToNotes: (message: string) => void): Promise<boolean> {
+  const { project_id: projectId, task_id, task_title } = timer;
+  const sender = currentSender();
+  try {
+    const configured = projectId ? await projectRepositories(projectId) : [];
+    if (!projectId || configured.length === 0) {
+      toastError('This project has no git repositories on this machine.');
+      return false;
+    }
+    const dialog = { ...SAVE_PROGRESS, projectId, configured, addToNotes, isClosable: true };
+    const decision = await askAboutChangesInTurn(dialog, sender);
+    if (decision === 'nothing changed') toastSuccess('There is nothing to commit.');
+    if (typeof decision !== 'object' || decision.commits.length === 0) return false;
+    const { commits } = decision;
+    if (task_id && task_title) {
+      const branch = taskBranch({ id: task_id, title: task_title });
+      publishLater(() => noteInPullRequests(branch, projectId, commits));
+    }
+    return true;
+  } catch (error) {
+    console.error('[Timer] Failed to check for changes:', error);
+    toastError(UNREAD);
+    return false;
+  }
+}

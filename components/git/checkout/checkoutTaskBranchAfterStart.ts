@@ -1,0 +1,18 @@
+import { checkAndPrepareStop } from '../changes/checkAndPrepareStop.ts';
+import { isOnBranch, projectHasGitRepos } from '../projectRepositories.ts';
+import type { GitTask } from '../taskBranch/taskBranch.ts';
+import { checkoutBranch } from './checkoutBranch.ts';
+
+const UNCOMMITTED = {
+  title: 'Uncommitted Changes Detected',
+  description:
+    'You have uncommitted changes in your working directory. Timer is already running - commit them to sync your git branches.',
+};
+
+/** Puts the repositories of a task's project on its branch, once its timer runs. Changed files are dealt with first. */
+export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask): Promise<void> {
+  const { project_id } = task;
+  if (!(await projectHasGitRepos(project_id)) || (await isOnBranch(branch, project_id))) return;
+  const mayGoOn = await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' });
+  if (mayGoOn) await checkoutBranch(branch, project_id);
+}

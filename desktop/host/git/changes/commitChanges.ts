@@ -1,0 +1,63 @@
+import { git, readGit } from '../git.ts';
+import { isUnderWay } from './isUnderWay.ts';
+import { readChanges } from './readChanges.ts';
+import { refuseUnmerged, type FileStatus } from './readStatus.ts';
+import { isStagedBack, lagsBehind } from './submodules.ts';
+import { addToIndex, writeIndex } from './writeIndex.ts';
+
+/**
+ * Commits all changed files of a repository, but for those that are left out: they stay as they are, staged or not. So
+ * does everything when the commit fails, and a submodule that would be set back. Resolves to whether there was something
+ * to commit.
+ */
+export async function commitChanges(folder: string, message: string, leftOut: readonly string[]): Promise<boolean> {
+  const { files, agentFiles, branch, commit, behind } = await readChanges(folder);
+  const staying = new Set(leftOut.flatMap(behind));
+  const taken = files.filter((change) => !staying.has(change));
+  if (taken.length === 0) return false;
+  refuseUnmerged(files);
+  if (!branch) throw new Error('No branch is checked out, and a commit outside of one is easily lost');
+
+  const isMerge = await isUnderWay(folder, 'MERGE_HEAD');
+  const lagging: FileStatus[] = [];
+  const stagedBack: FileStatus[] = [];
+  for (const change of taken.filter(({ isRepository, workTree }) => isRepository && workTree !== 'D')) {
+    if (!(await lagsBehind(folder, change))) continue;
+    lagging.push(change);
+    if (!isMerge && (await isStagedBack(folder, change))) stagedBack.push(change);
+  }
+  const stagedAside = [...staying, ...stagedBack, ...(isMerge ? [] : agentFiles)].filter(
+    ({ committed, staged }) => committed !== staged,
+  );
+  if (isMerge && stagedAside.length > 0) {
+    throw new Error(`A merge is committed as a whole, with ${stagedAside.map(({ path }) => path).join(', ')}`);
+  }
+
+  const stageAsBefore = (changes: readonly FileStatus[]) =>
+    writeIndex(folder, changes, 'staged').catch((error) => console.error('Failed to restore staging state:', error));
+  try {
+    await writeIndex(folder, stagedAside, 'committed');
+    await addToIndex(
+      folder,
+      // One that git is to forget may still be there.
+      taken.filter((change) => !lagging.includes(change) && (change.staged || change.workTree !== ' ')),
+    );
+    const isEmpty = (await readGit(folder, 'diff', '--cached', '--name-only', '--ignore-submodules=none')) === '';
+    if (isEmpty && !isMerge) {
+      const repositories = taken.filter(({ isRepository }) => isRepository).map(({ path }) => path);
+      const reason =
+        stagedBack.length > 0 ? 'No commit sets a submodule back' : 'Commit in the repository itself first';
+      if (repositories.length > 0) throw new Error(`${reason}: ${repositories.join(', ')}`);
+      return false;
+    }
+    await git(folder, 'commit', '--quiet', '--message', message);
+    return true;
+  } catch (error) {
+    const now = await readGit(folder, 'rev-parse', '--verify', '--quiet', 'HEAD').catch(() => '');
+    // It may have ended too early to say so, but not before the commit was made.
+    if (now.trim() === (commit ?? '')) await stageAsBefore(taken);
+    throw error;
+  } finally {
+    await stageAsBefore(stagedAside);
+  }
+}

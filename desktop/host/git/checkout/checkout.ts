@@ -1,0 +1,66 @@
+import { existsSync } from 'node:fs';
+import type { CheckoutResult } from '#core/desktop/git.ts';
+import type { Answers } from '../../channels.ts';
+import type { Settings } from '../../settings.ts';
+import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
+import { getDefaultRemote, repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { checkoutKeeping, UncommittedChanges } from './checkoutKeeping.ts';
+import type { CheckoutTarget } from './fetchForCheckout.ts';
+import { forceCheckout } from './forceCheckout.ts';
+
+/** Puts the repositories of a project on a task's branch. */
+export function checkoutAnswers(settings: Settings) {
+  /** In all at once, since a remote may take a minute to fail. */
+  async function inAll(branch: string, projectId: string | null | undefined, way: Way) {
+    const repositories = repositoriesOf(settings, projectId);
+    console.log(`[GIT-CHECKOUT] ${new Date().toISOString()} "${branch}", project ${projectId}:`, repositories);
+    const remote = getDefaultRemote(settings);
+    const results = await Promise.all(repositories.map((repository) => inOne(repository, remote, branch, way)));
+    console.log(`[GIT-CHECKOUT] "${branch}" ended:`, results);
+    return { success: true, results } as const;
+  }
+
+  return {
+    'git-checkout-branch': (branch, projectId) => inAll(branch, projectId, KEEPING),
+    'git-force-checkout': (branch, projectId) => inAll(branch, projectId, DISCARDING),
+  } satisfies Partial<Answers>;
+}
+
+interface Way {
+  /** Resolves to what the person should know. */
+  readonly checkout: (target: CheckoutTarget) => Promise<readonly string[]>;
+  /** Tells the person of its success. */
+  readonly message: string;
+}
+
+const KEEPING: Way = { checkout: checkoutKeeping, message: 'Successfully checked out branch' };
+const DISCARDING: Way = {
+  checkout: forceCheckout,
+  message: 'Successfully force checked out branch (uncommitted changes discarded)',
+};
+
+async function inOne(
+  { name: repo, path: folder, remote: ownRemote, baseBranch }: RepoTarget,
+  defaultRemote: string,
+  branch: string,
+  way: Way,
+): Promise<CheckoutResult> {
+  if (!existsSync(folder)) {
+    const message = `Repository directory does not exist: ${folder}`;
+    return { repo, success: false, message, error: `Directory not found: ${folder}` };
+  }
+  try {
+    const remote = ownRemote ?? defaultRemote;
+    checkBranchName(branch);
+    checkRemoteName(remote);
+    const notes = await way.checkout({ folder, branch, remote, baseBranch });
+    return { repo, success: true, message: way.message, branch, ...(notes.length > 0 && { notes }) };
+  } catch (failure) {
+    const error = failure instanceof Error ? failure.message : String(failure);
+    const message =
+      failure instanceof UncommittedChanges
+        ? 'Repository has uncommitted changes. Please commit or stash them first.'
+        : `Git error: ${error}`;
+    return { repo, success: false, message, error };
+  }
+}

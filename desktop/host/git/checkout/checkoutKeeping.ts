@@ -1,0 +1,46 @@
+import { changeInTurn } from '../changeInTurn.ts';
+import { readStatus } from '../changes/readStatus.ts';
+import { completeFiles } from './completeFiles.ts';
+import { enterBranch } from './enterBranch.ts';
+import { fetchForCheckout, type CheckoutTarget } from './fetchForCheckout.ts';
+import { findStartPoint } from './findStartPoint.ts';
+import { runCheckout, switchTo } from './runCheckout.ts';
+import { setAgentFilesAside } from './setAgentFilesAside.ts';
+import { stashRemains } from './stashRemains.ts';
+
+export class UncommittedChanges extends Error {
+  override message = 'Uncommitted changes present';
+}
+
+/** Switches to a branch from a clean work tree. Resolves to what the person should know. */
+export async function checkoutKeeping(target: CheckoutTarget): Promise<readonly string[]> {
+  const { folder } = target;
+  await changeInTurn(folder, () => refuseChanges(folder));
+  const defaultBranch = await fetchForCheckout(target);
+  return changeInTurn(folder, () => switchKeeping(target, defaultBranch));
+}
+
+/** As `checkoutKeeping`, for who has fetched and has the repository's turn. */
+export async function switchKeeping(target: CheckoutTarget, defaultBranch?: string): Promise<readonly string[]> {
+  const { folder, branch } = target;
+  await refuseChanges(folder); // somebody may have worked on during the fetch
+  const startPoint = await findStartPoint(target, defaultBranch);
+  if (startPoint?.problem) console.error(`The base of ${branch} is not the newest:`, startPoint.problem);
+  return enterBranch(target, startPoint, async () => {
+    const isUnborn = startPoint && !startPoint.ref;
+    const before = isUnborn ? [] : await setAgentFilesAside(folder, `refs/heads/${branch}`);
+    const switched = isUnborn
+      ? runCheckout(folder, { branch }, 'switch', '--quiet', '--create', branch)
+      : switchTo(folder, { branch });
+    const failedHook = await switched.catch(async (error) => {
+      throw await stashRemains(folder, branch, before, error);
+    });
+    await completeFiles(folder, ({ workTree }) => workTree === 'D');
+    if (failedHook && (await readStatus(folder)).files.length > 0) throw failedHook;
+  });
+}
+
+async function refuseChanges(folder: string): Promise<void> {
+  const { files } = await readStatus(folder);
+  if (files.length > 0) throw new UncommittedChanges();
+}

@@ -1,0 +1,27 @@
+import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
+import { fetchRemote } from '../refs/fetchRemote.ts';
+import { readRefs } from '../refs/readRefs.ts';
+
+export interface CheckoutTarget {
+  readonly folder: string;
+  readonly branch: string;
+  readonly remote: string;
+  /** A new branch begins here; where others start when it is missing. */
+  readonly baseBranch?: string;
+}
+
+/**
+ * Learns from the remote what a checkout needs. That may take long, so it does not belong in the repository's turn.
+ * Resolves to the default branch, if a new branch may have to begin there.
+ */
+export async function fetchForCheckout(target: CheckoutTarget): Promise<string | undefined> {
+  const { folder, branch, remote, baseBranch } = target;
+  const here = `refs/heads/${branch}`;
+  const isNew = !(await readRefs(folder, here)).has(here);
+  const wanted = isNew ? [branch, ...(baseBranch ? [baseBranch] : [])] : [];
+  await fetchRemote(folder, remote, ...wanted);
+  if (!isNew) return undefined;
+  const fetched = wanted.map((name) => `refs/remotes/${remote}/${name}`);
+  const refs = await readRefs(folder, ...fetched);
+  return fetched.some((ref) => refs.has(ref)) ? undefined : detectDefaultBranch(folder, remote);
+}

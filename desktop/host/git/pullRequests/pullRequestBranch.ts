@@ -1,0 +1,94 @@
+import { changeInTurn } from '../changeInTurn.ts';
+import { readStatus } from '../changes/readStatus.ts';
+import { switchKeeping } from '../checkout/checkoutKeeping.ts';
+import { git, gitWith, readGit } from '../git.ts';
+import { containsCommit } from '../refs/containsCommit.ts';
+import { fetchRemote } from '../refs/fetchRemote.ts';
+import { followRemote } from '../refs/followRemote.ts';
+
+/** Enough for a large push on a slow line. One that hangs must end all the same. */
+const PUSH_TIMEOUT_MS = 10 * 60_000;
+
+/** Others wait for their turn meanwhile. */
+const REMOVAL_TIMEOUT_MS = 30_000;
+
+/** A repository and the remote that its branch goes to. */
+export interface Place {
+  /** The repository's name. */
+  readonly repo: string;
+  readonly folder: string;
+  readonly remote: string;
+  /** What the remote is pushed to. */
+  readonly address: string;
+  /** What somebody chose for branches to begin at, and to return to. */
+  readonly baseBranch?: string;
+}
+
+/** Learns what the remote has. Resolves to whether that worked: another fetch under way is enough to fail one. */
+export async function fetchPlace({ repo, folder, remote, baseBranch }: Place): Promise<boolean> {
+  try {
+    await fetchRemote(folder, remote, ...(baseBranch ? [baseBranch] : []));
+    return true;
+  } catch (error) {
+    console.log(`Failed to fetch ${remote} of ${repo}:`, error);
+    return false;
+  }
+}
+
+/**
+ * Pushes this branch, whichever is current, and has it follow the remote's unless it follows one already. When nothing
+ * could be fetched, the push tells whether the remote is there.
+ */
+export async function publishBranch({ folder, remote }: Place, branch: string, isFetched: boolean): Promise<void> {
+  const ref = `refs/heads/${branch}`;
+  const local = await commitAt(folder, ref);
+  const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
+  if (!local) {
+    if (published) return; // made and pushed elsewhere
+    throw new Error(`There is no branch "${branch}"`);
+  }
+  // Not in turn: it may take long, and changes nothing here.
+  const isPublished = isFetched && published && (await containsCommit(folder, published, local));
+  if (!isPublished) await gitWith(folder, { timeoutMs: PUSH_TIMEOUT_MS }, 'push', remote, `${ref}:${ref}`);
+
+  const upstream = await readGit(folder, 'for-each-ref', '--format=%(upstream)', ref);
+  if (upstream.trim()) return;
+  await changeInTurn(folder, () => followRemote(folder, branch, remote));
+}
+
+/**
+ * Removes a branch that adds nothing to the fetched base, here and on the remote; whoever is on it is put on the base.
+ * Resolves to what was done, or to nothing when the branch stays: for its own commits, or for changes in the work tree.
+ */
+export function removeEmptyBranch(place: Place, branch: string, base: string): Promise<string | undefined> {
+  const { repo, folder, remote } = place;
+  const fetchedBase = `refs/remotes/${remote}/${base}`;
+  const ref = `refs/heads/${branch}`;
+  return changeInTurn(folder, async () => {
+    const commit = await commitAt(folder, ref);
+    if (branch === base || !commit || !(await containsCommit(folder, fetchedBase, commit))) return undefined;
+    const { files, branch: current } = await readStatus(folder);
+    if (files.length > 0) return undefined;
+
+    console.log(`[PR Creation] No commits on ${branch} in ${repo}, deleting branch`);
+    if (current === branch) await switchKeeping({ folder, branch: base, remote });
+    // The remote's goes first: when the program ends in between, the next run finds the local one and removes it.
+    const published = await commitAt(folder, `refs/remotes/${remote}/${branch}`);
+    if (published && (await containsCommit(folder, fetchedBase, published))) {
+      console.log(`[PR Creation] Deleting remote branch ${remote}/${branch}`);
+      const asFetched = `--force-with-lease=${ref}:${published}`; // not if someone has pushed to it since
+      await gitWith(folder, { timeoutMs: REMOVAL_TIMEOUT_MS }, 'push', asFetched, remote, `:${ref}`).catch(
+        (error: Error) => console.log(`[PR Creation] Could not delete remote branch: ${error.message}`),
+      );
+    }
+    await git(folder, 'branch', '-D', branch);
+    const isOnBase = current === branch || current === base;
+    return `Branch ${branch} deleted (no commits found).${isOnBase ? ` Switched back to ${base}.` : ''}`;
+  });
+}
+
+/** The commit that a branch stands at; none when there is no such branch. */
+async function commitAt(folder: string, ref: string): Promise<string | undefined> {
+  const commit = await readGit(folder, 'rev-parse', '--verify', '--quiet', ref).catch(() => '');
+  return commit.trim() || undefined;
+}

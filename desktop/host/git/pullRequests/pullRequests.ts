@@ -1,0 +1,112 @@
+import type { PullRequestResult } from '#core/desktop/git.ts';
+import type { Answers } from '../../channels.ts';
+import type { Settings } from '../../settings.ts';
+import { readGit } from '../git.ts';
+import { checkBranchName, checkRemoteName } from '../refs/refNames.ts';
+import { repositoriesOf, type RepoTarget } from '../repositories.ts';
+import { bitbucketPage, serviceAt } from './pullRequestAddress.ts';
+import { fetchPlace, publishBranch, type Place } from './pullRequestBranch.ts';
+import { createAtGitHub, linkPullRequests, noteCommitAtGitHub, type Outcome } from './pullRequestsAtGitHub.ts';
+
+/** Publishes a task's branch, and opens or updates its pull requests. */
+export function pullRequestAnswers(settings: Settings) {
+  return {
+    'git-create-pr': async (branch, taskTitle, projectId) => {
+      const targets = repositoriesOf(settings, projectId);
+      console.log(`[PR Creation] ${branch}, "${taskTitle}", project ${projectId || 'none'}:`, targets);
+      const atGitHub: (Place & { readonly url: string })[] = [];
+      const results = await inEach(targets, '[PR Creation]', 'Failed to create PR', async (place) => {
+        checkBranchName(branch);
+        const outcome = await create(place, branch, taskTitle);
+        if (outcome.prUrl && serviceAt(place.address) === 'github') atGitHub.push({ ...place, url: outcome.prUrl });
+        return outcome;
+      });
+      if (atGitHub.length > 1) await linkPullRequests(atGitHub);
+      return { success: true, results };
+    },
+    'git-update-pr': async (branch, commitMessage, projectId, committed?: readonly string[]) => {
+      const targets = repositoriesOf(settings, projectId).filter(({ name }) => committed?.includes(name) ?? true);
+      console.log(`[PR Update] ${branch}, "${commitMessage}", project ${projectId || 'none'}:`, targets);
+      const results = await inEach(targets, '[PR Update]', 'Failed to push changes', async (place) => {
+        checkBranchName(branch);
+        await publishBranch(place, branch, await fetchPlace(place));
+        return noteCommit(place, branch, commitMessage);
+      });
+      return { success: true, results };
+    },
+  } satisfies Partial<Answers>;
+}
+
+/** Acts on one repository after the other. One that fails does not keep the others from their turn. */
+async function inEach(
+  targets: readonly RepoTarget[],
+  tag: string,
+  failing: string,
+  act: (place: Place) => Promise<Outcome>,
+): Promise<readonly PullRequestResult[]> {
+  const results: PullRequestResult[] = [];
+  for (const target of targets) {
+    const outcome = await findPlace(target, tag)
+      .then((place) => ('message' in place ? place : act(place)))
+      .catch(failure(failing));
+    console.log(`${tag} ${target.name}: ${outcome.message}`);
+    results.push({ repo: target.name, ...outcome });
+  }
+  return results;
+}
+
+/** Finds the remote that a repository's branch goes to, or says that there is none. */
+async function findPlace(target: RepoTarget, tag: string): Promise<Place | Outcome> {
+  const { name, path, remote: wanted = 'origin', baseBranch } = target;
+  const listed = (await readGit(path, 'remote', '-v')).matchAll(/^(\S+)\t(.*) \(push\)$/gm);
+  const addresses = new Map([...listed].map(([, remote = '', address = '']) => [remote, address]));
+  const remote = addresses.has(wanted) ? wanted : 'origin';
+  if (remote !== wanted) console.log(`${tag} Remote '${wanted}' not found, trying 'origin' as fallback`);
+  const address = addresses.get(remote);
+  if (!address) {
+    const available = [...addresses.keys()].join(', ') || 'none';
+    const message = `No '${wanted}' remote found (available: ${available}). Check your git remote configuration.`;
+    return { success: false, message };
+  }
+  checkRemoteName(remote);
+  return { repo: name, folder: path, remote, address, baseBranch };
+}
+
+async function create(place: Place, branch: string, taskTitle: string): Promise<Outcome> {
+  switch (serviceAt(place.address)) {
+    case 'bitbucket':
+      return publishAtBitbucket(place, branch).catch(failure('Failed to push to Bitbucket'));
+    case 'github':
+      return createAtGitHub(place, branch, taskTitle);
+    case undefined: {
+      const message = 'Unsupported git hosting service (only GitHub and Bitbucket are supported)';
+      return { success: false, message };
+    }
+  }
+}
+
+async function publishAtBitbucket(place: Place, branch: string): Promise<Outcome> {
+  await publishBranch(place, branch, await fetchPlace(place));
+  const prUrl = bitbucketPage(place.address, branch);
+  if (prUrl) return { success: true, message: 'Branch pushed to Bitbucket', prUrl };
+  return { success: true, message: 'Branch pushed to Bitbucket (create PR manually in Bitbucket UI)' };
+}
+
+async function noteCommit(place: Place, branch: string, commitMessage: string): Promise<Outcome> {
+  switch (serviceAt(place.address)) {
+    case 'bitbucket':
+      return { success: true, message: 'Changes pushed to Bitbucket' };
+    case 'github':
+      return noteCommitAtGitHub(place, branch, commitMessage).catch(failure('Failed to update PR'));
+    case undefined:
+      return { success: true, message: 'Changes pushed (PR update only supported for GitHub)' };
+  }
+}
+
+/** What is answered when something throws. */
+function failure(what: string) {
+  return (thrown: unknown): Outcome => {
+    const error = thrown instanceof Error ? thrown.message : String(thrown);
+    return { success: false, message: `${what}: ${error}`, error };
+  };
+}

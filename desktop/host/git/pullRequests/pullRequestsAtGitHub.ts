@@ -1,0 +1,90 @@
+import type { PullRequestResult } from '#core/desktop/git.ts';
+import { gh } from '../git.ts';
+import { detectDefaultBranch } from '../refs/detectDefaultBranch.ts';
+import { readRefs } from '../refs/readRefs.ts';
+import { fetchPlace, publishBranch, removeEmptyBranch, type Place } from './pullRequestBranch.ts';
+import { describePullRequest, withRelated } from './pullRequestDescription.ts';
+
+export type Outcome = Omit<PullRequestResult, 'repo'>;
+
+/** Publishes a branch and finds or opens its pull request. A branch without commits of its own is removed instead. */
+export async function createAtGitHub(place: Place, branch: string, title: string): Promise<Outcome> {
+  const { repo, folder, remote } = place;
+  if (!(await succeeds(gh(folder, '--version')))) {
+    const message = 'GitHub CLI (gh) not installed. Install with: brew install gh';
+    return { success: false, message, error: 'gh command not found' };
+  }
+  if (!(await succeeds(gh(folder, 'auth', 'status')))) {
+    const message = 'GitHub CLI not authenticated. Run: gh auth login';
+    return { success: false, message, error: 'gh not authenticated' };
+  }
+
+  const isFetched = await fetchPlace(place);
+  const chosenBase = await findChosenBase(place);
+  try {
+    const base = chosenBase ?? (await detectDefaultBranch(folder, remote));
+    const message = isFetched && (await removeEmptyBranch(place, branch, base));
+    if (message) return { success: true, message };
+  } catch (error) {
+    console.log(`[PR Creation] Failed to check commits for ${repo}:`, error);
+  }
+  await publishBranch(place, branch, isFetched);
+
+  // Where the list cannot be had, GitHub itself refuses a second pull request.
+  const existing = await findPullRequest(folder, branch, 'url').catch(() => undefined);
+  if (existing) return { success: true, message: 'PR already exists', prUrl: existing.url };
+  const body = describePullRequest(title);
+  const onto = chosenBase ? ['--base', chosenBase] : [];
+  const prUrl = await gh(folder, 'pr', 'create', '--title', title, '--body', body, '--head', branch, ...onto);
+  return { success: true, message: 'Pull request created', prUrl: prUrl.trim() };
+}
+
+/** Notes the commit that was just pushed on the branch's pull request. */
+export async function noteCommitAtGitHub({ folder }: Place, branch: string, commitMessage: string): Promise<Outcome> {
+  const existing = await findPullRequest(folder, branch, 'url,number');
+  if (!existing) return { success: false, message: 'No PR found for this branch' };
+  await gh(folder, 'pr', 'comment', String(existing.number), '--body', `✅ New commit pushed: ${commitMessage}`);
+  return { success: true, message: 'PR updated with new commit', prUrl: existing.url };
+}
+
+/** Names in each pull request those of the other repositories. */
+export async function linkPullRequests(pullRequests: readonly (Place & { readonly url: string })[]): Promise<void> {
+  for (const pullRequest of pullRequests) {
+    const { repo, folder, url } = pullRequest;
+    try {
+      const { body } = JSON.parse(await gh(folder, 'pr', 'view', url, '--json', 'body')) as { body: string };
+      const linked = withRelated(
+        body,
+        pullRequests.filter((other) => other !== pullRequest),
+      );
+      if (linked === body) continue;
+      await gh(folder, 'pr', 'edit', url, '--body', linked);
+      console.log(`[PR Creation] Updated ${repo} PR with cross-repo links`);
+    } catch (error) {
+      console.log(`[PR Creation] Failed to update PR ${repo} with cross-repo links:`, error);
+    }
+  }
+}
+
+/** The base branch that somebody chose, if the remote has it. */
+async function findChosenBase({ folder, remote, baseBranch }: Place): Promise<string | undefined> {
+  if (!baseBranch) return undefined;
+  const ref = `refs/remotes/${remote}/${baseBranch}`;
+  return (await readRefs(folder, ref)).has(ref) ? baseBranch : undefined;
+}
+
+async function findPullRequest(
+  folder: string,
+  branch: string,
+  fields: 'url' | 'url,number',
+): Promise<{ readonly url: string; readonly number?: number } | undefined> {
+  const list = JSON.parse(await gh(folder, 'pr', 'list', '--head', branch, '--json', fields));
+  return (list as readonly { url: string; number?: number }[])[0];
+}
+
+function succeeds(run: Promise<unknown>): Promise<boolean> {
+  return run.then(
+    () => true,
+    () => false,
+  );
+}
