@@ -226,6 +226,9 @@ export class TestNotification extends EventEmitter {
   show(): void {
     this.isShown = true;
   }
+  close(): void {
+    this.isShown = false;
+  }
 }
 
 export class TestImage implements Image {

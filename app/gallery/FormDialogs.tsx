@@ -1,16 +1,28 @@
 import { Plus, Trash2 } from 'lucide-react';
 import { useState } from 'react';
 import { Link } from 'react-router';
+import { isEqualObject } from '#core/lib/equality.ts';
 import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FormTabs } from '#ui/dialogs/FormTabs.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { Specimen } from './Specimen.tsx';
 
-/** A form with parts, a table, several things to send, and a server that refuses the first attempt. */
+/** Dialogs with something to fill in. */
 export default function FormDialogs() {
+  return (
+    <>
+      <RefusedForm />
+      <CrashedForm />
+    </>
+  );
+}
+
+/** A form with parts, a table, several things to send, and a server that refuses the first attempt. */
+function RefusedForm() {
   const [isOpen, setIsOpen] = useState(false);
   return (
     <Specimen label="It asks before something typed is lost, and is refused once">
@@ -116,6 +128,75 @@ function ContractDialog({ onClose }: { readonly onClose: () => void }) {
           { title: 'Milestones', content: table },
         ]}
       />
+    </FormDialog>
+  );
+}
+
+interface Visit {
+  readonly place: string;
+  readonly notes: string;
+}
+
+const PARTS = [
+  { label: 'Place', fields: ['place'] },
+  { label: 'Notes', fields: ['notes'] },
+] as const;
+
+/** What was typed outlives a crash; somebody else may have changed the record by then. */
+function CrashedForm() {
+  const [stored, setStored] = useState<Visit>({ place: 'Oslo', notes: '' });
+  const [isOpen, setIsOpen] = useState(false);
+  const close = () => setIsOpen(false);
+  return (
+    <Specimen label="It finds again what was typed before a crash">
+      <button type="button" className="tlm-btn btn-secondary" onClick={() => setIsOpen(true)}>
+        Edit visit
+      </button>
+      <button
+        type="button"
+        className="tlm-btn btn-ghost"
+        onClick={() => setStored({ ...stored, notes: `${stored.notes}Bring the map. ` })}
+      >
+        Change its notes elsewhere
+      </button>
+      <FadeOut isOpen={isOpen} ms={300}>
+        <VisitDialog stored={stored} onSave={setStored} close={close} />
+      </FadeOut>
+    </Specimen>
+  );
+}
+
+interface VisitDialogProps {
+  readonly stored: Visit;
+  readonly onSave: (visit: Visit) => void;
+  readonly close: () => void;
+}
+
+function VisitDialog({ stored, onSave, close }: VisitDialogProps) {
+  const [visit, change, draft] = useFormDraft('Edit visit', stored, { parts: PARTS });
+
+  async function save() {
+    onSave(visit);
+    draft.forget();
+    close();
+  }
+
+  return (
+    <FormDialog
+      title="Edit visit"
+      className="w-[480px]"
+      isChanged={!isEqualObject(visit, stored)}
+      draft={draft}
+      onClose={close}
+      save={save}
+      foot={
+        <button type="button" className="tlm-btn btn-ghost" onClick={close}>
+          Crash
+        </button>
+      }
+    >
+      <TextField name="place" label="Place" value={visit.place} onChange={(place) => change({ place })} isFocused />
+      <TextField name="notes" label="Notes" value={visit.notes} onChange={(notes) => change({ notes })} rows={3} />
     </FormDialog>
   );
 }

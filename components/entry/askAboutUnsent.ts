@@ -17,7 +17,7 @@ export async function askAboutUnsent(step: 'Sign out' | 'Change company'): Promi
   const start = first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
   return confirmed({
     title: `${step} and lose what you typed?`,
-    message: `“${start}”${others.length > 0 ? ` and ${others.length} more` : ''} couldn't be saved yet.`,
+    message: `Not saved yet: “${start}”${others.length > 0 ? ` and ${others.length} more` : ''}.`,
     confirmLabel: step,
   });
 }

@@ -1,7 +1,8 @@
-import { render, screen, within } from '@testing-library/react';
+import { act, render, screen, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { inviteTeamBulk } from '#core/services/members.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { InviteTeamModal } from './InviteTeamModal.tsx';
 
@@ -13,6 +14,7 @@ const button = (name: string) => screen.getByRole<HTMLButtonElement>('button', {
 const addresses = () => screen.getAllByLabelText<HTMLInputElement>('Email').map((field) => field.value);
 
 beforeEach(() => void vi.clearAllMocks());
+afterEach(() => act(async () => clearPersonalState())); // forgets what was typed into a dialog that stayed open
 
 test('sends nothing while a row lacks its address, keeps the rows when refused, and tells what became of each', async () => {
   vi.mocked(inviteTeamBulk).mockResolvedValueOnce({ success: false, message: 'Too many.' });

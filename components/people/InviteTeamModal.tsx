@@ -4,7 +4,8 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import type { InviteReport } from '#core/records/person.ts';
 import { inviteTeamBulk } from '#core/services/members.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
-import { useKeptState } from '#ui/hooks/useKeptState.ts';
+import type { FormPart } from '#ui/forms/formChanges.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { InviteeRows } from './InviteeRows.tsx';
@@ -37,17 +38,22 @@ export function InviteTeamModal({ isOpen, ...props }: InviteTeamModalProps) {
   );
 }
 
-const NOBODY: readonly Invitee[] = [BLANK_INVITEE];
-const wordsOf = (invitees: readonly Invitee[]) => invitees.map(({ email, name }) => name || email).join(', ');
+interface Form {
+  readonly invitees: readonly Invitee[];
+}
+
+const PARTS: readonly FormPart<Form>[] = [
+  {
+    label: 'Invitations',
+    fields: ['invitees'],
+    words: ({ invitees }) => invitees.flatMap(({ email, name }) => email || name || []).join(', '),
+  },
+];
 
 function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: Omit<InviteTeamModalProps, 'isOpen'>) {
   const [known] = useState(() => toInvitees(initialEmails));
-  const [invitees, setInvitees, markSent] = useKeptState(
-    'invitees',
-    NOBODY,
-    wordsOf,
-    known.length > 0 ? known : NOBODY,
-  );
+  const [first] = useState<Form>({ invitees: known.length > 0 ? known : [BLANK_INVITEE] });
+  const [{ invitees }, change, draft] = useFormDraft('Invite team', first, { parts: PARTS });
   const [report, setReport] = useState<InviteReport>();
   const ready = invitees.filter(canBeInvited);
   const typed = invitees.filter(({ email, name }) => email || name);
@@ -57,7 +63,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
     const answer = await inviteTeamBulk(ready);
     if (!answer.success) return answer;
     setReport(answer);
-    markSent();
+    draft.forget();
     toastSuccess(countInvites(answer.totals));
   }
 
@@ -66,6 +72,7 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
       title={heading}
       className="max-h-[calc(100dvh-32px)] w-[720px]"
       isChanged={!report && !isEqualObject(typed, known)}
+      draft={draft}
       onClose={onClose}
       cancelLabel={report ? 'Done' : 'Cancel'}
       save={report ? undefined : send}
@@ -77,7 +84,11 @@ function InviteDialog({ onClose, initialEmails = [], heading = 'Invite team' }: 
       canSave={ready.length > 0}
       failureText="Bulk invite failed."
     >
-      {report ? <InviteResults report={report} /> : <InviteeRows invitees={invitees} onChange={setInvitees} />}
+      {report ? (
+        <InviteResults report={report} />
+      ) : (
+        <InviteeRows invitees={invitees} onChange={(invitees) => change({ invitees })} />
+      )}
     </FormDialog>
   );
 }

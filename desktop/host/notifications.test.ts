@@ -21,3 +21,15 @@ test.each([{ link: '/invoices', taskId: null }, null])('a clicked notification h
   notifications[0]!.emit('click');
   expect(window!.webContents.sent).toHaveLength(1);
 });
+
+test('notifications stay until their reader has signed out', () => {
+  const platform = createTestPlatform();
+  const { notifications, send } = platform;
+  startNotifications(createTestHost(platform, 'linux'));
+  send('update-session', { userId: 1, token: 'a' });
+  send('show-notification', { title: 'Ana', body: 'The invoice is ready', data: null });
+  send('update-session', { userId: 1, token: 'b' });
+  expect(notifications[0]!.isShown).toBe(true);
+  send('update-session', null);
+  expect(notifications[0]!.isShown).toBe(false);
+});

@@ -57,6 +57,7 @@ export interface Runtime {
   readonly Notification: new (options: { title: string; body: string }) => {
     on(event: 'click', listener: () => void): unknown;
     show(): void;
+    close(): void;
   };
   readonly nativeImage: {
     createFromPath(path: string): Image;

@@ -38,4 +38,11 @@ export class Notification extends EventEmitter {
       .then(([id]) => shown.set(id as number, this))
       .catch(() => {});
   }
+
+  close(): void {
+    const close = { destination: SERVICE, path: PATH, interface: SERVICE, member: 'CloseNotification', signature: 'u' };
+    for (const [id, notification] of shown) {
+      if (notification === this) bus?.call({ ...close, body: [id] }).catch(() => {});
+    }
+  }
 }

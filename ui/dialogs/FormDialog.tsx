@@ -1,11 +1,13 @@
 import { type ReactNode, useLayoutEffect, useRef } from 'react';
 import { FieldErrorsContext } from '../forms/fieldErrors.ts';
+import type { FormDraft } from '../forms/useFormDraft.ts';
 import { useSubmission, type Work } from '../forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
 import { FailureNotice } from '../loading/FailureNotice.tsx';
 import type { LossWords } from './askToDiscard.ts';
 import { Dialog, type DialogProps } from './Dialog.tsx';
 import { DialogHead } from './DialogHead.tsx';
+import { DraftNotice } from './DraftNotice.tsx';
 import { FormAction } from './FormAction.tsx';
 import { FormDialogContext } from './useFormDialog.ts';
 
@@ -16,6 +18,8 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'className'
   readonly head?: ReactNode;
   /** Whether closing would lose something typed: it asks first then. */
   readonly isChanged: boolean;
+  /** Of the fields, where they outlive the page. Who closes the dialog gives it up; `save` calls its `forget`. */
+  readonly draft?: FormDraft;
   readonly lossWords?: LossWords;
   /** Closes the dialog, unasked. */
   readonly onClose: () => void;
@@ -48,6 +52,7 @@ export function FormDialog({
   icon,
   head,
   isChanged,
+  draft,
   lossWords,
   onClose,
   save,
@@ -67,7 +72,12 @@ export function FormDialog({
   const wasBusy = useRef(false);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
-  const close = useUnsavedChangesGuard(isChanged, onClose, lossWords, isBusy);
+  const giveUp = () => {
+    draft?.forget();
+    onClose();
+  };
+  const hasWords = isChanged || (draft !== undefined && draft.outdated.length > 0);
+  const close = useUnsavedChangesGuard(hasWords, giveUp, lossWords, isBusy);
 
   // "Done" may have come in the place of the button that was pressed.
   useLayoutEffect(() => {
@@ -88,6 +98,7 @@ export function FormDialog({
                 </div>
               )}
             </DialogHead>
+            {draft?.isBack && hasWords && <DraftNotice draft={draft} isBusy={isBusy} />}
             <div className={bodyClassName} inert={isBusy}>
               {children}
             </div>

@@ -1,7 +1,8 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createCompany, getMyCompanies } from '#core/services/companies.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCompany } from '#testing/samples/company.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -21,6 +22,7 @@ function open() {
 }
 
 beforeEach(() => void vi.clearAllMocks());
+afterEach(() => act(async () => clearPersonalState())); // forgets what was typed into a dialog that stayed open
 
 test('sends all fields as typed, once, and lists the companies anew; the form stays as it was', async () => {
   vi.mocked(createCompany).mockResolvedValue({ success: true });

@@ -5,7 +5,7 @@ import { createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
-import { useKeptState } from '#ui/hooks/useKeptState.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
@@ -52,10 +52,12 @@ const FIELDS: readonly {
   { name: 'tax', id: 'client_tax', label: 'Tax' },
 ];
 
+const PARTS = FIELDS.map(({ name, label }) => ({ label, fields: [name] }));
+
 /** Founds a further company. The person stays in the current one, and what was typed stays in the form. */
 export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProps) {
   const { setItem } = useAppContext();
-  const [form, setForm, markSaved] = useKeptState('new company', BLANK, ({ name }) => name);
+  const [form, change, draft] = useFormDraft('New Company', BLANK, { parts: PARTS });
   const [saved, setSaved] = useState(BLANK);
   const isChanged = !isEqualObject(form, saved);
 
@@ -64,7 +66,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
     const answer = await createCompany(form);
     if (!answer.success) return answer;
     setSaved(form);
-    markSaved();
+    draft.forget();
     const list = await getMyCompanies();
     if (list.success) setItem('my_companies', list.companies);
     toastSuccess('New company saved successfully');
@@ -78,6 +80,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
         className="w-[640px]"
         bodyClassName="tlm-scrollbar grid gap-4 overflow-y-auto px-6 py-4 sm:grid-cols-2"
         isChanged={isChanged}
+        draft={draft}
         onClose={onClose}
         save={create}
         saveLabel="Create"
@@ -93,7 +96,7 @@ export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProp
             required={name === 'name'}
             isFocused={name === 'name'}
             value={form[name]}
-            onChange={(text) => setForm({ ...form, [name]: text })}
+            onChange={(text) => change({ [name]: text })}
           />
         ))}
       </FormDialog>

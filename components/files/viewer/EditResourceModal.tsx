@@ -4,7 +4,7 @@ import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectResource } from '#core/services/projectResources.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
-import { useKeptState } from '#ui/hooks/useKeptState.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
 interface EditResourceModalProps {
@@ -19,14 +19,20 @@ export function EditResourceModal(props: EditResourceModalProps) {
   return props.isOpen && <EditDialog {...props} />;
 }
 
+const PARTS = [
+  { label: 'Resource Name', fields: ['name'] },
+  { label: 'URL', fields: ['url'] },
+] as const;
+
 function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
   const [shown] = useState({ name: resource.name, url: resource.url ?? '' });
-  const [{ name, url }, setLink] = useKeptState(`link ${resource.id}`, shown, (link) => link.name);
+  const [{ name, url }, change, draft] = useFormDraft('Edit Resource', shown, { of: resource.id, parts: PARTS });
 
   async function save() {
     const answer = await updateProjectResource(resource.id, { url: url.trim(), name: name.trim() });
     if (!answer.success) return { ...answer, message: answer.error || answer.message };
     toastSuccess('Resource updated successfully');
+    draft.forget();
     onUpdate(answer.resource);
     onClose();
   }
@@ -36,6 +42,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
       title="Edit Resource"
       icon={<Link className="tlm-i text-ink-3" />}
       isChanged={name !== shown.name || url !== shown.url}
+      draft={draft}
       onClose={onClose}
       save={save}
       canSave={name.trim() !== '' || url.trim() !== ''}
@@ -50,7 +57,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
         placeholder="Enter resource name"
         isFocused
         value={name}
-        onChange={(text) => setLink({ name: text, url })}
+        onChange={(text) => change({ name: text })}
       />
       <TextField
         name="url"
@@ -58,7 +65,7 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
         type="url"
         placeholder="https://example.com/page"
         value={url}
-        onChange={(text) => setLink({ name, url: text })}
+        onChange={(text) => change({ url: text })}
       />
     </FormDialog>
   );

@@ -4,18 +4,19 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import type { FormPart } from '#ui/forms/formChanges.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
-import { useKeptState } from '#ui/hooks/useKeptState.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';
 import { findErrors } from '../form/timerErrors.ts';
+import { TIMER_PARTS } from '../form/timerParts.ts';
 import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
-import { timerWords } from '../form/timerWords.ts';
 import { blankTimer, type NewTimerFields, toNewTimer } from './newTimerFields.ts';
 import { useAddTimer } from './useAddTimer.ts';
 
@@ -43,21 +44,29 @@ const DISCARD = {
   confirmLabel: 'Discard',
 };
 
+const PARTS: readonly FormPart<NewTimerFields>[] = [
+  {
+    label: 'Project and task',
+    fields: ['client_id', 'client_name', 'project_id', 'task'],
+    words: ({ task }) => task?.title ?? '',
+  },
+  ...TIMER_PARTS,
+];
+
 function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
   const { company_users, userData } = useAppContext().state;
   const { isAdmin } = usePresentationMode();
   const [blank] = useState(() => blankTimer(userData));
-  const given = typed && { ...blank, ...typed };
-  const [fields, setFields] = useKeptState('new timer with everything', blank, timerWords, given);
+  const [fields, change, draft] = useFormDraft('Add Timer', blank, { parts: PARTS, given: typed });
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [activeTasksOnly, setActiveTasksOnly] = useState(true);
   const addTimer = useAddTimer((added) => {
+    draft.forget();
     onClose();
     onAdded?.(added);
   });
   const projectField = useRef<HTMLButtonElement>(null);
 
-  const change = (changes: Partial<NewTimerFields>) => setFields((now) => ({ ...now, ...changes }));
   const chooseUser = (chosen: string) => {
     const person = company_users.find(({ id }) => sameId(id, chosen));
     change({ company_user_id: person?.id ?? '', user_id: person?.user_id ?? '' });
@@ -74,6 +83,7 @@ function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'i
       bodyClassName="tlm-scrollbar grid scroll-py-8 gap-4 overflow-y-auto px-6 pt-5 pb-6 *:min-w-0 @min-[420px]:grid-cols-2"
       initialFocus={projectField}
       isChanged={!isEqualObject({ ...fields, notes: fields.notes.trim() }, blank)}
+      draft={draft}
       lossWords={DISCARD}
       onClose={onClose}
       save={save}

@@ -1,19 +1,20 @@
 import { ChevronDown } from 'lucide-react';
 import { useRef, useState } from 'react';
+import { timeToString } from '#core/lib/durations.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import type { FormPart } from '#ui/forms/formChanges.ts';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
-import { useKeptState } from '#ui/hooks/useKeptState.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { ProjectDropdown } from '../../projects/ProjectDropdown.tsx';
 import { DurationField } from '../form/DurationField.tsx';
 import type { TaskChoice } from '../form/taskChoices.ts';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
-import { timerWords } from '../form/timerWords.ts';
 import { ClientSquare } from './ClientSquare.tsx';
 import type { NewTimerFields } from './newTimerFields.ts';
 import { useAddTimer } from './useAddTimer.ts';
@@ -45,6 +46,12 @@ interface Fields {
 
 const BLANK: Fields = { duration: 0, notes: '' };
 
+const PARTS: readonly FormPart<Fields>[] = [
+  { label: 'Duration', fields: ['duration'], words: ({ duration }) => timeToString(duration) },
+  { label: 'Project and task', fields: ['projectId', 'task'], words: ({ task }) => task?.title ?? '' },
+  { label: 'Notes', fields: ['notes'] },
+];
+
 /** What only the form with everything asks for. */
 const DEFAULTS = {
   invoice_duration: null,
@@ -59,12 +66,13 @@ const DEFAULTS = {
 
 function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<QuickAddTimerModalProps, 'isOpen'>) {
   const { userData, projects } = useAppContext().state;
-  const [{ duration, projectId, task, notes }, setFields] = useKeptState('new timer', BLANK, timerWords);
-  const change = (changes: Partial<Fields>) => setFields((now) => ({ ...now, ...changes }));
+  const [fields, change, draft] = useFormDraft('Add Timer', BLANK, { of: 'in short', parts: PARTS });
+  const { duration, projectId, task, notes } = fields;
   const project = projects.find(({ id }) => id === projectId);
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const savedAt = useRef<string>(undefined); // of the first try, whatever becomes of it
   const addTimer = useAddTimer((added) => {
+    draft.forget();
     onClose();
     onAdded?.(added);
   });
@@ -91,6 +99,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       client_id: project.client_id,
       client_name: project.client_name,
     };
+    draft.forget();
     onClose();
     onSwitchToDetailed?.({ duration, ...chosen, task, notes });
   };
@@ -100,6 +109,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       title="Add Timer"
       className="w-[440px] max-w-[92vw]"
       isChanged={duration > 0 || project !== undefined || notes.trim() !== ''}
+      draft={draft}
       onClose={onClose}
       save={save}
       failureText="Couldn't save the timer."

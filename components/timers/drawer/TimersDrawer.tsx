@@ -4,6 +4,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
@@ -74,6 +75,10 @@ export default function TimersDrawer() {
   }, [days, timers, owner, userId]);
 
   const closeDialog = () => setDialog(undefined);
+  const openAddTimer = () => {
+    setTyped(undefined);
+    setDialog(hasFormDraft('Add Timer') ? 'full' : 'quick');
+  };
   /** It may count for another day than the one in view: what was recorded is to be seen. */
   const showDayOf = (timer: Timer) => setDay(dayOf(timer) || day);
 
@@ -122,7 +127,7 @@ export default function TimersDrawer() {
               type="button"
               className="tlm-btn btn-secondary btn-icon"
               aria-label="Add Timer"
-              onClick={() => setDialog('quick')}
+              onClick={openAddTimer}
             >
               <Plus className="tlm-i" />
             </button>

@@ -56,12 +56,13 @@ function EditTimerDialog({
 }: EditTimerDialogProps) {
   const formId = useId();
   const { hasPage } = usePlaces();
-  const { loaded, fields, isChanged, failure, reload, change, save } = useEditedTimer(timer.id, (saved) => {
+  const { loaded, fields, isChanged, draft, failure, reload, change, save } = useEditedTimer(timer.id, (saved) => {
     onUpdateTimer?.(saved);
     onClose();
   });
 
   const onDeleted = () => {
+    draft.forget();
     onDeleteTimer?.(timer.id);
     onClose();
   };
@@ -70,6 +71,7 @@ function EditTimerDialog({
     <FormDialog
       title="Edit Timer"
       isChanged={isChanged}
+      draft={draft}
       onClose={onClose}
       save={loaded && save}
       failureText="Save failed"

@@ -4,11 +4,12 @@ import type { ServiceResult } from '#core/records/result.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
+import type { FormPart } from '#ui/forms/formChanges.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
-import { useKeptState } from '#ui/hooks/useKeptState.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { findErrors } from '../form/timerErrors.ts';
-import { timerWords } from '../form/timerWords.ts';
+import { TIMER_PARTS } from '../form/timerParts.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 import { timerChanges, type TimerFields, toTimerFields } from './timerFields.ts';
@@ -18,13 +19,20 @@ interface Loaded extends FetchedTimer {
   readonly shown: TimerFields;
 }
 
-const UNCHANGED: Partial<TimerFields> = {};
+const PARTS: readonly FormPart<TimerFields>[] = [
+  {
+    label: 'Project and task',
+    fields: ['client_id', 'project_id', 'task_id', 'task_title'],
+    words: ({ task_title }) => task_title ?? '',
+  },
+  { label: 'Contract', fields: ['contract_id'] },
+  ...TIMER_PARTS,
+];
 
 /** A timer fetched for its form, and what the person makes of it there. */
 export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void) {
   const { getCurrentContext } = useAppContext();
   const { save } = useTimerActions();
-  const [edited, setEdited] = useKeptState(`timer ${id}`, UNCHANGED, timerWords);
 
   const {
     data: loaded,
@@ -37,14 +45,15 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
     const { success, message: _message, ...timer } = answer;
     return { success, timer, shown: toTimerFields(timer), stored: timers.find((one) => sameId(one.id, id)) };
   });
-  const fields = loaded && { ...loaded.shown, ...edited };
+  const [fields, change, draft] = useFormDraft('Edit Timer', loaded?.shown, { of: id, parts: PARTS });
 
   return {
     loaded,
     fields,
     failure,
     reload,
-    change: (changes: Partial<TimerFields>) => setEdited((now) => ({ ...now, ...changes })),
+    change,
+    draft,
     isChanged: !isEqualObject(fields, loaded?.shown),
     async save(): Promise<Refusal | undefined> {
       if (!loaded || !fields) return undefined;
@@ -61,7 +70,10 @@ export function useEditedTimer(id: Timer['id'], onSaved: (timer: Timer) => void)
       };
       let refusal: Refusal | undefined;
       const saved = await save(loaded.timer, onTop, (answer) => (refusal = answer));
-      if (saved) onSaved(saved);
+      if (saved) {
+        draft.forget();
+        onSaved(saved);
+      }
       return refusal;
     },
   };

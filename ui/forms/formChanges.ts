@@ -1,0 +1,57 @@
+import { isEqualObject } from '#core/lib/equality.ts';
+
+/** What people see as one thing in a form, such as a project with its client. */
+export interface FormPart<Form> {
+  readonly label: string;
+  readonly fields: readonly (keyof Form)[];
+  /** What was written there. Without it, the text of its only field. */
+  readonly words?: (form: Form) => string;
+}
+
+/** What somebody has made of a part of a form. */
+export interface Change<Form> {
+  readonly label: string;
+  readonly from: Partial<Form>;
+  readonly typed: Partial<Form>;
+}
+
+export function changesIn<Form extends object>(
+  parts: readonly FormPart<Form>[],
+  initial: Form,
+  form: Form,
+): Change<Form>[] {
+  return parts
+    .filter(({ fields }) => !isSame(fields, form, initial))
+    .map(({ label, fields }) => ({ label, from: pick(initial, fields), typed: pick(form, fields) }));
+}
+
+/**
+ * Sorts what was once typed into a form by what its record says now: what still fits, and what was typed into a part that
+ * has been changed elsewhere since. What the record says by now is in neither.
+ */
+export function sortByAge<Form extends object>(
+  parts: readonly FormPart<Form>[],
+  changes: readonly Change<Form>[],
+  present: Form,
+): Readonly<Record<'fitting' | 'outdated', readonly Change<Form>[]>> {
+  const fieldsOf = (change: Change<Form>) => parts.find(({ label }) => label === change.label)?.fields ?? [];
+  const open = changes.filter((change) => !isSame(fieldsOf(change), change.typed, present));
+  const isFitting = (change: Change<Form>) => isSame(fieldsOf(change), change.from, present);
+  return { fitting: open.filter(isFitting), outdated: open.filter((change) => !isFitting(change)) };
+}
+
+export function wordsOf<Form>({ fields, words }: FormPart<Form>, form: Form): string {
+  if (words) return words(form).trim();
+  const text = fields.length === 1 && form[fields[0]!];
+  return typeof text === 'string' ? text.trim() : '';
+}
+
+function isSame<Form>(fields: readonly (keyof Form)[], one: Partial<Form>, other: Partial<Form>): boolean {
+  return fields.every((name) => isEqualObject(one[name], other[name]));
+}
+
+function pick<Form extends object>(form: Form, fields: readonly (keyof Form)[]): Partial<Form> {
+  const picked: Partial<Form> = {};
+  for (const name of fields) picked[name] = form[name];
+  return picked;
+}

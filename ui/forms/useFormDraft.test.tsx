@@ -1,0 +1,72 @@
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { afterEach, expect, test } from 'vitest';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import type { FormPart } from './formChanges.ts';
+import { useFormDraft } from './useFormDraft.ts';
+
+interface Visit {
+  readonly title: string;
+  readonly notes: string;
+  readonly client: number;
+  readonly project: number;
+}
+
+const STORED: Visit = { title: 'Visit', notes: '', client: 1, project: 10 };
+const PARTS: readonly FormPart<Visit>[] = [
+  { label: 'Title', fields: ['title'] },
+  { label: 'Notes', fields: ['notes'] },
+  { label: 'Project', fields: ['client', 'project'] },
+];
+
+const open = (stored = STORED, id = 7) => {
+  const { result, unmount } = renderHook(() => useFormDraft('Edit Visit', stored, { of: id, parts: PARTS }));
+  return {
+    form: () => result.current[0],
+    change: (changes: Partial<Visit>) => act(() => result.current[1](changes)),
+    draft: () => result.current[2],
+    crash: unmount,
+  };
+};
+const texts = () => [...unsentTexts.now().values()].map(({ text }) => text);
+
+afterEach(() => act(async () => clearPersonalState()));
+
+test('what was typed is there again for the same record, until it is saved or begun anew', async () => {
+  const first = open();
+  first.change({ title: 'Visit to Oslo' });
+  first.change({ notes: 'Boots' });
+  const second = open(); // while the first has it
+  second.change({ notes: 'Tent' });
+  expect(texts()).toEqual(['Edit Visit: Visit to Oslo, Boots', 'Edit Visit: Tent']);
+  second.draft().forget();
+  second.crash();
+  first.crash();
+
+  const other = open(STORED, 71);
+  const later = open();
+  await waitFor(() => expect(later.form()).toEqual({ ...STORED, title: 'Visit to Oslo', notes: 'Boots' }));
+  expect([later.draft().isBack, other.draft().isBack]).toEqual([true, false]);
+  act(() => later.draft().beginAnew());
+  expect([later.form(), texts()]).toEqual([STORED, []]);
+});
+
+test('what has been changed elsewhere since is shown, and the typed words are offered', async () => {
+  const first = open();
+  first.change({ title: 'Visit to Oslo', notes: 'Boots', project: 11 });
+  first.crash();
+
+  const stored = { title: 'Visit to Oslo', notes: 'Bring the map', client: 2, project: 20 }; // the title arrived
+  const later = open(stored);
+  await waitFor(() =>
+    expect(later.draft().outdated).toMatchObject([{ label: 'Notes', words: 'Boots' }, { label: 'Project' }]),
+  );
+  expect(later.form()).toEqual(stored);
+  act(() => later.draft().outdated[1]!.use());
+  expect(later.form()).toEqual({ ...stored, client: 1, project: 11 });
+  later.crash();
+
+  const last = open(stored);
+  await waitFor(() => expect(last.draft().outdated).toMatchObject([{ label: 'Notes', words: 'Boots' }]));
+  expect(last.form()).toEqual({ ...stored, client: 1, project: 11 });
+});

@@ -1,0 +1,138 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import { claimText } from '#core/session/claimText.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { type Change, changesIn, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
+
+/** What became of the words that were typed into a form. A `FormDialog` shows it. */
+export interface FormDraft {
+  /** Whether the form goes on with what was typed at an earlier opening. */
+  readonly isBack: boolean;
+  /** What was typed then into parts that have been changed elsewhere since. The form shows the change. */
+  readonly outdated: readonly { readonly label: string; readonly words: string; readonly use: () => void }[];
+  readonly beginAnew: () => void;
+  /** To be called once the server has it all, or the person has given it up. */
+  readonly forget: () => void;
+}
+
+interface Options<Form> {
+  /** Which record the dialog is for, or which form of that name it is. */
+  readonly of?: string | number;
+  /** All that can be changed in it. */
+  readonly parts: readonly FormPart<Form>[];
+  /** What it begins with, as if it had been typed. */
+  readonly given?: Partial<Form>;
+}
+
+type Draft<Form, Shown> = readonly [form: Shown, change: (changes: Partial<Form>) => void, draft: FormDraft];
+
+/**
+ * `useState` for the fields of a dialog. What is typed stays on this machine until it is saved or given up: when the
+ * session expires, the page crashes or the program ends, the next opening goes on with it. Not for passwords.
+ */
+export function useFormDraft<Form extends object>(
+  dialog: string,
+  initial: Form,
+  options: Options<Form>,
+): Draft<Form, Form>;
+/** The `initial` fields may come later. */
+export function useFormDraft<Form extends object>(
+  dialog: string,
+  initial: Form | undefined,
+  options: Options<Form>,
+): Draft<Form, Form | undefined>;
+export function useFormDraft<Form extends object>(
+  dialog: string,
+  initial: Form | undefined,
+  { of = '', parts, given = {} }: Options<Form>,
+): Draft<Form, Form | undefined> {
+  const [edited, setEdited] = useState(given);
+  const [outdated, setOutdated] = useState<readonly Change<Form>[]>([]);
+  const [isBack, setIsBack] = useState(false);
+  const form = initial && { ...initial, ...edited };
+  const change = (changes: Partial<Form>) => setEdited((now) => ({ ...now, ...changes }));
+  const wordsIn = ({ label, typed }: Change<Form>) => {
+    const part = parts.find((one) => one.label === label);
+    return part && initial ? wordsOf(part, { ...initial, ...typed }) : '';
+  };
+
+  const places = placesOf(dialog, of);
+  const place = useRef<string>(undefined);
+  const release = useRef(() => {});
+  const forget = () => void (place.current && unsentTexts.remove(place.current));
+
+  const isReady = initial !== undefined;
+  const restore = useEffectEvent((left: readonly Change<Form>[]) => {
+    const sorted = sortByAge(parts, left, initial!);
+    setEdited(Object.assign({}, ...sorted.fitting.map(({ typed }) => typed)));
+    setOutdated(sorted.outdated);
+    setIsBack(sorted.fitting.length + sorted.outdated.length > 0);
+  });
+  useEffect(() => {
+    place.current = undefined; // not earlier: a save may end after the form is gone
+    if (!isReady) return undefined;
+    let isOpen = true;
+    const takeLeft = async () => {
+      await unsentTexts.whenRead();
+      for (const found of unsentTexts.now().keys()) {
+        if (!found.startsWith(places)) continue;
+        const claim = claimText(found);
+        const isOurs = await claim.isOurs;
+        const left = unsentTexts.now().get(found)?.data?.form;
+        if (isOurs && isOpen && place.current === undefined && typeof left === 'string') {
+          place.current = found;
+          release.current = claim.release;
+          return restore(JSON.parse(left) as readonly Change<Form>[]);
+        }
+        claim.release();
+      }
+    };
+    void takeLeft();
+    return () => {
+      isOpen = false;
+      release.current();
+    };
+  }, [places, isReady]);
+
+  const keep = useEffectEvent(() => {
+    if (!initial || !form) return;
+    const changes = [...outdated, ...changesIn(parts, initial, form)];
+    if (changes.length === 0) return forget();
+    if (!place.current) {
+      place.current = places + makeUuid(); // another window may have the same dialog open
+      release.current = claimText(place.current).release;
+    }
+    const words = changes.map(wordsIn).filter(Boolean).join(', ');
+    const data = { form: JSON.stringify(changes) };
+    unsentTexts.keep(place.current, { text: words && `${dialog}: ${words}`, data });
+  });
+  useEffect(() => keep(), [edited, outdated]);
+
+  const draft: FormDraft = {
+    isBack,
+    outdated: outdated.map((old) => ({
+      label: old.label,
+      words: wordsIn(old),
+      use() {
+        change(old.typed);
+        setOutdated(outdated.filter((other) => other !== old));
+      },
+    })),
+    beginAnew() {
+      setEdited({});
+      setOutdated([]);
+      setIsBack(false);
+    },
+    forget,
+  };
+  return [form, change, draft];
+}
+
+/** Whether something typed into that dialog waits for its next opening. */
+export function hasFormDraft(dialog: string, of: string | number = ''): boolean {
+  return [...unsentTexts.now().keys()].some((place) => place.startsWith(placesOf(dialog, of)));
+}
+
+function placesOf(dialog: string, of: string | number): string {
+  return `form ${dialog} ${of} #`;
+}
