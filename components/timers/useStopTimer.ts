@@ -14,8 +14,8 @@ import { secondsOn } from './secondsOn.ts';
 import { taskOfTimer } from './taskOfTimer.ts';
 import { useTimerActions } from './useTimerActions.ts';
 
-/** Milliseconds. A request also fails because its page is being left, and then the next one takes care of the stop. */
-const LEAVING = 1000;
+/** A request also fails when its page is closed or loaded anew. A page that is still there after this time was not. */
+const LEAVING_MS = 1000;
 
 /** Stops under way. There are several buttons for one timer, and the tray: a second click joins the first. */
 const underWay = new Map<Timer['id'], Promise<Timer | undefined>>();
@@ -57,11 +57,11 @@ export function useStopTimer() {
           (changes) => stop(timer, changes),
           ({ status, duration }) => {
             if (status !== 'running') return {}; // it was stopped elsewhere, which counts
-            return { duration: Math.max(seconds, duration + 1) }; // the stored time alone lets the server count on until now
+            return { duration: Math.max(seconds, duration + 1) }; // an unchanged duration would have the server count until now
           },
         );
         if (stopped) keptStops.remove(timer);
-        else setTimeout(() => underWay.has(timer.id) || keptStops.remove(timer), LEAVING);
+        else setTimeout(() => underWay.has(timer.id) || keptStops.remove(timer), LEAVING_MS);
         return stopped;
       };
       const stopping = underWay.get(timer.id) ?? begin().finally(() => underWay.delete(timer.id));

@@ -37,7 +37,7 @@ export function followServer(told: number | undefined, sinceRequest: number, may
   known = { moment, passed: startStopwatch() };
 }
 
-/** The milliseconds of an instant that the server wrote, for what has to be there before all knowledge of calendars. */
+/** An instant that the server wrote, in milliseconds since 1970: `readInstant` without its library, which the first page does without. */
 export function momentOf(instant: string): number | undefined {
   return Date.parse(`${instant.replace(' ', 'T').replace('Z', '')}Z`) || undefined;
 }

@@ -49,7 +49,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   const shown = useRef(text);
   const caret = useRef(0);
-  // When a line comes in, or a code goes, the browser sends the caret to the end.
+  // When a text changes without a key press, the browser moves the caret to its end.
   useLayoutEffect(() => {
     const note = field.current!;
     const isBehind = !text.startsWith(shown.current.slice(0, caret.current));
@@ -174,7 +174,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   );
 }
 
-/** Whether Enter picks the first suggestion at once, since it is surely sought: else the words would go that were typed. */
+/** Whether the person surely searches, so that Enter picks the first suggestion. Else it would delete a word of the note. */
 function isMeant(
   { start, end, query, project }: NoteToken<Project>,
   suggestions: readonly NoteSuggestion[],

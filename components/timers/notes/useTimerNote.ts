@@ -45,7 +45,7 @@ export function useTimerNote() {
       });
       if (!answer || !carried) return answer;
       if (noteSaves.now().get(place)?.text === carried.text) noteSaves.set([place, undefined]);
-      // Who pauses after a blank types on after it, though it is not stored.
+      // The blank after the last word is not stored, but must stay while the person pauses.
       const isPausing = carried.text !== carried.text.trimEnd() && carried.text.trimEnd() === noteText(answer.notes);
       if (!isPausing) unsentTexts.remove(place, carried.text);
       return answer;
