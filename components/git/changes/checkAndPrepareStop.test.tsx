@@ -1,0 +1,156 @@
+import { act, screen, waitFor, within } from '@testing-library/react';
+import userEvent from '@testing-library/user-event';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { endSession, startSession } from '#core/session/session.ts';
+import { chooseAction, fakeGit } from '#testing/fakeGit.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { type ChangesQuestion, checkAndPrepareStop } from './checkAndPrepareStop.ts';
+
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
+
+const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
+
+let git: ReturnType<typeof fakeGit>;
+beforeEach(() => {
+  clearPersonalState();
+  git = fakeGit();
+  vi.stubGlobal('ipc', git.bridge);
+  vi.clearAllMocks();
+});
+
+/** Asks whether a timer may stop; `decided` tells the answer, once there is one. */
+function ask(question: ChangesQuestion = {}) {
+  const decided = vi.fn();
+  void checkAndPrepareStop(TASK, question).then(decided);
+  return decided;
+}
+
+const button = (name: string | RegExp) => screen.findByRole('button', { name });
+const press = async (name: string | RegExp) => userEvent.click(await button(name));
+
+test.each<[string, () => void]>([
+  ['there is no desktop program', () => vi.stubGlobal('ipc', undefined)],
+  [
+    'the project has no repository here',
+    () => git.bridge.gitGetProjectConfig!.mockResolvedValue({ success: true, config: null }),
+  ],
+  [
+    'the setting cannot be read',
+    () => git.bridge.gitGetTimerStopBehavior!.mockRejectedValue(new Error('Settings broken')),
+  ],
+  [
+    'changes are left as they are',
+    () => git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'leave-as-is' }),
+  ],
+  ['nothing is changed', () => (git.files = { shop: [], site: [] })],
+  ['git fails', () => git.bridge.gitCheckUncommittedChanges!.mockResolvedValue({ success: false, error: 'No git' })],
+])('a timer stops at once when %s', async (_, arrange) => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  arrange();
+  const decided = ask();
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+  expect(screen.queryByRole('dialog')).toBeNull();
+  expect(git.bridge.gitCommitChanges).not.toHaveBeenCalled();
+});
+
+test('an automatic commit that fails is told, and holds up no stop', async () => {
+  vi.spyOn(console, 'error').mockReturnValue();
+  git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'auto-commit' });
+  const results = [{ repo: 'shop', success: false, message: 'Git commit error: Tests fail' }];
+  git.bridge.gitCommitChanges!.mockResolvedValue({ success: true, results });
+  const decided = ask();
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Fix login', 'p1', undefined);
+  expect(toastError).toHaveBeenCalledWith(expect.stringContaining('shop: Git commit error: Tests fail'));
+});
+
+test('nothing is committed after a file could not be discarded; the person decides again', async () => {
+  git.bridge.gitDiscardFiles!.mockResolvedValue({ success: true, message: '' }); // it says so, but the file is still changed
+  const decided = ask();
+  await chooseAction('shop', 'a.txt', 'Discard');
+  await userEvent.type(screen.getByLabelText('Commit Message'), 'Mend the form');
+  await press('Commit Changes');
+  expect((await screen.findByRole('alert')).textContent).toContain('Nothing was committed');
+  expect(screen.getByText('File still has changes - discard may have failed')).toBeTruthy();
+  expect(screen.getByText('Unexpected remaining changes: shop:a.txt')).toBeTruthy();
+  expect(git.bridge.gitCommitChanges).not.toHaveBeenCalled();
+  expect(decided).not.toHaveBeenCalled();
+  await press('Commit Changes');
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p1', [{ repo: 'shop', path: 'a.txt' }]);
+});
+
+test('a skip with files to stash shows how that went before it goes on', async () => {
+  const decided = ask({ branch: 'task-a1', before: 'stop on branch' });
+  await chooseAction('site', 'c.txt', 'Stash');
+  await press("Skip (Don't Commit)");
+  await button('Continue');
+  expect(screen.getByText('Successfully stashed')).toBeTruthy();
+  expect(screen.getByText('All operations completed.')).toBeTruthy(); // what the skip leaves is no failure
+  expect(screen.getByText('✗ 0 failed')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Files of site' })).toBeNull();
+  expect(decided).not.toHaveBeenCalled();
+  await press('Continue');
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+  await waitFor(() => expect(git.bridge.gitCreatePR).toHaveBeenCalledWith('task-a1', 'Fix login', 'p1'));
+  expect(git.bridge.gitCommitChanges).not.toHaveBeenCalled();
+});
+
+test.each<[NonNullable<ChangesQuestion['before']>, boolean]>([
+  ['stop', false],
+  ['stop on branch', true],
+  ['checkout', true],
+])('the question before a %s may be left without an answer: %s', async (before, isClosable) => {
+  const decided = ask({ before, branch: 'task-a1' });
+  await screen.findByRole('dialog');
+  await userEvent.keyboard('{Escape}');
+  expect(screen.queryByRole('dialog') === null).toBe(isClosable);
+  if (isClosable) await waitFor(() => expect(decided).toHaveBeenCalledWith(false));
+  else await press("Skip (Don't Commit)");
+});
+
+test.each<[string, () => void, string]>([
+  [
+    'Stash & Continue',
+    () =>
+      git.bridge.gitStashChanges!.mockResolvedValueOnce({
+        success: false,
+        message: '',
+        repos: [{ name: 'shop', success: false, message: 'Conflicts' }],
+      }),
+    'shop: Conflicts',
+  ],
+  ['Force Checkout', () => git.bridge.gitForceCheckout!.mockRejectedValueOnce(new Error('No answer')), 'No answer'],
+])('%s leads on to the checkout only when it worked', async (name, fail, fault) => {
+  fail();
+  const decided = ask({ before: 'checkout', branch: 'task-a1' });
+  const go = async () => {
+    await press(name);
+    if (name === 'Force Checkout') {
+      await userEvent.click(
+        within(await screen.findByRole('alertdialog')).getByRole('button', { name: 'Discard changes' }),
+      );
+    }
+  };
+  await go();
+  expect((await screen.findByRole('alert')).textContent).toBe(fault);
+  expect(decided).not.toHaveBeenCalled();
+  await go();
+  await waitFor(() => expect(decided).toHaveBeenCalledWith(true));
+});
+
+test('two timers are asked about in turn, and a sign-out ends both', async () => {
+  startSession(sampleUserData());
+  const first = ask();
+  const second = ask();
+  await press("Skip (Don't Commit)");
+  await waitFor(() => expect(first).toHaveBeenCalledWith(true));
+  expect(await screen.findAllByRole('dialog')).toHaveLength(1);
+  const third = ask();
+  act(endSession);
+  await waitFor(() => expect(third).toHaveBeenCalledWith(false));
+  expect(second).toHaveBeenCalledWith(false);
+  expect(screen.queryByRole('dialog')).toBeNull();
+});
