@@ -147,6 +147,7 @@ test('an answer that fails is told, and asked for again on request', async () =>
   server.mockResolvedValue({ success: false });
   await open();
   expect(screen.queryByText('No data available')).toBeNull();
+  expect(screen.getByRole('columnheader', { name: /Earned/ }).textContent).toBe('Earned: —');
   answerWith(TIMERS);
   await user.click(within(screen.getByRole('alert')).getByRole('button', { name: 'Try again' }));
   await screen.findByText('3 Entries');

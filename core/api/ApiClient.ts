@@ -90,7 +90,7 @@ export class ApiClient extends Requests<Record<string, unknown>> {
    */
   private _merge<Result>(key: string, execute: () => Promise<Result>): Promise<Result> {
     const underWay = this._inflightGets.get(key);
-    if (underWay) return underWay as Promise<Result>; // a request's answer is read in one way alone
+    if (underWay) return underWay as Promise<Result>; // the same request is always read in the same way
     const started = execute().finally(() => {
       // After a sign-in the key may stand for another person's request.
       if (this._inflightGets.get(key) === started) this._inflightGets.delete(key);

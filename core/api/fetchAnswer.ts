@@ -36,7 +36,7 @@ export async function fetchAnswer(url: string, init: RequestInit, asText = false
   const sinceRequest = startStopwatch();
   try {
     const response = await fetch(url, { ...init, signal: wait.signal });
-    const told = Date.parse(response.headers.get('date') ?? ''); // pages of another origin see it only if they are let
+    const told = Date.parse(response.headers.get('date') ?? ''); // from another origin, readable only if the server exposes it
     followServer(told, sinceRequest(), init.method === 'GET');
     clearTimeout(timer);
     timer = limit(BODY_LIMIT_MS);

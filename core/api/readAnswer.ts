@@ -16,11 +16,9 @@ export function readAnswer<Answer extends object>(
   expected: Reader<Answer>,
   sent: ServiceResult,
 ): ServiceResult<Answer> {
-  if (!sent.success) return sent as ServiceFailure & Partial<Answer>;
-  const answer = readFrom(request, expected, sent);
-  if (answer) return answer as ServiceResult<Answer>;
   // Some refusals come with the HTTP status of a success.
-  return sent.status === 'error' ? ({ ...sent, success: false } as ServiceFailure & Partial<Answer>) : UNREADABLE;
+  if (!sent.success || sent.status === 'error') return { ...sent, success: false } as ServiceFailure & Partial<Answer>;
+  return (readFrom(request, expected, sent) as ServiceResult<Answer> | undefined) ?? UNREADABLE;
 }
 
 /** Reads what came from a source, and tells support once which fields it leaves out; never what it held. */

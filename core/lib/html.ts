@@ -52,7 +52,7 @@ export function parseInertly(html: string): HTMLElement {
   return body;
 }
 
-/** A form has its fields as properties, by name: one that is called "nodeName" hides the form's own from whoever reads it. */
+/** A form's fields are properties of the form: one named "nodeName" hides the `nodeName` that readers of the tree rely on. */
 function dissolveForms(body: HTMLElement): void {
   const forms = body.querySelectorAll('form');
   if (forms.length === 0) return;

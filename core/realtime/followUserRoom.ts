@@ -5,7 +5,7 @@ import { loadTimers } from '../store/loadTimers.ts';
 import { loadUnreadCounts } from './loadUnreadCounts.ts';
 import { connectAs } from './signConnections.ts';
 
-/** The server refused a valid token, or none could be had. */
+/** The wait before another try, when the server refused a valid token or none could be had. */
 const SECOND_TRY_MS = 30_000;
 
 /** Joins the person's room on every connection, and asks what they missed after a lost one. Returns the end of it. */

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { subscribeToNotifications } from '../notify.ts';
+import { clearPersonalState } from '../session/personalState.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
 import { showNotice } from './showNotice.ts';
@@ -10,7 +11,8 @@ subscribeToNotifications(notified);
 const notice: Notice = { title: 'Logo', body: 'Hi', target: { link: '/?task_id=t', projectId: 'p' } };
 const store = createAppStore();
 const Native = Object.assign(vi.fn(), { permission: 'granted' });
-const clicks = new EventTarget();
+const close = vi.fn();
+const clicks = Object.assign(new EventTarget(), { close });
 
 beforeEach(() => {
   notified.mockReset();
@@ -39,6 +41,8 @@ test('a browser shows it with leave, and opens its link in a window without acce
   clicks.dispatchEvent(click);
   expect(click.defaultPrevented).toBe(true);
   expect(open).toHaveBeenCalledWith(`${location.origin}/?task_id=t`, '_blank', 'noopener,noreferrer');
+  clearPersonalState();
+  expect(close).toHaveBeenCalledOnce();
 
   vi.stubGlobal('Notification', Object.assign(vi.fn(), { permission: 'default' }));
   showNotice(store, notice);

@@ -1,6 +1,7 @@
 import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { resolveLink, safeLink } from '../lib/links.ts';
 import { notify } from '../notify.ts';
+import { registerPersonalState } from '../session/personalState.ts';
 import { settings } from '../settings.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
@@ -25,10 +26,19 @@ export function showNotice(store: AppStore, { title, body, target }: Notice): vo
   }
 }
 
+const shown = new Set<Notification>();
+// The system would go on showing the messages of somebody who has left.
+registerPersonalState(() => {
+  for (const notification of shown) notification.close();
+  shown.clear();
+});
+
 /** Permission is never asked for here. */
 function showInBrowser({ title, body, target }: Notice): void {
   if (!('Notification' in window) || Notification.permission !== 'granted') return;
   const notification = new Notification(title, { body, icon: settings.APP_ICON_URL });
+  shown.add(notification);
+  notification.addEventListener('close', () => shown.delete(notification));
   notification.addEventListener('click', (click) => {
     click.preventDefault();
     const link = safeLink(resolveLink(target.link)?.href);

@@ -12,7 +12,7 @@ export function signConnections(socket: Socket): void {
   };
 }
 
-/** Connects anew when somebody else, or nobody, was signed in at the time: the server asks only once who it is. */
+/** Connects anew when somebody else, or nobody, was signed in at the time: a connection keeps the token that it began with. */
 export function connectAs(socket: Socket, userId: number | undefined): void {
   if (madeBy.has(socket) && madeBy.get(socket) !== userId) socket.disconnect().connect();
 }

@@ -19,7 +19,7 @@ const noteAssignment: EventHandler = (store, event, me) => {
   return notify(store, event, me);
 };
 
-/** Found by its task and its person. */
+/** Needs no id: the list finds it by its task and person. */
 const membership = record<TaskUser>({ ...taskUser.fields, id: 0 });
 
 /** What happens to tasks and to the people on them. */

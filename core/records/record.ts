@@ -1,60 +1,22 @@
-/** Told the path of each field that the server left out, such as "timers.status". */
-export type ReportMissing = (field: string) => unknown;
+// "@__NO_SIDE_EFFECTS__" lets the build leave out the records that a page doesn't read.
 
-/** Makes a value of its type of what the server sent. */
-export class Reader<Value> {
-  /** Gives `undefined` for what is no such value. */
-  readonly read: (sent: unknown, reportMissing: ReportMissing, field: string) => Value | undefined;
-  /** Takes the place of a missing value. Where there is none, the whole row is left out. */
-  readonly standIn: Value | undefined;
-  constructor(read: Reader<Value>['read'], standIn?: Value) {
-    this.read = read;
-    this.standIn = standIn;
-  }
-}
-
-/** Reads what a screen can do without. */
-export class Maybe<Value> extends Reader<Value> {
-  readonly isOptional = true;
-}
-
-type NeverNull<Row> = {
-  [Name in keyof Row]-?: null extends Row[Name] ? never : undefined extends Row[Name] ? never : Name;
-}[keyof Row];
-
-type Field<Value> = Value | Reader<Value> | typeof needed;
-
-/** For each field that is never null a stand-in, a reader or `needed`; for others a reader, if they hold money or rows. */
-export type Fields<Row> = { readonly [Name in NeverNull<Row>]: Field<Row[Name]> } & {
-  readonly [Name in keyof Row]?: Field<Row[Name]> | Maybe<NonNullable<Row[Name]>>;
-};
-
-/** Without this field a row is left out, and an answer counts as none. */
-export const needed = Symbol('needed');
-
-/** The same for numbers, which may come as text, and for yes and no, which may come as 1 and 0. */
-export const neededNumber = new Reader((sent) => toNumber(sent) ?? undefined);
-export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
-
-/** Where a row notes the stand-ins that it holds, by field. Copies of the row keep it. */
-const STAND_INS = Symbol('stand-ins');
-
-/** Reads a row. Fields that are not named stay as they came; missing ones may follow from others. */
+/**
+ * Reads a row that the server sent into its type. `fields` names every field that is never null, with what stands in for a
+ * missing one, or as `needed`; of the others, only those that hold money (`amount`) or rows. `deduce` gives fields that
+ * follow from others. `timer.ts` shows how it is done.
+ */
 // @__NO_SIDE_EFFECTS__
 export function record<Row extends object>(
   fields: Fields<Row>,
   deduce?: (sent: Partial<Row>) => Partial<Row>,
 ): Reader<Row> & { readonly fields: Fields<Row> } {
-  const read = readFields<Row>(fields, false, deduce);
+  const read = readFields(fields, deduce);
   const standIn = read({}, () => {}, ''); // none while a field is needed
   return Object.assign(new Reader(read, standIn), { fields });
 }
 
-/** Reads what a request answers. Without what its readers of lists and records look for it is no answer. */
-// @__NO_SIDE_EFFECTS__
-export function answer<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
-  return new Reader(readFields<Answer>(fields, true));
-}
+/** Without this field a row is left out, and an answer counts as none. */
+export const needed = Symbol('needed');
 
 /** Null is an empty list. Rows that cannot be used are left out. */
 // @__NO_SIDE_EFFECTS__
@@ -93,8 +55,16 @@ export function maybe<Value>({ read, standIn }: Reader<Value>): Maybe<Value> {
   return new Maybe(read, standIn === null || Array.isArray(standIn) ? standIn : undefined);
 }
 
-/** Money, rates and hours, which may come as decimal text. Null for what is no number: nobody counts with it. */
-export const amount = new Reader<number | null>(toNumber, null);
+/** Reads what a request answers. The lists and records in it are what was asked for: without one, it is no answer. */
+// @__NO_SIDE_EFFECTS__
+export function answer<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
+  const isAskedFor = (field: unknown): field is Reader<unknown> =>
+    field instanceof Reader && !(field instanceof Maybe) && field !== amount;
+  const strict = Object.entries(fields).map(([name, field]: [string, unknown]) => {
+    return [name, isAskedFor(field) ? new Reader(field.read) : field];
+  });
+  return new Reader(readFields<Answer>(Object.fromEntries(strict) as Fields<Answer>));
+}
 
 /** The row without the stand-ins that it still holds: neither the server nor a fuller row may take them for the truth. */
 export function withoutStandIns<Row extends object>(row: Row): Row {
@@ -104,33 +74,66 @@ export function withoutStandIns<Row extends object>(row: Row): Row {
   return Object.fromEntries(fields) as Row;
 }
 
-function readFields<Row>(
-  fields: object,
-  isAnswer: boolean,
+/** Where a row notes the stand-ins that it holds, by field. Copies of the row keep it. */
+const STAND_INS = Symbol('stand-ins');
+
+/** Makes a value of its type of what the server sent. */
+export class Reader<Value> {
+  /** Gives `undefined` for what is no such value. */
+  readonly read: (sent: unknown, reportMissing: ReportMissing, field: string) => Value | undefined;
+  /** Takes the place of a missing value. Where there is none, the whole row is left out. */
+  readonly standIn: Value | undefined;
+  constructor(read: Reader<Value>['read'], standIn?: Value) {
+    this.read = read;
+    this.standIn = standIn;
+  }
+}
+
+/** Reads what a screen can do without. */
+export class Maybe<Value> extends Reader<Value> {
+  readonly isOptional = true;
+}
+
+/** Money, rates and hours, which may come as decimal text. Null for what is no number: nobody counts with it. */
+export const amount = new Reader<number | null>(toNumber, null);
+
+/** As `needed`, for numbers, which may come as text, and for yes and no, which may come as 1 and 0. */
+export const neededNumber = new Reader((sent) => toNumber(sent) ?? undefined);
+export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
+
+/** Told the path of each field that the server left out, such as "timers.status". */
+export type ReportMissing = (field: string) => unknown;
+
+/** All fields that are never null, and of the others those that need a reader. */
+export type Fields<Row> = { readonly [Name in NeverNull<Row>]: Field<Row[Name]> } & {
+  readonly [Name in keyof Row]?: Field<Row[Name]> | Maybe<NonNullable<Row[Name]>>;
+};
+
+type Field<Value> = Value | Reader<Value> | typeof needed;
+
+type NeverNull<Row> = {
+  [Name in keyof Row]-?: null extends Row[Name] ? never : undefined extends Row[Name] ? never : Name;
+}[keyof Row];
+
+function readFields<Row extends object>(
+  fields: Fields<Row>,
   deduce?: (sent: Partial<Row>) => Partial<Row>,
 ): Reader<Row>['read'] {
-  const readers = Object.entries(fields).map(([name, field]: [string, unknown]) => {
-    const reader = toReader(field);
-    const isOptional = reader instanceof Maybe;
-    // The lists and records of an answer are what was asked for.
-    const isContent = isAnswer && !isOptional && reader === field && reader.standIn !== null;
-    return { name, reader, isOptional, standIn: isContent ? undefined : reader.standIn };
-  });
+  const readers = Object.entries(fields).map(([name, field]) => [name, toReader(field)] as const);
   return (sent, reportMissing, place) => {
     if (typeof sent !== 'object' || sent === null) return undefined;
     if (Array.isArray(sent) && sent.length > 0) return undefined; // a record without fields may arrive as an empty list
     const row: Record<string, unknown> = { ...sent };
     if (deduce) for (const [name, value] of Object.entries(deduce(sent as Partial<Row>))) row[name] ??= value;
     const standIns: Record<string, unknown> = {};
-    for (const { name, reader, standIn, isOptional } of readers) {
+    for (const [name, reader] of readers) {
       const path = place ? `${place}.${name}` : name;
       const value = reader.read(row[name], reportMissing, path);
-      if (value !== undefined) {
-        row[name] = value;
-        continue;
-      }
-      if (!isOptional) reportMissing(path);
-      if (standIn !== undefined) row[name] = standIns[name] = standIn;
+      const isOptional = reader instanceof Maybe;
+      if (value === undefined && !isOptional) reportMissing(path);
+
+      if (value !== undefined) row[name] = value;
+      else if (reader.standIn !== undefined) row[name] = standIns[name] = reader.standIn;
       else if (!isOptional) return undefined;
       else if (row[name] !== undefined) row[name] = null;
     }

@@ -64,7 +64,7 @@ export function loadUsers() {
  */
 export async function findMemberOf({ access_token, auth_token, user_id }: UserData): Promise<CompanyUser | undefined> {
   const signed = { Authorization: `Bearer ${access_token || auth_token}` };
-  const { signal } = new AbortController(); // so that it is not answered with what another person has asked for
+  const { signal } = new AbortController(); // with one, a request shares no answer: this one is another person's
   const answer = await api.expecting(memberList).get('load-users', {}, signed, false, signal);
   return answer.success ? answer.users.find((one) => sameId(one.user_id, user_id)) : undefined;
 }

@@ -5,7 +5,6 @@ import { apiPath } from '../lib/apiPath.ts';
 import type { Amount } from '../records/amount.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
 import { answer, list, maybe, needed, neededFlag, neededNumber, record } from '../records/record.ts';
-import type { ServiceResult } from '../records/result.ts';
 import type { Task } from '../records/task.ts';
 import { type Timer, timer, timerHistoryEntry } from '../records/timer.ts';
 
@@ -113,12 +112,8 @@ export function saveTimerAjax(added: NewTimer) {
   return api.expecting({ timer }).post('timer/save/ajax', added, jsonBody);
 }
 
-export async function saveTimer(edited: EditedTimer): Promise<ServiceResult<ChangedTimers>> {
-  const saved = await api
-    .expecting<ChangedTimers & { readonly status?: string }>({ timer, timers: maybe(list(timer)) })
-    .post(apiPath`timer/save/${edited.id}`, edited, jsonBody);
-  // Some refusals come with the HTTP status of a success.
-  return saved.success && saved.status === 'error' ? { ...saved, success: false } : saved;
+export function saveTimer(edited: EditedTimer) {
+  return api.expecting(changedTimers).post(apiPath`timer/save/${edited.id}`, edited, jsonBody);
 }
 
 /** Makes a short timer count for ten minutes. */

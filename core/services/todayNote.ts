@@ -2,7 +2,7 @@ import { api } from '../api/ApiClient.ts';
 import { Reader } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 
-/** Null for an empty one. An answer without it says nothing, and must not empty what is shown. */
+/** Null is an empty note. An answer without the field counts as none, so that it doesn't empty what is shown. */
 const notes = new Reader((sent) => (sent === null ? '' : (sent as string | undefined)));
 
 /** The person's note for today, as HTML. */

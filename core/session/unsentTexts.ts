@@ -103,7 +103,7 @@ function read(): void {
 async function readAll(): Promise<void> {
   const current = ++reads;
   person = undefined;
-  await undefined; // the session is only about to change
+  await undefined; // a sign-out removes the session right after this was called
   const owner = readSession()?.user_id;
   if (owner === undefined) return;
   const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);

@@ -28,7 +28,7 @@ export function askWorkspace(apiUrl = '', apiToken = ''): AskWorkspace {
       headers: { Authorization: `Bearer ${apiToken}`, Accept: 'application/json', 'Content-Type': 'application/json' },
       body: sent && JSON.stringify(sent).replaceAll(apiToken, '***'), // an agent may tell what it found around it
       signal: AbortSignal.timeout(ANSWER_TIMEOUT_MS),
-      redirect: 'manual', // who is asked is settled here
+      redirect: 'manual', // the token is for this server alone
     });
     const fields = text ? parseRecord<Fields>(text) : {};
     if (!ok || !fields || fields.success === false) throw new Refusal(status, fields);

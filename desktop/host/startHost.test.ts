@@ -2,7 +2,8 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join, resolve } from 'node:path';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { choose, createTestPlatform, TestEvent, TestPage } from '#testing/testPlatform.ts';
+import { choose, createTestPlatform } from '#testing/testPlatform.ts';
+import { TestEvent, TestPage } from '#testing/testWindow.ts';
 import { startHost } from './startHost.ts';
 
 let userData: string;

@@ -2,9 +2,9 @@ import { useState, type KeyboardEvent } from 'react';
 import { isComposing } from '../keyboard/isComposing.ts';
 
 /**
- * Which of `count` options the arrow keys have reached (-1 when there is none), and the keys themselves: give
- * `onKeyDown` to the search field or to the list. Enter picks, in a list the space bar as well. Go back to the `first`
- * one, `setHighlighted(first)`, when the options change; -1 stands before them all, and also leads to a later `first`.
+ * Which of `count` options the arrow keys have reached, and the keys themselves: give `onKeyDown` to the search field or
+ * to the list. Enter picks, in a list the space bar as well. Call `setHighlighted(first)` when the options change. A
+ * `first` of -1 highlights none until an arrow key is pressed.
  */
 export function useHighlight(count: number, pick: (position: number, event: KeyboardEvent) => void, first: 0 | -1 = 0) {
   const [reached, setHighlighted] = useState<number>(first);

@@ -11,7 +11,7 @@ interface Recorded {
   readonly latest: Timer['id'];
 }
 
-/** For one form: records its work once, though an answer may be lost, and as it was typed last. */
+/** Records the work of one form once, though the answer to a try may be lost, and as the form has it at the last try. */
 export function recordOnce() {
   return createOnce(
     ({ timer }: Recorded) => saveTimerAjax(timer),

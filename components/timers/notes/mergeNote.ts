@@ -4,7 +4,7 @@ import type { UnsentText } from '#core/session/unsentTexts.ts';
 /** What was typed into a note, with the lines that the stored note got meanwhile: from a commit, say, or elsewhere. */
 export function mergeNote({ text, from = '', sent = from }: UnsentText, stored: string): string {
   const now = linesOf(stored.trimEnd());
-  // Whether what was sent has arrived shows in what is stored.
+  // What was sent may have arrived without an answer: then the stored note is more like that than like the one before.
   const [nearest] = [from, sent]
     .map((known) => linesOf(known.trimEnd()))
     .map((lines) => ({ lines, changes: countChanges(lines, now) }))

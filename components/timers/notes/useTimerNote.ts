@@ -15,7 +15,7 @@ type OtherChanges = (stored: Timer) => Partial<Timer>;
 
 const typedInto = ({ id }: Pick<Timer, 'id'>) => unsentTexts.now().get(notePlace(id));
 
-/** Who pauses after a blank or in a new line types on there, though it is not stored. */
+/** The blank or new line after the last word is not stored, but must stay while the person pauses. */
 function isPausing({ text }: UnsentText, stored: string): boolean {
   return text !== text.trimEnd() && text.trimEnd() === stored;
 }

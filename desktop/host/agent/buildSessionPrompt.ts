@@ -40,6 +40,6 @@ export function buildSessionPrompt(task: TaskBrief & { readonly taskId: string }
     `## Due Date: ${task.dueDate || '(none)'}`,
     `## Task ID: ${task.taskId}`,
     '',
-  ].map((line) => line.replace(/\s+/g, ' ')); // no title goes on as a heading of ours
+  ].map((line) => line.replace(/\s+/g, ' ')); // a line break in a title could begin a heading of its own
   return dropUnseen([...lines, isPlan ? PLAN : EXECUTE].join('\n'));
 }

@@ -1,7 +1,7 @@
 import { homedir } from 'node:os';
 import { join } from 'node:path';
-import { absoluteFolders, findProgram, searchFolders, USUAL_PLACES } from '../findProgram.ts';
-import { shellEnvironment } from '../shellEnvironment.ts';
+import { absoluteFolders, findProgram, searchFolders, USUAL_PLACES } from '../programs/findProgram.ts';
+import { shellEnvironment } from '../programs/shellEnvironment.ts';
 
 /** The agent's command-line program: where its installers put it, or anywhere on the search path. */
 export async function findClaudeCli(): Promise<string | undefined> {

@@ -10,7 +10,7 @@ export async function refuseLinksOut(folder: string, paths: readonly string[]): 
   if (links.length === 0) return;
   const anywhere = { env: { GIT_CEILING_DIRECTORIES: undefined } }; // the repository may begin further up
   const repository = await gitWith(folder, anywhere, 'rev-parse', '--show-toplevel').catch(() => folder);
-  const top = realpathSync.native(repository.replace(/\r?\n$/, '')); // the native one knows how names are written where case is ignored
+  const top = realpathSync.native(repository.replace(/\r?\n$/, '')); // `native` gives names as they are written, also where case is ignored
   for (const link of links) {
     if (!leadsInto(top, link)) throw new Error(`${link} is a link that leads out of the repository. Remove it first.`);
   }

@@ -1,7 +1,7 @@
 import { once } from 'node:events';
-import { endGroup } from '../endGroup.ts';
-import { shellEnvironment } from '../shellEnvironment.ts';
-import { startProgram } from '../startProgram.ts';
+import { endGroup } from '../programs/endGroup.ts';
+import { shellEnvironment } from '../programs/shellEnvironment.ts';
+import { startProgram } from '../programs/startProgram.ts';
 import { hideSecret } from './hideSecret.ts';
 
 export interface Agent {

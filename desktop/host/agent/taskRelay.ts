@@ -102,7 +102,7 @@ export async function openTaskRelay(
 
   async function answer(request: IncomingMessage): Promise<string> {
     const { method, url = '', headers } = request;
-    // A page could give 127.0.0.1 a name of its own, but not this one.
+    // Against DNS rebinding: a web page reaches this port under its own host name alone.
     if (headers.host !== host || !isSame(headers.authorization, `Bearer ${pass}`)) throw new Refusal(401);
     const sent = method === 'GET' ? undefined : await readFields(request);
     const known = allowed().find((one) => one.method === method && isPathOf(one, url) && isSentBy(one, sent));

@@ -1,6 +1,6 @@
 import { existsSync, realpathSync } from 'node:fs';
 import { dirname, join } from 'node:path';
-import { runProgram, type RunOptions } from '../runProgram.ts';
+import { runProgram, type RunOptions } from '../programs/runProgram.ts';
 
 /** Nobody sits before a terminal to answer a question or to leave an editor. */
 const ASKING_NOBODY = {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { choose, createTestPlatform, readMenu, TestWindow } from '#testing/testPlatform.ts';
+import { choose, createTestPlatform, readMenu } from '#testing/testPlatform.ts';
+import { TestWindow } from '#testing/testWindow.ts';
 import { offerContextMenu } from './contextMenu.ts';
 
 function rightClick(under: Parameters<TestWindow['webContents']['rightClick']>[0]) {

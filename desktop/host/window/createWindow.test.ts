@@ -2,7 +2,8 @@ import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { createTestPlatform, TestEvent, type TestWindow } from '#testing/testPlatform.ts';
+import { createTestPlatform } from '#testing/testPlatform.ts';
+import { TestEvent, type TestWindow } from '#testing/testWindow.ts';
 import type { Rect } from '../platform.ts';
 import { createWindow } from './createWindow.ts';
 

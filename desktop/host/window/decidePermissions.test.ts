@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { TestPage } from '#testing/testPlatform.ts';
+import { TestPage } from '#testing/testWindow.ts';
 import { decidePermissions } from './decidePermissions.ts';
 
 const OURS = 'app://./projects';

@@ -6,7 +6,7 @@ const OF_OUR_PAGE = [
   ...OF_FRAMES,
   'clipboard-sanitized-write',
   'notifications',
-  // Else it does not reach a server on this machine, or in the office. Its own policy names that server.
+  // For a backend on this machine or in the local network. The page's own policy names it.
   'local-network',
   'local-network-access',
   'loopback-network',

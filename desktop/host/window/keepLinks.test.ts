@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { createTestPlatform, TestWindow } from '#testing/testPlatform.ts';
+import { createTestPlatform } from '#testing/testPlatform.ts';
+import { TestWindow } from '#testing/testWindow.ts';
 import { keepLinks } from './keepLinks.ts';
 
 const OWN = ['app://./projects', 'http://localhost:4321/home', 'https://127.0.0.1/'];

@@ -21,7 +21,7 @@ export const startTimerOnce = createOnce(
   async ({ on }: Start) => {
     const sinceRequest = startStopwatch();
     const answer = await startProjectTimer(on);
-    // All that tells the server's time where pages may not read when it answered.
+    // Where the page may not read the header `Date`, only this tells the server's time.
     if (answer.success) followServer(momentOf(answer.timer.created_at), sinceRequest());
     return answer;
   },
