@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
-import { useKeptStops } from '#components/timers/useKeptStops.ts';
+import { usePendingStops } from '#components/timers/stop/usePendingStops.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
@@ -18,7 +18,7 @@ export default function DeferredShell() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
   useUnsavedNotes();
-  useKeptStops();
+  usePendingStops();
   useEffect(() => void loadToasts().catch(() => undefined), []); // the first may say that the connection is lost
   return (
     <>

@@ -1,5 +1,6 @@
 import { renderHook } from '@testing-library/react';
 import { afterEach, expect, test, vi } from 'vitest';
+import { followServer } from '#core/lib/clock.ts';
 import { sendHeartbeat } from '#core/services/presence.ts';
 import { useActivityHeartbeat } from './useActivityHeartbeat.ts';
 
@@ -14,6 +15,7 @@ test('tells of activity once a minute, and never from a hidden page', () => {
   const { rerender, unmount } = renderHook(useActivityHeartbeat, { initialProps: true });
   expect(beats()).toBe(1);
 
+  followServer(Date.now() - 3_600_000, 0); // the machine's clock turns out to be an hour fast
   vi.advanceTimersByTime(59_999);
   window.dispatchEvent(new Event('keydown'));
   expect(beats()).toBe(1);

@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react';
-import { present } from '#core/lib/clock.ts';
+import { startStopwatch } from '#core/lib/clock.ts';
 import { sendHeartbeat } from '#core/services/presence.ts';
 
 const PAUSE_MS = 60_000;
@@ -7,13 +7,12 @@ const SIGNS_OF_LIFE = ['pointerdown', 'keydown', 'scroll', 'focus'] as const;
 
 /** Tells the server that the person is active, at most once a minute and only while they see the page. */
 export function useActivityHeartbeat(isEnabled: boolean): void {
-  const lastBeat = useRef(-Infinity);
+  const sinceLastBeat = useRef(() => Infinity);
   useEffect(() => {
     if (!isEnabled) return;
     function beat(): void {
-      const now = present();
-      if (document.visibilityState !== 'visible' || now - lastBeat.current < PAUSE_MS) return;
-      lastBeat.current = now;
+      if (document.visibilityState !== 'visible' || sinceLastBeat.current() < PAUSE_MS) return;
+      sinceLastBeat.current = startStopwatch();
       void sendHeartbeat();
     }
     beat();

@@ -18,7 +18,7 @@ import { upsert } from '#core/store/lists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { latestTimerId } from './latestTimerId.ts';
-import { startTimerOnce } from './startTimerOnce.ts';
+import { startTimerOnce } from './start/startTimerOnce.ts';
 
 /** What to save on a timer. A function gets the timer as it stands when the request is sent. */
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);

@@ -5,7 +5,10 @@ const SECOND = 1000;
 /** Clocks that differ by less count as the same. */
 const TOLERANCE = 2000;
 
-/** The function that it returns tells the milliseconds since then, whether the machine sleeps or its clock is set. */
+/**
+ * For how long something has lasted: the function that it returns tells the milliseconds since then. Unlike a difference of
+ * two `present`, it never goes back when a clock is set or corrected.
+ */
 export function startStopwatch(): () => number {
   const [time, steady] = [Date.now(), performance.now()]; // the first may be set back, the second stands still in sleep
   return () => Math.round(Math.max(Date.now() - time, performance.now() - steady));

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { present } from '#core/lib/clock.ts';
+import { startStopwatch } from '#core/lib/clock.ts';
 
 interface RefetchOptions {
   /** Milliseconds. */
@@ -15,23 +15,23 @@ export function useRefetchOnReturn(
   const refetch = useEffectEvent(callback);
   useEffect(() => {
     if (!enabled) return;
-    let hiddenAt: number | undefined;
-    let blurredAt: number | undefined;
-    const isLongAgo = (time: number | undefined) => time !== undefined && present() - time >= minHiddenTime;
+    let sinceHidden: (() => number) | undefined;
+    let sinceBlurred: (() => number) | undefined;
+    const isLongAgo = (since: (() => number) | undefined) => since !== undefined && since() >= minHiddenTime;
 
     const onVisibilityChange = () => {
-      const isReturn = !document.hidden && isLongAgo(hiddenAt);
-      hiddenAt = document.hidden ? present() : undefined;
+      const isReturn = !document.hidden && isLongAgo(sinceHidden);
+      sinceHidden = document.hidden ? startStopwatch() : undefined;
       if (!isReturn) return;
-      blurredAt = undefined; // the window's focus comes next: one return, one call
+      sinceBlurred = undefined; // the window's focus comes next: one return, one call
       refetch();
     };
     const onBlur = () => {
-      blurredAt = present();
+      sinceBlurred = startStopwatch();
     };
     const onFocus = () => {
-      const isReturn = hiddenAt === undefined && isLongAgo(blurredAt);
-      blurredAt = undefined;
+      const isReturn = sinceHidden === undefined && isLongAgo(sinceBlurred);
+      sinceBlurred = undefined;
       if (isReturn) refetch();
     };
 

@@ -5,8 +5,8 @@ import { isOnBranch, projectHasGitRepos } from '#components/git/projectRepositor
 import { setTaskBranch, taskBranch } from '#components/git/taskBranch/taskBranch.ts';
 import { isSettled } from '#components/timers/isSettled.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
+import { useStopTimer } from '#components/timers/stop/useStopTimer.ts';
 import { taskOfTimer } from '#components/timers/taskOfTimer.ts';
-import { useStopTimer } from '#components/timers/useStopTimer.ts';
 import { useTimerActions } from '#components/timers/useTimerActions.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';

@@ -1,7 +1,7 @@
 import { Folder, Square, SquareCheckBig } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
-import { useStopTimer } from '#components/timers/useStopTimer.ts';
+import { useStopTimer } from '#components/timers/stop/useStopTimer.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';

@@ -1,5 +1,5 @@
 import { useLocation, useNavigate } from 'react-router';
-import { useNewTimer } from '#components/timers/useNewTimer.ts';
+import { useNewTimer } from '#components/timers/start/useNewTimer.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

@@ -1,7 +1,7 @@
 import { ChevronRight, Info } from 'lucide-react';
 import { memo } from 'react';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
-import { TaskTimerButton } from '#components/timers/TaskTimerButton.tsx';
+import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
 import { stripHtmlTags } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { FoundTask } from '#core/records/task.ts';

@@ -1,10 +1,10 @@
 import type { Timer } from '#core/records/timer.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
+import { useBeginTask } from '../start/useBeginTask.ts';
+import { useStopTimer } from '../stop/useStopTimer.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { timerSubject } from '../timerSubject.ts';
-import { useBeginTask } from '../useBeginTask.ts';
-import { useStopTimer } from '../useStopTimer.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 
 /** Resumes and stops a timer, with what is typed into its note. */

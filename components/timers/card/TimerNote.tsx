@@ -24,6 +24,7 @@ import { useTimerNote } from '../notes/useTimerNote.ts';
 import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
 import { NoteSuggestions } from './NoteSuggestions.tsx';
+import { useCaret } from './useCaret.ts';
 import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
 
 interface TimerNoteProps {
@@ -47,17 +48,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const isRefused = typed && last && !last.saving && last.text === typed.text && !isStored(typed, stored);
 
   const field = useRef<HTMLTextAreaElement>(null);
-  const shown = useRef(text);
-  const caret = useRef(0);
-  // When a text changes without a key press, the browser moves the caret to its end.
-  useLayoutEffect(() => {
-    const note = field.current!;
-    const isBehind = !text.startsWith(shown.current.slice(0, caret.current));
-    if (isBehind) caret.current += text.length - shown.current.length;
-    shown.current = text;
-    if (document.activeElement !== note || note.selectionStart === caret.current) return;
-    note.setSelectionRange(caret.current, caret.current);
-  }, [text]);
+  const caret = useCaret(field, text);
   useLayoutEffect(() => {
     const isStarting = getItem('isTimerStarting');
     if (takesFocus && mayTakeFocus(field.current!, isStarting)) field.current!.focus();
@@ -77,14 +68,10 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const { suggestions, isLoading, hasFailed } = useNoteSuggestions(token);
   const isOpen = token !== undefined && suggestions.length > 0;
 
-  const isSought = token !== undefined && isMeant(token, suggestions, getItem('projects'));
-  const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!), isSought ? 0 : -1);
-  const expectText = (next: string, caretAt: number) => {
-    shown.current = next;
-    caret.current = caretAt;
-  };
+  const isSearching = token !== undefined && isSearch(token, suggestions, getItem('projects'));
+  const list = useHighlight(suggestions.length, (at) => pick(suggestions[at]!), isSearching ? 0 : -1);
   const type = (next: string, at: number) => {
-    expectText(next, at);
+    caret.expect(next, at);
     note.type(timer, next);
     const projects = getItem('projects');
     const code = findProjectCodes(next, projects).find(({ end }) => end === next.length);
@@ -93,13 +80,13 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
     if (!code) return;
     const before = next.slice(0, code.start).trimEnd();
     const rest = before && `${before} `; // the next word is on its way
-    expectText(rest, rest.length);
+    caret.expect(rest, rest.length);
     void note.link(timer, rest, (now) => projectChanges({ id: code.project.id, client_id: null }, now));
   };
 
   function pick(suggestion: NoteSuggestion) {
     const rest = cutNoteToken(text, token!);
-    expectText(rest.text, rest.caret);
+    caret.expect(rest.text, rest.caret);
     list.setHighlighted(-1);
     if (suggestion.kind === 'project') {
       note.type(timer, rest.text);
@@ -138,13 +125,15 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
         value={text}
         onChange={({ target }) => type(target.value, target.selectionStart)}
         onSelect={({ currentTarget }) => {
-          caret.current = currentTarget.selectionStart;
+          caret.follow(currentTarget.selectionStart);
           if (token && token.end !== currentTarget.selectionStart) setToken(undefined);
         }}
         onKeyDown={onKeyDown}
         onBlur={() => {
           setToken(undefined);
-          if (typed && text !== text.trimEnd()) note.type(timer, text.trimEnd()); // no next word follows
+          // No next word follows, unless only the window was left.
+          const isLeft = document.activeElement !== field.current;
+          if (isLeft && typed && text !== text.trimEnd()) note.type(timer, text.trimEnd());
           void note.save(timer);
         }}
       />
@@ -175,7 +164,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
 }
 
 /** Whether the person surely searches, so that Enter picks the first suggestion. Else it would delete a word of the note. */
-function isMeant(
+function isSearch(
   { start, end, query, project }: NoteToken<Project>,
   suggestions: readonly NoteSuggestion[],
   projects: readonly Project[],

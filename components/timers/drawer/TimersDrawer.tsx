@@ -15,7 +15,7 @@ import type { NewTimerFields } from '../add/newTimerFields.ts';
 import { QuickAddTimerModal } from '../add/QuickAddTimerModal.tsx';
 import { dayOf } from '../dayOf.ts';
 import { EditTimerModal } from '../edit/EditTimerModal.tsx';
-import { useNewTimer } from '../useNewTimer.ts';
+import { useNewTimer } from '../start/useNewTimer.ts';
 import { DayField } from './DayField.tsx';
 import { isCarriedOver, listTimers } from './listTimers.ts';
 import { TimerList } from './TimerList.tsx';

@@ -4,15 +4,15 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { checkAndPrepareStop } from '../git/changes/checkAndPrepareStop.ts';
-import { taskBranch } from '../git/taskBranch/taskBranch.ts';
-import { type KeptStop, keptStops } from './keptStops.ts';
-import { lastStart } from './lastStart.ts';
-import { addToNote } from './notes/addToNote.ts';
-import { useTimerNote } from './notes/useTimerNote.ts';
-import { secondsOn } from './secondsOn.ts';
-import { taskOfTimer } from './taskOfTimer.ts';
-import { useTimerActions } from './useTimerActions.ts';
+import { checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
+import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
+import { lastStart } from '../lastStart.ts';
+import { addToNote } from '../notes/addToNote.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
+import { secondsOn } from '../secondsOn.ts';
+import { taskOfTimer } from '../taskOfTimer.ts';
+import { useTimerActions } from '../useTimerActions.ts';
+import { type PendingStop, pendingStops } from './pendingStops.ts';
 
 /** A request also fails when its page is closed or loaded anew. A page that is still there after this time was not. */
 const LEAVING_MS = 1000;
@@ -32,11 +32,11 @@ export function useStopTimer() {
   return useCallback(
     (
       timer: Timer,
-      { isOnBranch = false, seconds = Math.round(secondsOn(timer, present())) }: Partial<KeptStop> = {},
+      { isOnBranch = false, seconds = Math.round(secondsOn(timer, present())) }: Partial<PendingStop> = {},
     ): Promise<Timer | undefined> => {
       const begin = async () => {
         const sender = currentSender();
-        keptStops.keep(timer, { seconds, isOnBranch });
+        pendingStops.keep(timer, { seconds, isOnBranch });
         const task = taskOfTimer(timer, await getCurrentContext('tasks'));
         const mayStop = await checkAndPrepareStop(task, {
           projectId: timer.project_id,
@@ -48,7 +48,7 @@ export function useStopTimer() {
         const now = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id));
         const isStartedAgain = now?.status === 'running' && lastStart(now) !== lastStart(timer);
         if (!mayStop || isStartedAgain) {
-          keptStops.remove(timer);
+          pendingStops.remove(timer);
           void saveNote(timer); // with the message of what was committed
           return undefined;
         }
@@ -60,8 +60,8 @@ export function useStopTimer() {
             return { duration: Math.max(seconds, duration + 1) }; // an unchanged duration would have the server count until now
           },
         );
-        if (stopped) keptStops.remove(timer);
-        else setTimeout(() => underWay.has(timer.id) || keptStops.remove(timer), LEAVING_MS);
+        if (stopped) pendingStops.remove(timer);
+        else setTimeout(() => underWay.has(timer.id) || pendingStops.remove(timer), LEAVING_MS);
         return stopped;
       };
       const stopping = underWay.get(timer.id) ?? begin().finally(() => underWay.delete(timer.id));

@@ -1,6 +1,6 @@
 import { useCallback, useContext } from 'react';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { useTimerActions } from './useTimerActions.ts';
+import { useTimerActions } from '../useTimerActions.ts';
 
 const ON_NOTHING = { client_id: '', project_id: '', report_at: '', task_id: '', is_billable: 1 } as const;
 

@@ -1,21 +1,21 @@
 import { useEffect, useEffectEvent } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { keptStops } from './keptStops.ts';
+import { pendingStops } from './pendingStops.ts';
 import { useStopTimer } from './useStopTimer.ts';
 
 /** Stops the timers that somebody has stopped on a page that was left before the server knew. */
-export function useKeptStops(): void {
+export function usePendingStops(): void {
   const { getCurrentContext } = useAppContext();
   const stop = useStopTimer();
   const areTimersLoaded = useSelect('isTimersInitialLoading', (isLoading) => !isLoading);
 
   const finishAll = useEffectEvent(() =>
-    keptStops.takeLeft(async (id) => {
+    pendingStops.takeLeft(async (id) => {
       const timer = (await getCurrentContext('timers')).find((known) => sameId(known.id, id));
-      const kept = timer && keptStops.of(timer);
+      const kept = timer && pendingStops.of(timer);
       if (kept) await stop(timer, kept);
-      else keptStops.remove({ id });
+      else pendingStops.remove({ id });
     }),
   );
   useEffect(() => {

@@ -11,9 +11,9 @@ import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { type ChangesQuestion, checkAndPrepareStop } from '../git/changes/checkAndPrepareStop.ts';
-import { useTimerNote } from './notes/useTimerNote.ts';
-import { saveProgress } from './saveProgress.ts';
+import { type ChangesQuestion, checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
+import { useTimerNote } from '../notes/useTimerNote.ts';
+import { saveProgress } from '../saveProgress.ts';
 import { useStopTimer } from './useStopTimer.ts';
 
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));

@@ -2,15 +2,15 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { useOverBudgetGuard } from '../contracts/useOverBudgetGuard.ts';
-import { checkoutTaskBranchAfterStart } from '../git/checkout/checkoutTaskBranchAfterStart.ts';
-import { confirmTaskBranch } from '../git/taskBranch/confirmTaskBranch.ts';
-import { isSettled } from './isSettled.ts';
-import { ownTimersOfToday } from './ownTimersOfToday.ts';
-import { TimerButton } from './TimerButton.tsx';
+import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
+import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
+import { confirmTaskBranch } from '../../git/taskBranch/confirmTaskBranch.ts';
+import { isSettled } from '../isSettled.ts';
+import { ownTimersOfToday } from '../ownTimersOfToday.ts';
+import { useStopTimer } from '../stop/useStopTimer.ts';
+import { TimerButton } from '../TimerButton.tsx';
+import { useTimerActions } from '../useTimerActions.ts';
 import { useBeginTask } from './useBeginTask.ts';
-import { useStopTimer } from './useStopTimer.ts';
-import { useTimerActions } from './useTimerActions.ts';
 
 interface TaskTimerButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'project_contract_id' | 'status'>;

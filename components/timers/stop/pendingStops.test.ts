@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { sampleTimer } from '#testing/samples/timer.ts';
-import { keptStops } from './keptStops.ts';
+import { pendingStops } from './pendingStops.ts';
 
 const stop = { seconds: 1800, isOnBranch: true };
 
@@ -9,10 +9,10 @@ test.each([
   ['has got another note', { notes: 'Pins', restarted_at: '2026-11-12T09:00:00.000Z' }, stop],
   ['was stopped elsewhere', { status: 'paused' }, undefined],
   ['was stopped and started again', { restarted_at: '2026-11-12 09:45:00' }, undefined],
-])('a kept stop of a timer that %s counts if it is meant for that run', (_, since, expected) => {
+])('a pending stop of a timer that %s counts if it is meant for that run', (_, since, expected) => {
   const timer = sampleTimer({ id: 7, status: 'running', restarted_at: '2026-11-12 09:00:00' });
-  keptStops.keep(timer, stop);
-  expect(keptStops.of({ ...timer, ...since })).toEqual(expected);
-  keptStops.remove(timer);
-  expect(keptStops.of(timer)).toBeUndefined();
+  pendingStops.keep(timer, stop);
+  expect(pendingStops.of({ ...timer, ...since })).toEqual(expected);
+  pendingStops.remove(timer);
+  expect(pendingStops.of(timer)).toBeUndefined();
 });
