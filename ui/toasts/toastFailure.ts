@@ -1,11 +1,14 @@
 import type { ServiceFailure } from '#core/records/result.ts';
 import { type BRIEFLY, toastError } from './toasts.ts';
 
-/** Tells the person what the server said of a failed request, else `text`; nobody when the sender has signed out since. */
+/**
+ * Tells the person what the server said of a failed request, else `text`. Nobody when the sender has signed out since, or
+ * when their session has ended: the sign-in page says so.
+ */
 export function toastFailure(
-  { message, signedOut }: Pick<ServiceFailure, 'message' | 'signedOut'>,
+  { message, signedOut, authExpired }: Pick<ServiceFailure, 'message' | 'signedOut' | 'authExpired'>,
   text: string,
   ...options: [typeof BRIEFLY?]
 ): void {
-  if (!signedOut) toastError(message || text, ...options);
+  if (!signedOut && !authExpired) toastError(message || text, ...options);
 }

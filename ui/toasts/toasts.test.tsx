@@ -2,6 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { ToastArea } from './ToastArea.tsx';
+import { toastFailure } from './toastFailure.ts';
 import { toastError, toastNotification, toastUndoable } from './toasts.ts';
 
 test.each([
@@ -31,6 +32,14 @@ test('a message that is said again does not pile up', async () => {
   toastError("Couldn't load the note.");
   await screen.findByText("Couldn't load the note.");
   expect(screen.getAllByRole('status')).toHaveLength(2);
+});
+
+test('an ended session is told by the sign-in page alone', async () => {
+  render(<ToastArea />);
+  toastFailure({ message: 'Unauthenticated.', authExpired: true }, "Couldn't save the note.");
+  toastFailure({ message: 'Locked.' }, "Couldn't save the note.");
+  await screen.findByText('Locked.');
+  expect(screen.getAllByRole('status')).toHaveLength(1);
 });
 
 test('closing a message takes the focus from nobody who writes', async () => {

@@ -55,6 +55,18 @@ test('sends all fields as typed, once, and lists the companies anew; the form st
   expect(onClose).toHaveBeenCalledOnce();
 });
 
+test('a company whose answer was lost is founded once', async () => {
+  vi.mocked(createCompany).mockResolvedValue({ success: false, message: 'The line was lost.' });
+  vi.mocked(getMyCompanies).mockResolvedValue(listed(1, 2));
+  open();
+  await userEvent.type(screen.getByLabelText('Name'), 'Company 2');
+  await userEvent.click(button('Create'));
+  await screen.findByText('The line was lost.');
+  await userEvent.click(button('Create'));
+  expect(toastSuccess).toHaveBeenCalledWith('New company saved successfully');
+  expect(createCompany).toHaveBeenCalledOnce();
+});
+
 test.each([
   ['a refusal is told', { success: false, message: 'This name is taken.' } as const, 'This name is taken.'],
   ['without a new list the old one stays', { success: true } as const, undefined],

@@ -1,13 +1,14 @@
 import { Building2 } from 'lucide-react';
 import { useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { createCompany, getMyCompanies } from '#core/services/companies.ts';
+import { type createCompany, getMyCompanies } from '#core/services/companies.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { foundCompanyOnce } from './foundCompanyOnce.ts';
 
 interface NewCompanyModalProps {
   readonly isOpen: boolean;
@@ -56,14 +57,15 @@ const PARTS = FIELDS.map(({ name, label }) => ({ label, fields: [name] }));
 
 /** Founds a further company. The person stays in the current one, and what was typed stays in the form. */
 export default function NewCompanyModal({ isOpen, onClose }: NewCompanyModalProps) {
-  const { setItem } = useAppContext();
+  const { setItem, getItem } = useAppContext();
+  const [found] = useState(foundCompanyOnce);
   const [form, change, draft] = useFormDraft('New Company', BLANK, { parts: PARTS });
   const [saved, setSaved] = useState(BLANK);
   const isChanged = !isEqualObject(form, saved);
 
   async function create() {
     if (form.name.trim() === '') return { errors: { name: 'Company name is required.' } };
-    const answer = await createCompany(form);
+    const { answer } = await found({ company: form, known: getItem('my_companies') });
     if (!answer.success) return answer;
     setSaved(form);
     draft.forget();

@@ -1,4 +1,4 @@
-import { act, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Profiler } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { Timer } from '#core/records/timer.ts';
@@ -137,6 +137,16 @@ test('a project code and a blank move the timer at once, and the next word follo
   await waitFor(() => expect(timer()).toMatchObject({ notes: 'Call', project_id: 'p2', task_id: null }));
   await user.keyboard('Sam');
   expect(field().value).toBe('Call Sam');
+});
+
+test('who looks something up in another window writes on in a new line', async () => {
+  const { user, timer } = show();
+  await user.type(field(), '{Enter}');
+  fireEvent.blur(field()); // the window loses the focus, and keeps the field's for later
+  await user.keyboard('Sam');
+  expect(field().value).toBe('Call\nSam');
+  await user.tab();
+  await waitFor(() => expect(timer().notes).toBe('Call\nSam'));
 });
 
 test('a smile, a heading, a time and an address stay in the note as typed', async () => {

@@ -131,7 +131,9 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
         onKeyDown={onKeyDown}
         onBlur={() => {
           setToken(undefined);
-          if (typed && text !== text.trimEnd()) note.type(timer, text.trimEnd()); // no next word follows
+          // No next word follows, unless only the window was left.
+          const isLeft = document.activeElement !== field.current;
+          if (isLeft && typed && text !== text.trimEnd()) note.type(timer, text.trimEnd());
           void note.save(timer);
         }}
       />

@@ -15,6 +15,11 @@ type OtherChanges = (stored: Timer) => Partial<Timer>;
 
 const typedInto = ({ id }: Pick<Timer, 'id'>) => unsentTexts.now().get(notePlace(id));
 
+/** The blank or new line after the last word is not stored, but must stay while the person pauses. */
+function isPausing({ text }: UnsentText, stored: string): boolean {
+  return text !== text.trimEnd() && text.trimEnd() === stored;
+}
+
 /** Takes what is typed into a timer's note to the server. Who calls it is not drawn again by typing. */
 export function useTimerNote() {
   const { getItem } = useAppContext();
@@ -45,9 +50,7 @@ export function useTimerNote() {
       });
       if (!answer || !carried) return answer;
       if (noteSaves.now().get(place)?.text === carried.text) noteSaves.set([place, undefined]);
-      // The blank after the last word is not stored, but must stay while the person pauses.
-      const isPausing = carried.text !== carried.text.trimEnd() && carried.text.trimEnd() === noteText(answer.notes);
-      if (!isPausing) unsentTexts.remove(place, carried.text);
+      if (!isPausing(carried, noteText(answer.notes))) unsentTexts.remove(place, carried.text);
       return answer;
     };
 
@@ -60,7 +63,7 @@ export function useTimerNote() {
       // What was sent may still be on its way, and has to be followed by what was typed since.
       const isDone = !typed || (!last && isStored(typed, noteText(timer.notes)));
       if (isDone && !others) {
-        if (typed) unsentTexts.remove(place);
+        if (typed && !isPausing(typed, noteText(timer.notes))) unsentTexts.remove(place);
         return Promise.resolve(true);
       }
       const saving = carry(timer, (changes) => actions.save(timer, changes, "Couldn't save the note."), others).then(
