@@ -19,3 +19,12 @@ export function holds(element: Element, target: Element | null): boolean {
   for (let at = target; at; at = openerOf(at)) if (element.contains(at)) return true;
   return false;
 }
+
+/** Whether the layer that `element` lies in has been closed. It may still be fading out. */
+export function isClosed(element: Element): boolean {
+  if (!element.isConnected) return true;
+  for (let around: Element | null = element; around; around = around.parentElement) {
+    if (openers.has(around) && around.hasAttribute('inert')) return true;
+  }
+  return false;
+}
