@@ -66,7 +66,7 @@ export function followSession(store: AppStore): () => void {
   };
 }
 
-/** Loads the page for somebody else. A slow server takes its time: until then nothing of the former person is in sight, or asks to stay. */
+/** Loads the page anew for another person. Until it is there, nothing of the former one is shown, or asks to be saved first. */
 function startAfresh(): void {
   document.body.hidden = true;
   clearPersonalState();

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { claimText } from '#core/session/claimText.ts';
+import { claimText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { type Change, changesIn, type FormPart, sortByAge, wordsOf } from './formChanges.ts';
 

@@ -1,5 +1,5 @@
 import type { Timer } from '#core/records/timer.ts';
-import { holdText } from '#core/session/textWriters.ts';
+import { holdText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { notePlace } from './notePlace.ts';
 import { noteText } from './noteText.ts';

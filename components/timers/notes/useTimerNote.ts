@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import type { Timer } from '#core/records/timer.ts';
-import { holdText } from '#core/session/textWriters.ts';
+import { holdText } from '#core/session/textLocks.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { type TimerChanges, useTimerActions } from '../useTimerActions.ts';

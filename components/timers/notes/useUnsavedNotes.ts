@@ -3,7 +3,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimer } from '#core/services/timers.ts';
 import { registerSender } from '#core/session/sendUnsentTexts.ts';
-import { sendLeftText } from '#core/session/textWriters.ts';
+import { sendLeftText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';

@@ -1,6 +1,6 @@
 import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { holdText, sendLeftText } from '#core/session/textWriters.ts';
+import { holdText, sendLeftText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { lastStart } from '../lastStart.ts';
 
