@@ -24,7 +24,7 @@ import { startTimerOnce } from './start/startTimerOnce.ts';
 export type TimerChanges = Partial<EditedTimer> | ((timer: Timer) => Partial<EditedTimer>);
 
 /** What a toast says of a failure without a reason; or a function of a form, which shows the failure by itself. */
-type OnFailure = string | ((answer: ServiceFailure) => void);
+export type OnFailure = string | ((answer: ServiceFailure) => void);
 
 /**
  * Starts, resumes, stops and corrects timers and takes the answers over into the store. Each resolves to the timer as it

@@ -3,7 +3,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { holdText } from '#core/session/textLocks.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { type TimerChanges, useTimerActions } from '../useTimerActions.ts';
+import { type OnFailure, type TimerChanges, useTimerActions } from '../useTimerActions.ts';
 import { isStored, mergeNote } from './mergeNote.ts';
 import { noteChanges } from './noteChanges.ts';
 import { notePlace } from './notePlace.ts';
@@ -55,7 +55,11 @@ export function useTimerNote() {
     };
 
     /** Resolves to whether nothing is left to save. */
-    const save = (timer: Timer, others?: OtherChanges): Promise<boolean> => {
+    const save = (
+      timer: Timer,
+      others?: OtherChanges,
+      onFailure: OnFailure = "Couldn't save the note.",
+    ): Promise<boolean> => {
       const place = notePlace(timer.id);
       const typed = typedInto(timer);
       const last = noteSaves.now().get(place);
@@ -66,14 +70,12 @@ export function useTimerNote() {
         if (typed && !isPausing(typed, noteText(timer.notes))) unsentTexts.remove(place);
         return Promise.resolve(true);
       }
-      const saving = carry(timer, (changes) => actions.save(timer, changes, "Couldn't save the note."), others).then(
-        (saved) => {
-          if (noteSaves.now().get(place)?.saving === saving) {
-            noteSaves.set([place, saved ? undefined : { text: typed!.text }]);
-          }
-          return saved !== undefined;
-        },
-      );
+      const saving = carry(timer, (changes) => actions.save(timer, changes, onFailure), others).then((saved) => {
+        if (noteSaves.now().get(place)?.saving === saving) {
+          noteSaves.set([place, saved ? undefined : { text: typed!.text }]);
+        }
+        return saved !== undefined;
+      });
       if (typed) noteSaves.set([place, { text: typed.text, saving }]);
       return saving;
     };

@@ -7,6 +7,7 @@ import { sendLeftText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import type { OnFailure } from '../useTimerActions.ts';
 import { notePlace, timerOfPlace } from './notePlace.ts';
 import { noteSaves } from './noteSaves.ts';
 import { useTimerNote } from './useTimerNote.ts';
@@ -29,10 +30,15 @@ export function useUnsavedNotes(): void {
     return undefined;
   };
   /** Resolves to whether nothing is left to save. */
-  const saveNote = async (place: string) => {
+  const saveNote = async (place: string, onFailure?: OnFailure) => {
     const id = unsentTexts.now().has(place) ? timerOfPlace(place) : undefined;
     const timer = id !== undefined && (await findTimer(id));
-    return timer ? save(timer) : false;
+    return timer ? save(timer, undefined, onFailure) : false;
+  };
+  /** For a note that nobody types on: a blank at its end goes as well. */
+  const finishNote = async (place: string, onFailure?: OnFailure) => {
+    const text = unsentTexts.now().get(place)?.text;
+    if (await saveNote(place, onFailure)) unsentTexts.remove(place, text);
   };
   const notes = () => [...unsentTexts.now().keys()].filter((place) => timerOfPlace(place) !== undefined);
   const saveAll = async () => {
@@ -40,7 +46,7 @@ export function useUnsavedNotes(): void {
     for (const place of notes()) {
       const last = noteSaves.now().get(place);
       if (last && !last.saving) void saveNote(place); // refused before
-      else void sendLeftText(place, async () => void (await saveNote(place)));
+      else void sendLeftText(place, () => finishNote(place));
     }
   };
 
@@ -50,10 +56,7 @@ export function useUnsavedNotes(): void {
     if (areTimersLoaded) onStart();
   }, [areTimersLoaded]);
 
-  /** Before the person signs out, from whichever window: nobody types on. */
-  const finish = useEffectEvent(async () => {
-    const finishNote = async (place: string) => void ((await saveNote(place)) && unsentTexts.remove(place));
-    await Promise.all(notes().map(finishNote));
-  });
-  useEffect(() => registerSender(() => finish()), []);
+  /** Before the person signs out, from whichever window. They are asked about what stays unsaved, so no toast tells it. */
+  const finishAll = useEffectEvent(() => Promise.all(notes().map((place) => finishNote(place, () => {}))));
+  useEffect(() => registerSender(() => finishAll()), []);
 }
