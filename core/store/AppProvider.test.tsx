@@ -1,6 +1,6 @@
 import { act, render } from '@testing-library/react';
 import { StrictMode, useLayoutEffect } from 'react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { api } from '../api/ApiClient.ts';
@@ -89,6 +89,18 @@ test('a stored session opens with its theme, its last chat and its timers', asyn
   act(() => app.addItems('timers', [timer(2, 'pushed'), timer(4)]));
   await act(async () => answerTimers({ success: true, timers: [timer(1), timer(2)], other_timers: [timer(3)] }));
   expect(app.state.timers).toEqual([timer(2, 'pushed'), timer(4), timer(1), timer(3)]);
+});
+
+test('timers that the server could not give at the start are asked for again', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  startSession(ada);
+  await open();
+  await act(async () => answerTimers({ success: false }));
+  vi.mocked(getTimers).mockClear();
+  vi.advanceTimersByTime(30_000);
+  expect(getTimers).toHaveBeenCalledOnce();
 });
 
 test('signing out forgets the person, in the state and in the browser, however often it runs', async () => {

@@ -4,6 +4,8 @@ import { currentSender, isStillSignedIn } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
 import { mergeLoaded } from './mergeLoaded.ts';
 
+const RETRY_MS = 30_000;
+
 /** Fetches the signed-in person's timers of these days, and whatever runs, into the state. */
 export async function loadTimers(store: AppStore): Promise<void> {
   const sender = currentSender();
@@ -19,6 +21,10 @@ export async function loadTimers(store: AppStore): Promise<void> {
     });
   } else {
     console.error('[Context] Failed to fetch initial timers:', answer.error ?? answer.message);
+    // Unsent notes and pending stops of the last visit wait for them.
+    const isWaitedFor = () => isStillSignedIn(sender) && store.now().isTimersInitialLoading;
+    const mayWorkLater = answer.status === undefined || Number(answer.status) >= 500;
+    if (mayWorkLater) setTimeout(() => void (isWaitedFor() && loadTimers(store)), RETRY_MS);
   }
 }
 
