@@ -62,3 +62,30 @@ test('a second window shows what is typed in the first, and saves it only when t
   await expect.poll(notes).toBe('Bridges and huts');
   expect(world.complaints).toEqual([]);
 });
+
+test('a word that an input method composes is whole, though the note changes in another window meanwhile', async () => {
+  const first = await world.open('/login');
+  await signIn(first);
+  const note = await openNote(first);
+  await note.fill('电话');
+  const second = await world.open('/');
+  const other = await openNote(second);
+  await expect.poll(() => other.inputValue()).toBe('电话');
+
+  const keyboard = await first.context().newCDPSession(first);
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await note.focus();
+  await note.press('End');
+  await compose('y');
+  await compose('yu');
+  await other.press('End');
+  await other.pressSequentially('\nHuts');
+  await compose('yug');
+  await keyboard.send('Input.insertText', { text: '渔港' });
+  const lines = ['电话渔港', 'Huts'];
+  for (const field of [note, other])
+    await expect.poll(async () => (await field.inputValue()).split('\n')).toEqual(lines);
+  await first.keyboard.type('!');
+  await expect.poll(async () => (await other.inputValue()).split('\n')).toEqual(['电话渔港!', 'Huts']);
+});

@@ -25,6 +25,7 @@ import { projectChanges } from '../projectChanges.ts';
 import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts';
 import { NoteSuggestions } from './NoteSuggestions.tsx';
 import { useCaret } from './useCaret.ts';
+import { useComposedText } from './useComposedText.ts';
 import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
 
 interface TimerNoteProps {
@@ -48,7 +49,8 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const isRefused = typed && last && !last.saving && last.text === typed.text && !isStored(typed, stored);
 
   const field = useRef<HTMLTextAreaElement>(null);
-  const caret = useCaret(field, text);
+  const composed = useComposedText(text);
+  const caret = useCaret(field, composed.shown);
   useLayoutEffect(() => {
     const isStarting = getItem('isTimerStarting');
     if (takesFocus && mayTakeFocus(field.current!, isStarting)) field.current!.focus();
@@ -122,8 +124,14 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
         aria-controls={isOpen ? listId : undefined}
         aria-activedescendant={isOpen ? optionId(listId, list.highlighted) : undefined}
         className={`tlm-quiet-input -mx-2 field-sizing-content max-h-40 w-[calc(100%+16px)] ${leastHeight(timer)}`}
-        value={text}
-        onChange={({ target }) => type(target.value, target.selectionStart)}
+        value={composed.shown}
+        onCompositionStart={composed.begin}
+        onCompositionEnd={({ currentTarget }) => type(...composed.end(currentTarget))}
+        onChange={({ target: { value, selectionStart } }) => {
+          if (!composed.isComposing) return type(value, selectionStart);
+          caret.expect(value, selectionStart);
+          composed.change(value);
+        }}
         onSelect={({ currentTarget }) => {
           caret.follow(currentTarget.selectionStart);
           if (token && token.end !== currentTarget.selectionStart) setToken(undefined);
