@@ -40,7 +40,7 @@ export function followServer(told: number | undefined, sinceRequest: number, may
   known = { moment, passed: startStopwatch() };
 }
 
-/** An instant that the server wrote, in milliseconds since 1970: `readInstant` without its library, which the first page does without. */
+/** An instant that the server wrote, in milliseconds since 1970. The first page does without the library of `readInstant`. */
 export function momentOf(instant: string): number | undefined {
   return Date.parse(`${instant.replace(' ', 'T').replace('Z', '')}Z`) || undefined;
 }

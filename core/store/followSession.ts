@@ -19,7 +19,10 @@ export function storedState(): Partial<AppState> {
   };
 }
 
-/** Loads the person's timers, and keeps the state in step with the page's theme, the browser's storage and other tabs. Returns the end of it. */
+/**
+ * Loads the person's timers, and keeps the state in step with the page's theme, the browser's storage and other tabs.
+ * Returns the end of it.
+ */
 export function followSession(store: AppStore): () => void {
   let known = store.now().userData;
 

@@ -30,6 +30,7 @@ const BEFORE_STOP = {
   title: 'Commit Changes?',
   description: 'You have uncommitted changes. Would you like to commit them before stopping the timer?',
 };
+
 /** Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. */
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
   const { addToNotes, branch, texts = BEFORE_STOP, before = 'stop' } = question;

@@ -5,7 +5,10 @@ export interface FetchedTimer {
   readonly timer: Timer;
   /** The store's record at that time. */
   readonly stored: Timer | undefined;
-  /** The duration that was last sent, and how much of it `secondsAdded` gave. The server may have stored it though its answer was lost. */
+  /**
+   * The duration that was last sent, and how much of it `secondsAdded` gave. The server may have stored it though its
+   * answer was lost.
+   */
   readonly sent?: { readonly duration: number; readonly added: number };
 }
 

@@ -57,7 +57,8 @@ export function useStopTimer() {
           (changes) => stop(timer, changes),
           ({ status, duration }) => {
             if (status !== 'running') return {}; // it was stopped elsewhere, which counts
-            return { duration: Math.max(seconds, duration + 1) }; // an unchanged duration would have the server count until now
+            // An unchanged duration would have the server count until now.
+            return { duration: Math.max(seconds, duration + 1) };
           },
         );
         if (stopped) pendingStops.remove(timer);
