@@ -39,7 +39,9 @@ test('news moves nothing that somebody is about to press', async () => {
   const page = await world.open('/login');
   const counts = { success: true, total_unread_messages: 0, unread_notification_exist: false };
   await page.route('**/new-chats/unread-counts*', (route) => route.fulfill({ json: counts }));
+  const counted = page.waitForResponse('**/new-chats/unread-counts*');
   await signIn(page);
+  await counted;
   const place = () => page.getByRole('button', { name: 'Stop timer' }).boundingBox();
   const before = await place();
   await expect.poll(() => world.sandbox.listening(1)).toBe(1);

@@ -64,7 +64,7 @@ test.each(Object.entries(waysOut))('whoever signs in next finds nothing of a per
   await signInForm(page).waitFor();
   await fillSignIn(page, 4);
   await expect.poll(() => world.sandbox.listening(4)).toBeGreaterThan(0);
-  expect(world.sandbox.listening(user_id)).toBe(0);
+  await expect.poll(() => world.sandbox.listening(user_id)).toBe(0);
   expect(await kept()).toContain('task-branch-t1');
   expect(await kept()).not.toMatch(/report_filters|timer-review|user1@|"1 101/);
 

@@ -43,6 +43,7 @@ test('whose session the server ends is told so, and goes on where they were', as
   world = await openWorld();
   const page = await world.open('/login');
   await signIn(page);
+  await page.goto('about:blank'); // what it still asks would hear of the end ahead of the next page
   world.sandbox.steering.expireAccessTokens();
   world.sandbox.steering.fail('POST auth/refresh', 401);
   await page.goto('/settings?from=mail');

@@ -1,10 +1,10 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
 import type { Changelog, ChangelogEntry } from '#core/records/changelog.ts';
 import { markChangelogSeen } from '#core/services/changelog.ts';
 import { currentSender, isStillSignedIn, type Sender } from '#core/session/session.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
@@ -19,8 +19,8 @@ const WITHOUT_NEWS = ['/whats-new', '/welcome', '/cli-login'];
 
 /** Runs for a signed-in person: loads their workspace, reports their presence, and opens "What's New" when there is some. */
 export function StartUp() {
-  const { state, setItem, batch } = useAppContext();
-  const { userData } = state;
+  const { userData } = useAppContext().state;
+  const store = useContext(StoreContext)!;
   const startedFor = useRef<Sender>(undefined);
   /** What the server did not give when it was asked. */
   const missing = useRef<readonly WorkspaceSection[]>([]);
@@ -40,7 +40,7 @@ export function StartUp() {
     const { loadWorkspace } = await loadOnDemand(() => import('./loadWorkspace.ts'));
     if (!isStillSignedIn(sender)) return;
     missing.current = [];
-    const failed = await loadWorkspace({ setItem, batch }, showNews, sections);
+    const failed = await loadWorkspace(store, showNews, sections);
     if (isStillSignedIn(sender)) missing.current = failed;
   }
   const begin = useEffectEvent(load);

@@ -11,7 +11,7 @@ import { getStatusLists, seedStatusListsCache } from '#core/services/statusLists
 import { getSupportTickets } from '#core/services/supportTickets.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 
-type Store = Pick<AppStore, 'batch' | 'setItem'>;
+type Store = Pick<AppStore, 'now' | 'batch' | 'setItem'>;
 
 /** The request that loads each section by itself, without the bundle. */
 const REQUESTS: Readonly<

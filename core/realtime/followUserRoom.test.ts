@@ -82,6 +82,18 @@ test('a first connection that had to be tried again asks for what the start of t
   expect(getTimers).toHaveBeenCalledOnce();
 });
 
+test('news that arrives while the server counts is not taken back by an older answer', async () => {
+  socket.connect();
+  vi.mocked(getUnreadCounts).mockImplementationOnce(async () => {
+    store.setItem('unreadNumMessages', 4);
+    return { ...counts, total_unread_messages: 3 };
+  });
+  follow(1);
+  socket.connect();
+  await vi.waitFor(() => expect(getUnreadCounts).toHaveBeenCalledTimes(2));
+  expect(store.now().unreadNumMessages).toBe(4);
+});
+
 test('an answer that comes after the sign-out is dropped', async () => {
   socket.connect();
   follow(1);
