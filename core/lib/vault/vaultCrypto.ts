@@ -21,6 +21,28 @@ export type RandomBytes = (length: number) => Uint8Array;
 const utf8 = (text: string) => new TextEncoder().encode(text);
 const textOf = (bytes: Uint8Array) => new TextDecoder('utf-8', { fatal: true }).decode(bytes);
 
+const newKey = () => toBase64(nacl.randomBytes(nacl.secretbox.keyLength));
+
+/** The key that seals what the members of a project share. */
+export const generateVaultKey = newKey;
+export const generateKey = newKey;
+export const generateSalt = newKey; // as long as a key
+
+export interface KeyPair {
+  readonly publicKey: string;
+  readonly privateKey: string;
+}
+
+export function generateKeyPair(): KeyPair {
+  const { publicKey, secretKey } = nacl.box.keyPair();
+  return { publicKey: toBase64(publicKey), privateKey: toBase64(secretKey) };
+}
+
+/** The public half of a key pair, which follows from the private one. */
+export function publicKeyOf(privateKey: string): string {
+  return toBase64(nacl.box.keyPair.fromSecretKey(fromBase64(privateKey)).publicKey);
+}
+
 export async function deriveKey(password: string, salt: string, iterations = 100_000): Promise<string> {
   const material = await crypto.subtle.importKey('raw', utf8(password), 'PBKDF2', false, ['deriveBits']);
   const method = { name: 'PBKDF2', hash: 'SHA-256', salt: fromBase64(salt), iterations };
@@ -41,6 +63,19 @@ export function decrypt(encrypted: string, key: string, iv: string): unknown {
   } catch {
     throw new Error('Decryption failed'); // the platform's own error quotes the secret, and errors are reported
   }
+}
+
+/** An empty value has nothing to seal. */
+export function encryptField(value: unknown, key: string): SealedValue | null {
+  return value === undefined || value === null || value === '' ? null : encrypt(value, key);
+}
+
+export function decryptField(
+  encrypted: string | null | undefined,
+  key: string,
+  iv: string | null | undefined,
+): unknown {
+  return encrypted && iv ? decrypt(encrypted, key, iv) : null;
 }
 
 /** The nonce and, right after it, the sealed key: one text of 72 bytes. */
