@@ -51,13 +51,27 @@ export interface SealedLogin {
 export type VaultResource = Pick<ProjectResource, 'id'> & Partial<Pick<ProjectResource, 'resource_type'>>;
 
 /** The answer's fields, which may lie in a `data` of their own. */
-function carried<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
-  const { read } = answer<Answer>(fields);
+function carried<Answer extends object>(
+  fields: Fields<Answer>,
+  deduce?: (sent: Partial<Answer>) => Partial<Answer>,
+): Reader<Answer> {
+  const { read } = answer<Answer>(fields, deduce);
   return new Reader((sent, reportMissing, field) => {
     const { data } = sent as { readonly data?: unknown };
     const isCarried = typeof data === 'object' && data !== null && !Array.isArray(data);
     return read(isCarried ? { ...(sent as object), ...data } : sent, reportMissing, field);
   });
+}
+
+/** Whether the server no longer lets the person into the vault that they asked about: what was opened of it must go. */
+export function isRefused(answer: {
+  readonly success: boolean;
+  readonly status?: unknown;
+  readonly needs_access?: unknown;
+  readonly data?: unknown;
+}): boolean {
+  const said = answer.data as { readonly needs_access?: unknown } | null | undefined;
+  return (!answer.success && Number(answer.status) === 403) || Boolean(answer.needs_access || said?.needs_access);
 }
 
 export function getVaultStatus() {
@@ -208,17 +222,23 @@ export interface SharedEntries {
   readonly vault_notes: readonly StoredEntry[];
 }
 
+interface SharedEntriesAnswer extends SharedEntries {
+  readonly has_vault_data: boolean;
+  readonly needs_access?: boolean;
+}
+
 const typeOf = ({ resource_type }: VaultResource) => ({ resource_type: resource_type || 'project_resource' });
 
 export function getSharedEntries(resource: VaultResource) {
   return authorizedFetch({
     url: apiPath`/vault/resources/${resource.id}/vault`,
     params: typeOf(resource),
-    expecting: carried<SharedEntries & { readonly has_vault_data: boolean }>({
-      vault_logins: storedEntries,
-      vault_notes: storedEntries,
-      has_vault_data: false,
-    }),
+    expecting: carried<SharedEntriesAnswer>(
+      { vault_logins: storedEntries, vault_notes: storedEntries, has_vault_data: false },
+      // Otherwise an answer without a list is none: taken for an empty one and saved, it would delete what is stored.
+      ({ has_vault_data, needs_access }) =>
+        has_vault_data === false || needs_access ? { vault_logins: [], vault_notes: [] } : {},
+    ),
   });
 }
 
