@@ -1,4 +1,4 @@
-import { authorizedFetch } from '../api/authorizedFetch.ts';
+import { type AuthorizedAnswer, authorizedFetch } from '../api/authorizedFetch.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Project, ProjectResource } from '../records/project.ts';
 import {
@@ -63,15 +63,11 @@ function carried<Answer extends object>(
   });
 }
 
-/** Whether the server no longer lets the person into the vault that they asked about: what was opened of it must go. */
-export function isRefused(answer: {
-  readonly success: boolean;
-  readonly status?: unknown;
-  readonly needs_access?: unknown;
-  readonly data?: unknown;
-}): boolean {
-  const said = answer.data as { readonly needs_access?: unknown } | null | undefined;
-  return (!answer.success && Number(answer.status) === 403) || Boolean(answer.needs_access || said?.needs_access);
+/** The server does not let the person into this vault: what they have of it must go, and access is asked for anew. */
+export function needsVaultAccess(answer: AuthorizedAnswer<object>): boolean {
+  const said = answer as { readonly status?: unknown; readonly needs_access?: unknown };
+  const carriedIn = answer.data as Pick<typeof said, 'needs_access'> | null | undefined;
+  return (!answer.success && Number(said.status) === 403) || Boolean(said.needs_access || carriedIn?.needs_access);
 }
 
 export function getVaultStatus() {
