@@ -1,4 +1,4 @@
-import { authorizedFetch } from '../api/authorizedFetch.ts';
+import { type AuthorizedAnswer, authorizedFetch } from '../api/authorizedFetch.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Project, ProjectResource } from '../records/project.ts';
 import {
@@ -58,6 +58,13 @@ function carried<Answer extends object>(fields: Fields<Answer>): Reader<Answer> 
     const isCarried = typeof data === 'object' && data !== null && !Array.isArray(data);
     return read(isCarried ? { ...(sent as object), ...data } : sent, reportMissing, field);
   });
+}
+
+/** The server does not let the person into this vault: what they have of it must go, and access is asked for anew. */
+export function needsVaultAccess(answer: AuthorizedAnswer<object>): boolean {
+  if (!answer.success && Number(answer.status) !== 403) return false;
+  const body = answer.data as { readonly needs_access?: unknown; readonly data?: { readonly needs_access?: unknown } };
+  return Boolean(body?.data?.needs_access ?? body?.needs_access);
 }
 
 export function getVaultStatus() {
