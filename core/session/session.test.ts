@@ -82,6 +82,12 @@ test.each<[what: string, rest: 'goes' | 'stays', step: () => void]>([
   expect(keysIn(sessionStorage)).toEqual([...OF_THE_TAB, ...(rest === 'stays' ? OF_THE_PERSON : [])]);
 });
 
+test('an expired session leaves nothing of the vault', () => {
+  for (const key of ['vault_keys', 'vault_session']) localStorage.setItem(key, '{}');
+  expireSession();
+  expect(keysIn(localStorage).filter((key) => key.startsWith('vault'))).toEqual([]);
+});
+
 test('a tab forgets what it keeps of somebody who signed out while it showed another site', async () => {
   sessionStorage.setItem('report_filters_payable', '{}');
   const tab = { ...sessionStorage };
