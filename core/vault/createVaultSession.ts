@@ -91,7 +91,10 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
     if (isInitialized && !storedKeys.read()) await fetchKeys().catch(() => undefined); // unlocking tries again
   }
 
-  async function fetchKeys(): Promise<StoredKeys> {
+  let fetching: Promise<StoredKeys> | undefined;
+  const fetchKeys = () => (fetching ??= askForKeys().finally(() => (fetching = undefined)));
+
+  async function askForKeys(): Promise<StoredKeys> {
     console.debug('Vault initialized but no local keys - fetching from server');
     const session = readSession();
     const answer = await getSealedUserKeys(session?.email || session?.companyUser?.email || '');
