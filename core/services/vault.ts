@@ -210,11 +210,12 @@ export interface SharedEntries {
 
 const typeOf = ({ resource_type }: VaultResource) => ({ resource_type: resource_type || 'project_resource' });
 
+/** Whoever has no key to the vault gets `needs_access` and, in place of each entry, an empty one to count. */
 export function getSharedEntries(resource: VaultResource) {
   return authorizedFetch({
     url: apiPath`/vault/resources/${resource.id}/vault`,
     params: typeOf(resource),
-    expecting: carried<SharedEntries & { readonly has_vault_data: boolean }>({
+    expecting: carried<SharedEntries & { readonly has_vault_data: boolean; readonly needs_access?: boolean }>({
       vault_logins: storedEntries,
       vault_notes: storedEntries,
       has_vault_data: false,
