@@ -3,9 +3,11 @@ import { PreloadPageContext } from '#components/entry/useEnter.ts';
 import { SocketProvider } from '#core/realtime/SocketProvider.tsx';
 import { settings } from '#core/settings.ts';
 import { AppProvider } from '#core/store/AppProvider.tsx';
+import { VaultProvider } from '#core/vault/VaultProvider.tsx';
 import { PlacesProvider } from './PlacesProvider.tsx';
 import { preloadPage } from './preloadPage.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
+import { tellVaultLocked } from './shell/tellVaultLocked.ts';
 
 /** What stands around every page, from the outside in. */
 export function RootLayout({ children }: { readonly children: ReactNode }) {
@@ -14,7 +16,9 @@ export function RootLayout({ children }: { readonly children: ReactNode }) {
       <AppProvider>
         <PlacesProvider>
           <PreloadPageContext value={preloadPage}>
-            <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+            <VaultProvider onIdleLock={tellVaultLocked}>
+              <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+            </VaultProvider>
           </PreloadPageContext>
         </PlacesProvider>
       </AppProvider>

@@ -1,11 +1,15 @@
+import { WandSparkles } from 'lucide-react';
 import { useState } from 'react';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
 import { RadioInput } from '#ui/forms/RadioInput.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
+import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { ValueLine } from '#ui/forms/ValueLine.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { Specimen } from './Specimen.tsx';
 
@@ -69,6 +73,7 @@ export default function Fields() {
           <option>USD</option>
         </SelectInput>
       </Specimen>
+      <Secrets />
       <Choices />
       <Specimen label="Spinners: sm to xl, danger" className="flex items-center gap-4">
         <Spinner size="sm" />
@@ -82,6 +87,43 @@ export default function Fields() {
         <input className="tlm-quiet-input" defaultValue="Ask Sam about the ferry stops" aria-label="Note" />
       </Specimen>
     </>
+  );
+}
+
+function Secrets() {
+  const [password, setPassword] = useState('Cairn-Heron-47');
+  return (
+    <Specimen
+      label="Secrets: to type in, to read and to copy"
+      className="grid items-start gap-x-3 gap-y-5 sm:grid-cols-2"
+    >
+      <TextField name="master-password" label="Master Password" value={password} onChange={setPassword} isMasked />
+      <dl className="tlm-card py-1 pr-2 pl-4">
+        <ValueLine label="Username" value="studio@northlight.example" />
+        <ValueLine label="Password" value={password} dots={12} />
+        <ValueLine label="Backup PIN" value="482913" dots={6} canReveal={false} />
+        <ValueLine label="URL" value="https://host.kestrel.example/login">
+          <a href="https://host.kestrel.example/login">https://host.kestrel.example/login</a>
+        </ValueLine>
+        <ValueLine label="Resource" value="Staging site" canCopy={false} />
+      </dl>
+      <MaskedInput
+        className="px-3 py-2 text-13"
+        aria-label="Password"
+        placeholder="Password"
+        value={password}
+        onChange={(event) => setPassword(event.target.value)}
+      >
+        <button
+          type="button"
+          className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+          aria-label="Generate password"
+          onClick={() => setPassword(crypto.randomUUID())}
+        >
+          <WandSparkles className="tlm-i tlm-i-14" />
+        </button>
+      </MaskedInput>
+    </Specimen>
   );
 }
 

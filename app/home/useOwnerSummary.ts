@@ -4,7 +4,7 @@ import type { OwnerSummary } from '#core/records/ownerSummary.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { askForSummary, takeFirstSummary } from './firstSummary.ts';
+import { askForSummary, forgetFirstSummary, readFirstSummary } from './firstSummary.ts';
 
 const RELOAD_EVERY_MS = 180_000;
 const FRESH_FOR_MS = 30_000;
@@ -17,7 +17,7 @@ interface Found {
 
 /** Loads the summary, when the person may have it, and keeps it fresh while the page is in view. */
 export function useOwnerSummary(isAllowed: boolean) {
-  const [early] = useState(takeFirstSummary);
+  const [early] = useState(readFirstSummary);
   const { data, isLoading, failure, reload } = useRequest(
     isAllowed ? 'summary' : undefined,
     async (signal) => toFound(await askForSummary(signal)),
@@ -29,6 +29,10 @@ export function useOwnerSummary(isAllowed: boolean) {
     setIsAskedFor(isWish);
     return reload();
   };
+
+  useEffect(() => {
+    if (early) forgetFirstSummary();
+  }, [early]);
 
   const answeredAt = useRef(0);
   useEffect(() => {

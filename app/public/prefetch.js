@@ -4,7 +4,8 @@ try {
   const session = JSON.parse(localStorage.getItem('userData'));
   const token = session?.access_token || session?.auth_token;
   const isOwner = session?.role === 'admin' || session?.companyUser?.user_role === 'admin';
-  if (token && isOwner && location.pathname === '/home') {
+  const isInTime = window.prefetched !== null;
+  if (isInTime && token && isOwner && location.pathname === '/home') {
     const url = `${document.currentScript.dataset.apiBase}/api/home/owner-summary?`;
     const authorization = `Bearer ${token}`;
     const answer = fetch(url, { headers: { authorization }, signal: AbortSignal.timeout(30_000) }).then(

@@ -24,6 +24,8 @@ test.each<[path: string, role: Role | undefined, to: string | undefined]>([
   ['/job-board', 'guest_user', '/403'],
   ['/daily-report', 'user', undefined],
   ['/projects/1/tasks', 'guest_user', undefined],
+  ['/Vault', 'guest_user', '/403'],
+  ['/vault', 'user', undefined],
   ['/contracts-demo', 'user', '/403'],
   ['/clients/pipeline', 'user', '/403'],
 

@@ -17,6 +17,8 @@ export function redirectFor(
   const landing = landingPath(session, places);
   if (path === '/') return landing === '/' ? undefined : landing;
 
-  if (isOpenTo(roleOf(session), path)) return undefined;
+  const role = roleOf(session);
+  if (role === 'guest_user' && /^\/vault(\/|$)/i.test(path)) return '/403';
+  if (isOpenTo(role, path)) return undefined;
   return path.toLowerCase().startsWith('/home') ? landing : '/403'; // the desktop's window opens everybody at /home
 }

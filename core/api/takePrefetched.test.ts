@@ -50,6 +50,13 @@ test.each<[string, UserData | undefined, string]>([
   expect(log).toEqual([]);
 });
 
+test('nothing is sent early when the client was faster', async () => {
+  store(owner);
+  await import('./takePrefetched.ts');
+  prefetch('/home');
+  expect(log).toEqual([]);
+});
+
 const summary = () => Response.json(sampleOwnerSummary({ computed_at: 'now' }));
 const renewed = (token: string | null) => token === 'Bearer new';
 

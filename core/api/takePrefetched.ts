@@ -2,17 +2,17 @@ import { type Answer, fetchAnswer, WaitEnded } from './fetchAnswer.ts';
 
 declare global {
   interface Window {
-    /** Left by app/public/prefetch.js. */
-    readonly prefetched?: {
+    /** Left by app/public/prefetch.js; null once that would come too late. */
+    prefetched?: {
       readonly url: string;
       readonly authorization: string;
       readonly answer: Promise<Answer>;
-    };
+    } | null;
   }
 }
 
-/** Read once: should that file run after the client has begun, the client has asked for the same by then. */
 let { prefetched } = window;
+window.prefetched = null; // should that file run only now, the client asks for the same by itself
 
 /**
  * The server's answer to the request that left before this code was there, for the first who sends the same; nothing for

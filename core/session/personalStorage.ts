@@ -23,6 +23,11 @@ export function forgetStored(): void {
   forget(() => sessionStorage, STAYS_IN_TAB);
 }
 
+/** Removes what the vault keeps for whoever it is. */
+export function forgetVault(): void {
+  forget(() => localStorage, /^(?!vault_)/);
+}
+
 /** Removes what this tab alone still keeps for somebody: they signed out in another tab, or while this one was away. */
 export function followOwner(): void {
   handOver(() => sessionStorage, STAYS_IN_TAB, storedFor());

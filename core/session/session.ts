@@ -1,6 +1,6 @@
 import type { UserData } from '../records/person.ts';
 import { clearPersonalState } from './personalState.ts';
-import { followOwner, forgetStored, storedFor, storeOnlyFor } from './personalStorage.ts';
+import { followOwner, forgetStored, forgetVault, storedFor, storeOnlyFor } from './personalStorage.ts';
 
 const STORED_AS = 'userData';
 const TOKEN_FIELDS = ['access_token', 'auth_token', 'refresh_token', 'expires_in'] as const;
@@ -78,9 +78,10 @@ export function endSession(): void {
   expireSession();
 }
 
-/** Signs out, in every tab, but keeps what is stored for the person until somebody else signs in. */
+/** Signs out, in every tab, but keeps what is stored for the person until somebody else signs in: all but their vault. */
 export function expireSession(): void {
   signIns++;
+  forgetVault();
   clearPersonalState();
   try {
     localStorage.removeItem(STORED_AS);

@@ -28,8 +28,8 @@ export interface SealedBlob {
   readonly blob_iv: string;
 }
 
-/** The vault of the signed-in person in this page. What opens something throws "Vault is locked" while it is. */
-export interface Vault {
+/** What is known of the vault, and what happens to it. */
+export interface VaultState {
   /** The person has a master password. */
   readonly isInitialized: boolean;
   /** The server could not say whether they have. */
@@ -39,6 +39,10 @@ export interface Vault {
   readonly currentDevice: VaultDevice | undefined;
   /** Until the first answer is there, and while a key is made or opened. */
   readonly loading: boolean;
+}
+
+/** The vault of the signed-in person in this page. What opens something throws "Vault is locked" while it is. */
+export interface Vault extends VaultState {
   readonly initializeVault: (password: string) => Promise<VaultResult>;
   /** The error is "Invalid password" for a wrong one, else a sentence to show. */
   readonly unlockVault: (password: string, remember?: boolean) => Promise<VaultResult>;
@@ -62,6 +66,15 @@ export interface Vault {
   readonly isDeviceTrusted: boolean;
   readonly trustDevice: (deviceName?: string) => Promise<VaultResult>;
 }
+
+export const CHECKING: VaultState = {
+  isInitialized: false,
+  statusUnknown: false,
+  isUnlocked: false,
+  devices: [],
+  currentDevice: undefined,
+  loading: true,
+};
 
 export const VaultContext = createContext<Vault | undefined>(undefined);
 

@@ -1,3 +1,5 @@
+import { present } from '#core/lib/clock.ts';
+import type { StoredEntry } from '#core/records/vault.ts';
 import type { VaultResource } from '#core/services/vault.ts';
 
 export interface CustomField {
@@ -8,7 +10,7 @@ export interface CustomField {
 
 /** A login kept with a file, link or note, as people read it. */
 export interface LoginEntry {
-  /** The stored one; a number of our own for what came without. */
+  /** Its own among all that are listed, and the same when they are read anew. */
   readonly id: string | number;
   readonly label: string;
   readonly username: string;
@@ -16,10 +18,11 @@ export interface LoginEntry {
   readonly totp_secret?: string;
   readonly notes?: string;
   readonly custom_fields?: readonly CustomField[];
-  readonly created_by?: unknown;
   readonly history: readonly { readonly modified_at?: string | null; readonly label?: string | null }[];
   /** Only its owner sees it. */
   readonly isPersonal: boolean;
+  /** As the server had it when it was read; a new one has none. */
+  readonly stored?: StoredEntry;
 }
 
 export interface NoteEntry {
@@ -29,6 +32,7 @@ export interface NoteEntry {
   /** Stored sealed, not as plain text. */
   readonly encrypted: boolean;
   readonly isPersonal: boolean;
+  readonly stored?: StoredEntry;
 }
 
 export interface EntryOf {
@@ -37,12 +41,24 @@ export interface EntryOf {
 }
 export type EntryKind = keyof EntryOf;
 
-/** What is filled in of an entry; the rest is its history. */
-export type TypedLogin = Omit<LoginEntry, 'id' | 'created_by' | 'history'>;
-export type TypedNote = Omit<NoteEntry, 'id'>;
+/** What a form fills in of an entry. */
+export type TypedLogin = Omit<LoginEntry, 'id' | 'history' | 'stored'>;
+export type TypedNote = Omit<NoteEntry, 'id' | 'stored'>;
 export interface TypedEntryOf {
   readonly login: TypedLogin;
   readonly note: TypedNote;
+}
+
+/** The current time with a random fraction: entries get their id here, so that a second try can find the first. */
+export const newEntryId = () => present() + Math.random();
+
+/** What the form of a new login begins with. */
+export function newLogin(): LoginEntry {
+  return { id: newEntryId(), label: '', username: '', password: '', history: [], isPersonal: false };
+}
+
+export function newNote(): NoteEntry {
+  return { id: newEntryId(), label: '', content: '', encrypted: false, isPersonal: false };
 }
 
 /** The entries of one file, link or note, and what can be done with them. */
@@ -54,12 +70,18 @@ export interface ResourceVault {
   readonly notes: readonly NoteEntry[];
   /** How many entries this key does not open. They stay as they are. */
   readonly unopened: number;
+  /** The personal entries could not be read, so that only the shared ones are listed. */
+  readonly lacksPersonal: boolean;
   readonly reload: () => void;
-  /** Adds an entry, or changes `edited`, and tells how that went. Whether it was saved: a form stays open until it is. */
+  /**
+   * Saves what was typed into the form of `opened`, and tells the person how that went. Resolves to whether it was saved:
+   * the form stays open until it is. `opened` is the entry with which the form began, so that a change by somebody else is
+   * noticed; for a new one what `newLogin` or `newNote` gave. It may be gone from the lists by now.
+   */
   readonly saveVaultEntry: <Kind extends EntryKind>(
     kind: Kind,
     typed: TypedEntryOf[Kind],
-    edited?: EntryOf[Kind],
+    opened: EntryOf[Kind],
   ) => Promise<boolean>;
   /** Asks first. */
   readonly deleteVaultEntry: <Kind extends EntryKind>(kind: Kind, entry: EntryOf[Kind]) => void;

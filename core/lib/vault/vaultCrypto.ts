@@ -85,12 +85,14 @@ export async function encryptPrivateKey(privateKey: string, password: string, sa
   return toBase64(new Uint8Array([...nonce, ...sealed]));
 }
 
+export const WRONG_PASSWORD = 'Invalid password or corrupted data';
+
 export async function decryptPrivateKey(sealedKey: string, password: string, salt: string): Promise<string> {
   const bytes = fromBase64(sealedKey);
   const nonce = bytes.subarray(0, nacl.secretbox.nonceLength);
   const key = fromBase64(await deriveKey(password, salt));
   const opened = nacl.secretbox.open(bytes.subarray(nonce.length), nonce, key);
-  if (!opened) throw new Error('Invalid password or corrupted data');
+  if (!opened) throw new Error(WRONG_PASSWORD);
   return toBase64(opened);
 }
 

@@ -1,0 +1,36 @@
+import { Copy } from 'lucide-react';
+import type { ReactNode } from 'react';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+import { copyWithToast } from '../toasts/copyWithToast.ts';
+import { inSentence } from './inSentence.ts';
+
+interface CopyButtonProps {
+  /** What is copied: "Password". */
+  readonly label: string;
+  readonly value: string;
+  /** In place of the toast "Password copied". */
+  readonly copy?: (value: string) => unknown;
+  /** Beside the icon. */
+  readonly children?: ReactNode;
+  /** In place of the look of a grey icon. */
+  readonly className?: string;
+}
+
+/** Puts a value on the clipboard, also one that is masked. */
+export function CopyButton({
+  label,
+  value,
+  copy = (text) => copyWithToast(text, `${label} copied`),
+  children,
+  className = `btn-ghost text-ink-3 ${children ? '' : 'btn-icon'}`,
+}: CopyButtonProps) {
+  const name = `Copy ${inSentence(label)}`;
+  return (
+    <HoverTooltip text={name}>
+      <button type="button" className={`tlm-btn btn-sm ${className}`} aria-label={name} onClick={() => copy(value)}>
+        <Copy className="tlm-i tlm-i-14" />
+        {children}
+      </button>
+    </HoverTooltip>
+  );
+}

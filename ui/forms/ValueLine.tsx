@@ -1,0 +1,50 @@
+import { type ReactNode, useState } from 'react';
+import { CopyButton } from './CopyButton.tsx';
+import { MaskedText } from './MaskedText.tsx';
+import { RevealButton } from './RevealButton.tsx';
+
+interface ValueLineProps {
+  readonly label: string;
+  readonly value: string;
+  /** How many stand for a value that is masked. */
+  readonly dots?: number;
+  /** Off for a masked value that can only be copied. */
+  readonly canReveal?: boolean;
+  readonly canCopy?: boolean;
+  /** Where the list around it remembers what is revealed; else the line does, as long as it is there. */
+  readonly isRevealed?: boolean;
+  readonly onReveal?: (isRevealed: boolean) => void;
+  /** In place of the toast "Password copied". */
+  readonly copy?: (value: string) => unknown;
+  /** In place of the text of a value that is not masked: a link. */
+  readonly children?: ReactNode;
+}
+
+/** A value of a `dl` with its label before it and what can be done with it at the right. */
+export function ValueLine({
+  label,
+  value,
+  dots,
+  canReveal = true,
+  canCopy = true,
+  isRevealed: given,
+  onReveal,
+  copy,
+  children,
+}: ValueLineProps) {
+  const [own, setOwn] = useState(false);
+  const isRevealed = given ?? own;
+  const toggle = () => (onReveal ?? setOwn)(!isRevealed);
+  return (
+    <div className="grid min-h-8 grid-cols-[84px_minmax(0,1fr)_auto] items-center gap-x-2 pointer-coarse:min-h-10">
+      <dt className="text-12 wrap-anywhere text-ink-3">{label}</dt>
+      <dd className="min-w-0 wrap-anywhere">
+        {dots === undefined ? (children ?? value) : <MaskedText value={value} isRevealed={isRevealed} dots={dots} />}
+      </dd>
+      <dd className="flex pointer-coarse:gap-2">
+        {dots !== undefined && canReveal && <RevealButton label={label} isRevealed={isRevealed} onToggle={toggle} />}
+        {canCopy && <CopyButton label={label} value={value} copy={copy} />}
+      </dd>
+    </div>
+  );
+}
