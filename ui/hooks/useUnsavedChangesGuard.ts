@@ -2,6 +2,7 @@ import { useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { askBeforeLeaving, isStillAsked, type Question } from '#core/navigation/leavePage.ts';
 import { askToDiscard, type LossWords } from '../dialogs/askToDiscard.ts';
 import { FadingMs } from '../overlay/FadeOut.tsx';
+import { FrameQuestions } from './useGuardedSteps.ts';
 
 /**
  * The handler that closes a form: it asks first when something typed would be lost. So does every step to another page,
@@ -15,6 +16,7 @@ export function useUnsavedChangesGuard(
 ): () => void {
   const question = useRef<Question>(undefined);
   const isOpen = useContext(FadingMs) === undefined;
+  const frame = useContext(FrameQuestions);
   const ask = useEffectEvent((answers: Parameters<typeof askToDiscard>[0]) => askToDiscard(answers, words));
 
   useLayoutEffect(() => {
@@ -34,11 +36,13 @@ export function useUnsavedChangesGuard(
     };
     question.current = askOnce;
     const forget = askBeforeLeaving(askOnce);
+    frame?.add(askOnce);
     return () => {
       forget();
+      frame?.delete(askOnce);
       queueMicrotask(withdraw); // saved or refused meanwhile, which the form tells; React is still drawing it
     };
-  }, [isDirty, isOpen, isSaving]);
+  }, [isDirty, isOpen, isSaving, frame]);
 
   return () => {
     if (question.current && isStillAsked(question.current)) question.current(close);

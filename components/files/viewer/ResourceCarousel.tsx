@@ -1,12 +1,14 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react';
-import { memo, useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
+import { memo, useCallback, useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { isStoredFile } from '../isStoredFile.ts';
 import { identityOf, type ViewedResource } from '../viewedResource.ts';
 import { DescriptionBox } from './DescriptionBox.tsx';
 import { ResourceView } from './ResourceView.tsx';
+import { ViewerDock } from './viewerDock.ts';
 
 export interface ResourceCarouselProps<Resource extends ViewedResource> {
   readonly files: readonly Resource[];
@@ -56,6 +58,10 @@ const Viewer = memo(function Viewer({
   onSaved,
 }: ViewerProps) {
   const frame = useRef<HTMLDivElement>(null);
+  const { questions, guard } = useGuardedSteps();
+  const close = () => guard(onClose);
+  const toPrevious = () => guard(handlePrev);
+  const toNext = () => guard(handleNext);
   /** By the entry that it belongs to; the caller may not take it over. */
   const [saved, setSaved] = useState<Readonly<Record<string, ViewedResource>>>({});
   const identity = identityOf(given);
@@ -68,10 +74,10 @@ const Viewer = memo(function Viewer({
   };
 
   /** Text is under edit as long as there is a field for it. */
-  const isEditing = () => frame.current?.querySelector('textarea') !== null;
+  const isEditing = () => frame.current?.querySelector('textarea:not([hidden] *)') !== null;
 
   const onKeyDown = useEffectEvent((event: KeyboardEvent) => {
-    const step = { ArrowLeft: handlePrev, ArrowRight: handleNext }[event.key];
+    const step = { ArrowLeft: toPrevious, ArrowRight: toNext }[event.key];
     const { altKey, ctrlKey, metaKey, shiftKey, target } = event;
     if (!step || altKey || ctrlKey || metaKey || shiftKey || isComposing(event)) return;
     if (isEditing() || isNeededBy(target, frame.current!)) return;
@@ -95,50 +101,55 @@ const Viewer = memo(function Viewer({
     <Dialog
       name={title}
       level={overlayZ}
-      onClose={() => !isEditing() && onClose()}
+      onClose={() => !isEditing() && close()}
       backdrop="top-[55px] bg-[#00000080] low:top-0"
       className="size-full max-h-none max-w-none overflow-visible rounded-none bg-transparent shadow-none"
     >
-      <div
-        ref={frame}
-        tabIndex={-1}
-        className="grid size-full low:min-h-100 grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[minmax(0,1fr)] items-center gap-4 p-4 outline-none max-md:grid-cols-2 max-md:grid-rows-[minmax(0,1fr)_auto] max-md:gap-2 max-md:p-2"
-      >
-        <button
-          type="button"
-          className="tlm-btn btn-secondary btn-lg btn-icon rounded-full max-md:row-start-2"
-          aria-label="Previous"
-          onClick={handlePrev}
-        >
-          <ChevronLeft className="tlm-i tlm-i-20" />
-        </button>
-        <div className="flex h-full min-h-0 items-start justify-center max-md:col-span-2 max-md:row-start-1">
-          <ResourceView key={content} file={file} onClose={onClose} onSaved={keep}>
-            {isStoredFile(file) && (
-              <DescriptionBox
-                id={file.id}
-                draftKey={`description ${identity}`}
-                description={file.description || file.instructions || ''}
-                onSaved={(description) => keep({ description, instructions: description })}
-              />
-            )}
-          </ResourceView>
+      <FrameQuestions value={questions}>
+        <div ref={frame} tabIndex={-1} className="flex size-full flex-col outline-none low:h-auto">
+          <div className="grid min-h-60 flex-1 low:min-h-100 grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[minmax(0,1fr)] items-center gap-4 p-4 max-md:grid-cols-2 max-md:grid-rows-[minmax(0,1fr)_auto] max-md:gap-2 max-md:p-2">
+            <button
+              type="button"
+              className="tlm-btn btn-secondary btn-lg btn-icon rounded-full max-md:row-start-2"
+              aria-label="Previous"
+              onClick={toPrevious}
+            >
+              <ChevronLeft className="tlm-i tlm-i-20" />
+            </button>
+            <div className="flex h-full min-h-0 items-start justify-center max-md:col-span-2 max-md:row-start-1">
+              <ResourceView key={content} file={file} onClose={close} onSaved={keep}>
+                {isStoredFile(file) && (
+                  <DescriptionBox
+                    id={file.id}
+                    draftKey={`description ${identity}`}
+                    description={file.description || file.instructions || ''}
+                    onSaved={(description) => keep({ description, instructions: description })}
+                  />
+                )}
+              </ResourceView>
+            </div>
+            <button
+              type="button"
+              className="tlm-btn btn-secondary btn-lg btn-icon justify-self-end rounded-full max-md:row-start-2"
+              aria-label="Next"
+              onClick={toNext}
+            >
+              <ChevronRight className="tlm-i tlm-i-20" />
+            </button>
+            <span role="status" className="tlm-sr">
+              {title}
+            </span>
+          </div>
+          <Dock />
         </div>
-        <button
-          type="button"
-          className="tlm-btn btn-secondary btn-lg btn-icon justify-self-end rounded-full max-md:row-start-2"
-          aria-label="Next"
-          onClick={handleNext}
-        >
-          <ChevronRight className="tlm-i tlm-i-20" />
-        </button>
-        <span role="status" className="tlm-sr">
-          {title}
-        </span>
-      </div>
+      </FrameQuestions>
     </Dialog>
   );
 }, isSameView);
+
+function Dock() {
+  return useContext(ViewerDock);
+}
 
 /** A long list's other changes are no reason to draw a page or a player again. */
 function isSameView(before: ViewerProps, after: ViewerProps): boolean {
