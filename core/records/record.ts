@@ -57,13 +57,16 @@ export function maybe<Value>({ read, standIn }: Reader<Value>): Maybe<Value> {
 
 /** Reads what a request answers. The lists and records in it are what was asked for: without one, it is no answer. */
 // @__NO_SIDE_EFFECTS__
-export function answer<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
+export function answer<Answer extends object>(
+  fields: Fields<Answer>,
+  deduce?: (sent: Partial<Answer>) => Partial<Answer>,
+): Reader<Answer> {
   const isAskedFor = (field: unknown): field is Reader<unknown> =>
     field instanceof Reader && !(field instanceof Maybe) && field !== amount;
   const strict = Object.entries(fields).map(([name, field]: [string, unknown]) => {
     return [name, isAskedFor(field) ? new Reader(field.read) : field];
   });
-  return new Reader(readFields<Answer>(Object.fromEntries(strict) as Fields<Answer>));
+  return new Reader(readFields<Answer>(Object.fromEntries(strict) as Fields<Answer>, deduce));
 }
 
 /** The row without the stand-ins that it still holds: neither the server nor a fuller row may take them for the truth. */

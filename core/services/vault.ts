@@ -41,8 +41,11 @@ export interface SealedLogin {
 export type VaultResource = Pick<ProjectResource, 'id'> & Partial<Pick<ProjectResource, 'resource_type'>>;
 
 /** The answer's fields, which may lie in a `data` of their own. */
-function carried<Answer extends object>(fields: Fields<Answer>): Reader<Answer> {
-  const { read } = answer<Answer>(fields);
+function carried<Answer extends object>(
+  fields: Fields<Answer>,
+  deduce?: (sent: Partial<Answer>) => Partial<Answer>,
+): Reader<Answer> {
+  const { read } = answer<Answer>(fields, deduce);
   return new Reader((sent, reportMissing, field) => {
     const { data } = sent as { readonly data?: unknown };
     const isCarried = typeof data === 'object' && data !== null && !Array.isArray(data);
@@ -52,9 +55,9 @@ function carried<Answer extends object>(fields: Fields<Answer>): Reader<Answer> 
 
 /** The server does not let the person into this vault: what they have of it must go, and access is asked for anew. */
 export function needsVaultAccess(answer: AuthorizedAnswer<object>): boolean {
-  if (!answer.success && Number(answer.status) !== 403) return false;
-  const body = answer.data as { readonly needs_access?: unknown; readonly data?: { readonly needs_access?: unknown } };
-  return Boolean(body?.data?.needs_access ?? body?.needs_access);
+  const said = answer as { readonly status?: unknown; readonly needs_access?: unknown };
+  const carriedIn = answer.data as Pick<typeof said, 'needs_access'> | null | undefined;
+  return (!answer.success && Number(said.status) === 403) || Boolean(said.needs_access || carriedIn?.needs_access);
 }
 
 const YES = [true, 1, '1'] as readonly unknown[];
@@ -210,17 +213,24 @@ export interface SharedEntries {
   readonly vault_notes: readonly StoredEntry[];
 }
 
+interface SharedEntriesAnswer extends SharedEntries {
+  readonly has_vault_data: boolean;
+  /** The person has no key to this vault, and finds an empty entry in place of each, to count them. */
+  readonly needs_access?: boolean;
+}
+
 const typeOf = ({ resource_type }: VaultResource) => ({ resource_type: resource_type || 'project_resource' });
 
 export function getSharedEntries(resource: VaultResource) {
   return authorizedFetch({
     url: apiPath`/vault/resources/${resource.id}/vault`,
     params: typeOf(resource),
-    expecting: carried<SharedEntries & { readonly has_vault_data: boolean }>({
-      vault_logins: storedEntries,
-      vault_notes: storedEntries,
-      has_vault_data: false,
-    }),
+    expecting: carried<SharedEntriesAnswer>(
+      { vault_logins: storedEntries, vault_notes: storedEntries, has_vault_data: false },
+      // Otherwise an answer without a list is none: taken for an empty one and saved, it would delete what is stored.
+      ({ has_vault_data, needs_access }) =>
+        has_vault_data === false || needs_access ? { vault_logins: [], vault_notes: [] } : {},
+    ),
   });
 }
 
