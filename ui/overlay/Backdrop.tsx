@@ -36,8 +36,7 @@ export function Backdrop({
   className = 'flex items-center justify-center bg-backdrop',
   level,
 }: BackdropProps) {
-  const nextLevel = useOverlayZ();
-  const zIndex = level ?? nextLevel;
+  const zIndex = useOverlayZ(level);
   const fadingMs = useContext(FadingMs);
   const isFading = fadingMs !== undefined;
   const pressBeganElsewhere = useRef(false);

@@ -3,9 +3,15 @@ import { Fragment, StrictMode, Suspense, use, type ReactNode } from 'react';
 import { expect, test, vi } from 'vitest';
 import { useOverlayZ, useOverlayZWhen } from './overlayStack.ts';
 
-function Overlay({ name, children }: { readonly name: string; readonly children?: ReactNode }) {
+interface OverlayProps {
+  readonly name: string;
+  readonly fixed?: number;
+  readonly children?: ReactNode;
+}
+
+function Overlay({ name, fixed, children }: OverlayProps) {
   return (
-    <div title={name} data-z={useOverlayZ()}>
+    <div title={name} data-z={useOverlayZ(fixed)}>
       {children}
     </div>
   );
@@ -53,6 +59,21 @@ test.each([
   expect(recorded()).toEqual([]);
   show(true);
   expect(levels('menu')).toEqual([1010]);
+});
+
+test('what opens over a fixed level lies above it, yet nothing follows one that is fixed above all', () => {
+  const page = (...later: string[]) => (
+    <Overlay name="dock" fixed={1100}>
+      <Overlay name="help" fixed={9999} />
+      {later.map((name) => (
+        <Overlay key={name} name={name} />
+      ))}
+    </Overlay>
+  );
+  const { rerender } = render(page('dialog'));
+  expect(levels('dock', 'help', 'dialog')).toEqual([1100, 9999, 1110]);
+  rerender(page('dialog', 'question'));
+  expect(levels('question')).toEqual([1120]);
 });
 
 test('600 overlays reach the ceiling, and stay there', () => {

@@ -19,8 +19,10 @@ let lastToken = 0;
 
 mirror(() => sessionStorage.removeItem(MIRROR)); // a reloaded page has nothing open
 
-function take(): Level {
-  const z = Math.min(Math.max(BASE, ...held.values()) + STEP, CEILING);
+function take(fixed?: number): Level {
+  // What is fixed above the ceiling stays above all others, and lifts none of them.
+  const stacked = [...held.values()].filter((z) => z <= CEILING);
+  const z = fixed ?? Math.min(Math.max(BASE, ...stacked) + STEP, CEILING);
   const level: Level = { token: ++lastToken, z };
   hold(level);
   return level;
@@ -55,24 +57,29 @@ export function isTopmost(z: number): boolean {
   return z >= Math.max(...held.values());
 }
 
-/** The level of an overlay that exists only while it is shown. It never changes during the component's life. */
-export function useOverlayZ(): number {
+/**
+ * The level of an overlay that exists only while it is shown. It never changes during the component's life, unless it is
+ * `fixed`: then what opens later lies above that one.
+ */
+export function useOverlayZ(fixed?: number): number {
   const id = useId();
   // Taken while drawing, before the children are drawn, so that an overlay inside this one lies above it.
-  const [level] = useState(() => takeWhileDrawing(id));
+  const [{ token, z: taken }] = useState(() => takeWhileDrawing(id, fixed));
+  const z = fixed ?? taken;
   useLayoutEffect(() => {
+    const level = { token, z };
     drawn.delete(id);
     hold(level);
     return () => release(level);
-  }, [id, level]);
-  return level.z;
+  }, [id, token, z]);
+  return z;
 }
 
 /** React may draw twice, or throw away what it drew without mounting it: no level may be left behind. */
-function takeWhileDrawing(id: string): Level {
+function takeWhileDrawing(id: string, fixed?: number): Level {
   const known = drawn.get(id);
   if (known) return known;
-  const level = take();
+  const level = take(fixed);
   drawn.set(id, level);
   setTimeout(() => {
     if (drawn.delete(id)) release(level);
