@@ -23,7 +23,8 @@ const SEALERS: {
 function sealLogin(typed: TypedLogin, opened: LoginEntry, key: string): StoredEntry {
   const secrets = SECRETS.map((name) => {
     const text = textOf(typed[name]);
-    return text === textOf(opened[name]) ? stored(pairOf(name), opened) : seal(name, text, key);
+    const isUnchanged = opened.stored && text === textOf(opened[name]);
+    return isUnchanged ? stored(pairOf(name), opened) : seal(name, text, key);
   });
   return Object.assign({ label: typed.label }, ...secrets) as StoredEntry;
 }
