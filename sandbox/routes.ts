@@ -32,6 +32,13 @@ import { editTimers } from './domains/time/editTimers.ts';
 import { invoiceableTimers } from './domains/time/invoiceableTimers.ts';
 import { timers } from './domains/time/timers.ts';
 import { trackTime } from './domains/time/trackTime.ts';
+import { browserItems } from './domains/vault/browserItems.ts';
+import { masterPassword } from './domains/vault/masterPassword.ts';
+import { personalEntries } from './domains/vault/personalEntries.ts';
+import { projectVaults } from './domains/vault/projectVaults.ts';
+import { sharedEntries } from './domains/vault/sharedEntries.ts';
+import { vaultItems } from './domains/vault/vaultItems.ts';
+import { vaultRequests } from './domains/vault/vaultRequests.ts';
 
 const domains: Routes = {
   ...auth,
@@ -66,6 +73,13 @@ const domains: Routes = {
   ...invoiceableTimers,
   ...chats,
   ...support,
+  ...masterPassword,
+  ...projectVaults,
+  ...vaultRequests,
+  ...vaultItems,
+  ...sharedEntries,
+  ...personalEntries,
+  ...browserItems,
 };
 
 /** Every request that the server answers. */

@@ -5,8 +5,8 @@ import type { ProjectRecords, ProjectResourceRow, ProjectRow } from './projectRe
 const { mara, priya, lena, theo, ivo, sam, tomas, june } = who;
 
 const MEMBERS: readonly (readonly [project: number, members: readonly number[]])[] = [
-  [1, [mara, priya, theo, tomas, sam]],
-  [2, [mara, theo, tomas]],
+  [1, [mara, priya, theo, tomas, sam, june]],
+  [2, [mara, priya, theo, tomas]],
   [3, [mara, priya, ivo]],
   [4, [mara, priya, theo, june]],
   [5, [lena]],
@@ -113,6 +113,16 @@ export function demoProjects(days: Days): ProjectRecords {
       file(3, 'trail-map-brief.pdf', 'application/pdf', { description: 'Agreed with Kestrel before the rebuild.' }),
       file(4, 'pin-colours.png', 'image/png'),
       file(5, 'launch-checklist.md', 'text/markdown'),
+      resource(6, 'Registrar', {
+        project_id: projectId(4),
+        label: 'Registrar',
+        url: 'https://registrar.northlight.example',
+      }),
+      resource(7, 'Typefaces', {
+        project_id: projectId(4),
+        label: 'Typefaces',
+        url: 'https://type.northlight.example',
+      }),
     ],
     integrations: [
       {

@@ -33,7 +33,7 @@ test('the master password opens the shared login, the personal one and the one o
     expect.objectContaining({ id: resource_id, resource_type, type: 'link' }),
   );
   const [login] = vault_logins;
-  expect(decrypt(login!.encrypted_password, projectKey, login!.password_iv)).toBe('gravel-path-2100');
+  expect(decrypt(String(login!.encrypted_password), projectKey, String(login!.password_iv))).toBe('gravel-path-2100');
 });
 
 test('project 1 is open, 2 asked for, 3 without a vault, and user 4 has none', async () => {
@@ -41,7 +41,9 @@ test('project 1 is open, 2 asked for, 3 without a vault, and user 4 has none', a
   expect(unwrapVaultKey(wrappedKey(2, 1), priya!)).toBe(unwrapVaultKey(wrappedKey(1, 1), mara!));
   expect(wrappedKey(1, 2)).toBeUndefined();
   expect(wrappedKey(2, 2)).toBeDefined();
-  expect(vault.vaultRequests).toMatchObject([{ project_id: projectId(2), user_id: 1, status: 'pending' }]);
+  expect(vault.vaultRequests).toContainEqual(
+    expect.objectContaining({ project_id: projectId(2), user_id: 1, status: 'pending' }),
+  );
   expect(vault.vaultKeys.some((key) => key.project_id === projectId(3))).toBe(false);
   expect(vault.vaultUsers.map((user) => user.user_id)).toEqual([1, 2, 3, 9]);
 });

@@ -1,42 +1,12 @@
 import nacl from 'tweetnacl';
 import { toBase64 } from '#core/lib/vault/base64.ts';
 import { encrypt, type RandomBytes, wrapVaultKeyForPublicKey } from '#core/lib/vault/vaultCrypto.ts';
-import type { VaultLogin } from '#core/records/vault.ts';
+import type { StoredEntry, VaultLogin } from '#core/records/vault.ts';
 import type { Days } from '../../daysFrom.ts';
-import { projectId } from '../../demoIds.ts';
-import type { VaultKeyRow, VaultRecords, VaultUserRow } from './vaultRecords.ts';
+import { projectId, who } from '../../demoIds.ts';
+import { DEMO_VAULT_USERS } from './demoVaultUsers.ts';
+import type { VaultKeyRow, VaultPlace, VaultRecords } from './vaultRecords.ts';
 
-/** Made once with the master password "demo-Pass1", since deriving its key takes long. User 4 has no vault yet. */
-const USERS: readonly VaultUserRow[] = [
-  {
-    user_id: 1,
-    public_key: '4LO/0bO0f1ykqW6zg18KGv/FzoUoWnvgdy/nTxEvL1Q=',
-    encrypted_private_key:
-      'ZaSNKTpNY8OyaaRrl/mqWQwgIwxtB1yxp8qhgNEWy9Rr3wI0nxv0epdJhEFh+3QC5OKnmXF80bEptYEAW+zwCYMfmV6NhN7i',
-    salt: 'Kk8c0CbkfBbBzDJmY8sViJSjNvrZSrAX3tevhrp1GYg=',
-  },
-  {
-    user_id: 2,
-    public_key: 'jectCI+kgBjLACNh4qKneNQyBo1buiqvzMy3y2sxHF4=',
-    encrypted_private_key:
-      '6ijiHIO5KgeGXrEVshWAru9pJEvXYE7uYLCHXhzAz7G5XxqyTucUN759TNL24PKYn1saELQM1n/O0vL4fVvyq0xVfXOOJhyq',
-    salt: 'bOJwZ+hwusovjizzkgl1cW7vnm86S1f2PVc6oBHqrMs=',
-  },
-  {
-    user_id: 3,
-    public_key: 'KA6UpHO5a6NGkn+96d/m51Yl1uBKBAdoinpul1ANbXQ=',
-    encrypted_private_key:
-      'u5AnHH8C9ONR0zp5Okj4uKTmfOLv/u+GeQodgicch+LEKevmZm6Rv45yOZAPOyGcp/wBeXvDiuv+F7YnH5Kg18VHGO252moh',
-    salt: 'mCjBKY0kDNyITR9OswFKWoQ6BYAAQbPLiPjWfE+3WA4=',
-  },
-  {
-    user_id: 9,
-    public_key: 'Lf7ZEbjUPY9gv+BZoLZk6fHAJ4Kiqw7MJJUZVeaz4SI=',
-    encrypted_private_key:
-      '13wnDn7uYKYJrABss0JYvILn+SMQHOuqVAf+vjYMWi44icdFTkbD6a4iBHrsXX3umac/DFWrwV77JCg1r1iZZYDaJPcog+YG',
-    salt: 'zUG3KMLcsc0I5ZJvkB+JF29MFAT6u++WoZtGi+xyR8Y=',
-  },
-];
 /** The key that seals user 1's personal logins; it follows from her private key. */
 const PERSONAL_KEY = '2IVYYs7lXJMO4Hcp2nR+c8zo6OVfBlsSzfShl10tTk4=';
 
@@ -49,25 +19,36 @@ function fixedRandom(): RandomBytes {
 export function demoVault(days: Days): VaultRecords {
   const random = fixedRandom();
   const newKey = () => toBase64(random(nacl.secretbox.keyLength));
-  const [trailFinder, shopCare] = [newKey(), newKey()];
+  const [trailFinder, shopCare, studioWebsite] = [newKey(), newKey(), newKey()];
   const keyFor = (user_id: number, project_id: string, key: string): VaultKeyRow => {
-    const { public_key } = USERS.find((user) => user.user_id === user_id)!;
+    const { public_key } = DEMO_VAULT_USERS.find((user) => user.user_id === user_id)!;
     return { project_id, user_id, encrypted_vault_key: wrapVaultKeyForPublicKey(key, public_key, random) };
   };
   const seal = (login: VaultLogin, key: string) => {
     const { encrypted, iv } = encrypt(login, key, random);
     return { encrypted_blob: encrypted, blob_iv: iv };
   };
-  const field = <Name extends string>(name: Name, value: string) => {
-    const { encrypted, iv } = encrypt(value, trailFinder, random);
-    return { [`encrypted_${name}`]: encrypted, [`${name}_iv`]: iv } as Record<
-      `encrypted_${Name}` | `${Name}_iv`,
-      string
-    >;
-  };
+  /** Seals each field by itself, as entries of files, links and notes have them. */
+  const sealFields = (key: string, fields: Readonly<Record<string, string>>): StoredEntry =>
+    Object.fromEntries(
+      Object.entries(fields).flatMap(([name, value]) => {
+        const { encrypted, iv } = encrypt(value, key, random);
+        return [
+          [`encrypted_${name}`, encrypted],
+          [`${name}_iv`, iv],
+        ];
+      }),
+    );
+  const link = (project: number, resource_id: number): VaultPlace => ({
+    resource_id,
+    resource_type: 'project_resource',
+    project_id: projectId(project),
+  });
+  const [stagingSite, registrar, typefaces] = [link(1, 1), link(4, 6), link(4, 7)];
+  const launchChecklist: VaultPlace = { resource_id: 5, resource_type: 'file', project_id: projectId(1) };
 
   return {
-    vaultUsers: [...USERS],
+    vaultUsers: [...DEMO_VAULT_USERS],
     vaultDevices: [
       {
         id: 1,
@@ -77,20 +58,23 @@ export function demoVault(days: Days): VaultRecords {
         is_trusted: true,
       },
     ],
-    // Project 1 is open to both owners; project 2 to Priya alone, whom Mara asked for access; project 3 has no vault yet.
+    // Projects 1 and 4 are open to both owners; project 2 to Priya alone, whom Mara asked for access; project 3 has no vault.
     vaultKeys: [
       keyFor(1, projectId(1), trailFinder),
       keyFor(2, projectId(1), trailFinder),
       keyFor(2, projectId(2), shopCare),
+      keyFor(1, projectId(4), studioWebsite),
+      keyFor(2, projectId(4), studioWebsite),
     ],
     vaultRequests: [
       { id: 1, project_id: projectId(2), user_id: 1, status: 'pending', created_at: days.at(-1, '15:20') },
+      { id: 2, project_id: projectId(1), user_id: 9, status: 'pending', created_at: days.at(-1, '16:05') },
     ],
     vaultItems: [
       {
         id: 1,
         project_id: projectId(1),
-        owner_company_user_id: 1002,
+        owner_company_user_id: who.priya,
         domain: 'maps.kestrel.example',
         ...seal(
           {
@@ -100,6 +84,16 @@ export function demoVault(days: Days): VaultRecords {
             url: 'https://maps.kestrel.example/admin',
             notes: 'Ask Sam before you change the style of the live map.',
           },
+          trailFinder,
+        ),
+      },
+      {
+        id: 3,
+        project_id: projectId(1),
+        owner_company_user_id: who.mara,
+        domain: null,
+        ...seal(
+          { name: 'Test phone', username: '', password: '250 917', url: '', notes: 'In the drawer by the window.' },
           trailFinder,
         ),
       },
@@ -123,23 +117,97 @@ export function demoVault(days: Days): VaultRecords {
     ],
     resourceVaults: [
       {
-        resource_id: 1,
-        resource_type: 'project_resource',
+        ...stagingSite,
         vault_logins: [
           {
             id: 1,
             label: 'Editor account',
-            ...field('username', 'preview'),
-            ...field('password', 'gravel-path-2100'),
-            ...field('totp_secret', 'JBSWY3DPEHPK3PXP'),
-            ...field('notes', 'The clock of the test server is two minutes late.'),
-            created_by: 1002,
+            ...sealFields(trailFinder, {
+              username: 'preview',
+              password: 'gravel-path-2100',
+              totp_secret: 'JBSWY3DPEHPK3PXP',
+              notes: 'The clock of the test server is two minutes late.',
+              custom_fields: JSON.stringify([
+                { key: 'Backup PIN', value: '604 118', sensitive: true },
+                { key: 'Workspace', value: 'kestrel-staging', sensitive: false },
+              ]),
+            }),
+            created_by: who.priya,
             history: [{ modified_at: days.at(-40, '10:05'), label: 'Editor' }],
           },
         ],
         vault_notes: [
-          { id: 1, label: 'Who to call', encrypted: false, plain_content: 'Hosting on weekends: 207 555 0142' },
+          { id: 2, label: 'Who to call', encrypted: false, plain_content: 'Hosting on weekends: 207 555 0142' },
         ],
+      },
+      {
+        ...launchChecklist,
+        vault_logins: [
+          {
+            id: 3,
+            label: 'Hosting',
+            url: 'https://host.kestrel.example/login',
+            ...sealFields(trailFinder, { username: 'studio@northlight.example', password: 'Otter.Larch.9.Quay' }),
+            created_by: who.mara,
+            history: [],
+          },
+          {
+            id: 4,
+            label: 'Weather service',
+            ...sealFields(trailFinder, {
+              username: 'northlight',
+              password: 'wx_7Hq2-Sleet-Barometer',
+              url: 'https://weather.kestrel.example/account',
+            }),
+            created_by: who.priya,
+            history: [],
+          },
+        ],
+        vault_notes: [
+          {
+            id: 5,
+            label: 'How to sign the Android app',
+            encrypted: true,
+            ...sealFields(trailFinder, {
+              content: 'The key store is on the studio drive.\nIts password: Fern-Tarn-58',
+            }),
+          },
+        ],
+      },
+      {
+        ...registrar,
+        vault_logins: [
+          {
+            id: 6,
+            label: 'Domain and mail',
+            ...sealFields(studioWebsite, { username: 'mail@northlight.example', password: 'Harbour+Moss+1904' }),
+            created_by: who.mara,
+            history: [],
+          },
+        ],
+        vault_notes: [],
+      },
+    ],
+    personalEntries: [
+      {
+        id: 1,
+        user_id: 1,
+        ...stagingSite,
+        entry: {
+          item_type: 'login',
+          label: 'My own account',
+          ...sealFields(trailFinder, { username: 'mara.l', password: 'Pebble?Wren?33' }),
+        },
+      },
+      {
+        id: 2,
+        user_id: 1,
+        ...typefaces,
+        entry: {
+          item_type: 'login',
+          label: 'Font licences',
+          ...sealFields(studioWebsite, { username: 'mara@northlight.example', password: 'Ampersand&Kern' }),
+        },
       },
     ],
   };

@@ -1,4 +1,4 @@
-import type { ResourceLogin, ResourceNote, VaultDevice, VaultItem, VaultUserKeys } from '#core/records/vault.ts';
+import type { StoredEntry, VaultDevice, VaultItem, VaultUserKeys } from '#core/records/vault.ts';
 
 export type VaultUserRow = VaultUserKeys & { readonly user_id: number };
 
@@ -23,12 +23,24 @@ export type VaultItemRow = Required<VaultItem> & { readonly project_id: string; 
 
 export type PersonalVaultItemRow = VaultItem & { readonly user_id: number; readonly project_id: string | null };
 
-/** The shared entries of one file, link or note of a project. */
-export interface ResourceVaultRow {
+/** The file, link or note of a project that entries are kept with. */
+export interface VaultPlace {
   readonly resource_id: number;
   readonly resource_type: 'project_resource' | 'file';
-  readonly vault_logins: readonly ResourceLogin[];
-  readonly vault_notes: readonly ResourceNote[];
+  readonly project_id: string;
+}
+
+/** The entries that a project's people share there. */
+export interface ResourceVaultRow extends VaultPlace {
+  readonly vault_logins: readonly StoredEntry[];
+  readonly vault_notes: readonly StoredEntry[];
+}
+
+/** One that somebody keeps there for himself or herself alone. */
+export interface PersonalEntryRow extends VaultPlace {
+  readonly id: number;
+  readonly user_id: number;
+  readonly entry: StoredEntry;
 }
 
 export interface VaultRecords {
@@ -39,4 +51,5 @@ export interface VaultRecords {
   vaultItems: VaultItemRow[];
   personalVaultItems: PersonalVaultItemRow[];
   resourceVaults: ResourceVaultRow[];
+  personalEntries: PersonalEntryRow[];
 }

@@ -1,0 +1,63 @@
+import type { BrowserVaultItem, StoredEntry } from '#core/records/vault.ts';
+import type { Call, Routes } from '../../call.ts';
+import { visibleProjects } from '../projects/projects.ts';
+import { keyFor } from './vaultAccess.ts';
+import { isAt, vaultPlaces } from './vaultPlaces.ts';
+import type { VaultPlace } from './vaultRecords.ts';
+
+export const browserItems: Routes = {
+  // The logins kept with files, links and notes, of all vaults that the person who asks can open.
+  'GET vault/browser/items': {
+    for: 'staff',
+    answer(call) {
+      // Numbered here: entries of different lists may have the same id, or none.
+      const items = loginsOf(call).map((item, index): BrowserVaultItem => ({ id: index + 1, ...item }));
+      const { domain } = call.sent;
+      return { items: domain ? items.filter(({ url }) => isOn(String(domain), url)) : items };
+    },
+  },
+};
+
+const FIELDS = [
+  ...['label', 'encrypted_label', 'label_iv', 'encrypted_username', 'username_iv'],
+  ...['encrypted_password', 'password_iv', 'encrypted_url', 'url_iv'],
+];
+
+function loginsOf(call: Call): Omit<BrowserVaultItem, 'id'>[] {
+  const { records, me } = call;
+  const places = vaultPlaces(records);
+  const shared = records.resourceVaults.map((row) => ({ row, logins: row.vault_logins, is_personal: false }));
+  const personal = records.personalEntries
+    .filter(({ user_id, entry }) => user_id === me.user_id && entry.item_type === 'login')
+    .map((row) => ({ row, logins: [row.entry], is_personal: true }));
+  const all: readonly { row: VaultPlace; logins: readonly StoredEntry[]; is_personal: boolean }[] = [
+    ...shared,
+    ...personal,
+  ];
+  return visibleProjects(call).flatMap((project) => {
+    const key = keyFor(me, project, records);
+    if (!key) return [];
+    return all.flatMap(({ row, logins, is_personal }) => {
+      const place = row.project_id === project.id && places.find((other) => isAt(row, other));
+      if (!place) return []; // of another project, or its file is gone
+      return logins
+        .filter((login) => !login.deleted)
+        .map((login) => ({
+          ...Object.fromEntries(FIELDS.flatMap((name) => (name in login ? [[name, login[name]]] : []))),
+          url: typeof login.url === 'string' ? login.url : login.encrypted_url ? null : place.url,
+          resource_id: place.resource_id,
+          resource_name: place.name,
+          vault_id: project.id,
+          encrypted_vault_key: key.encrypted_vault_key,
+          project_name: project.name,
+          is_personal,
+        }));
+    });
+  });
+}
+
+/** Whether an address lies on a domain or below it. The server cannot read sealed ones. */
+function isOn(domain: string, url: string | null | undefined): boolean {
+  const host = url && URL.canParse(url) ? new URL(url).hostname : '';
+  return host === domain || host.endsWith(`.${domain}`);
+}
