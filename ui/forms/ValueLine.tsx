@@ -5,6 +5,8 @@ import { RevealButton } from './RevealButton.tsx';
 
 interface ValueLineProps {
   readonly label: string;
+  /** How the label is written before the value, where its buttons name it otherwise: "Backup PIN:". */
+  readonly term?: string;
   readonly value: string;
   /** How many stand for a value that is masked. */
   readonly dots?: number;
@@ -23,6 +25,7 @@ interface ValueLineProps {
 /** A value of a `dl` with its label before it and what can be done with it at the right. */
 export function ValueLine({
   label,
+  term = label,
   value,
   dots,
   canReveal = true,
@@ -37,7 +40,7 @@ export function ValueLine({
   const toggle = () => (onReveal ?? setOwn)(!isRevealed);
   return (
     <div className="grid min-h-8 grid-cols-[84px_minmax(0,1fr)_auto] items-center gap-x-2 pointer-coarse:min-h-10">
-      <dt className="text-12 wrap-anywhere text-ink-3">{label}</dt>
+      <dt className="text-12 wrap-anywhere text-ink-3">{term}</dt>
       <dd className="min-w-0 wrap-anywhere">
         {dots === undefined ? (children ?? value) : <MaskedText value={value} isRevealed={isRevealed} dots={dots} />}
       </dd>

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { oneTimeCode, secondsLeft } from './oneTimeCode.ts';
+
+const SECRET = 'GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ'; // "12345678901234567890", as in the test vectors of RFC 6238
+
+test.each([
+  [59, '287082'],
+  [1_111_111_109, '081804'],
+  [1_111_111_111, '050471'],
+  [1_234_567_890, '005924'],
+  [2_000_000_000, '279037'],
+  [20_000_000_000, '353130'],
+])('the code at second %i is that of the standard', (second, code) => {
+  expect(oneTimeCode(SECRET, second * 1000)).toBe(code);
+});
+
+test.each([
+  ['gezd gnbv gy3t qojq\tgezd gnbv gy3t qojq\n', '287082'],
+  [`${SECRET}====`, '287082'],
+  ['', undefined],
+  ['====', undefined],
+  ['GEZD=GNBV', undefined],
+  ['GEZDGNB1', undefined],
+  ['GEZDGNBß', undefined],
+])('the secret %j gives %s', (secret, code) => {
+  expect(oneTimeCode(secret, 59_000)).toBe(code);
+});
+
+test('a code holds for 30 seconds, and never for none', () => {
+  expect([0, 999, 1000, 29_999, 30_000].map(secondsLeft)).toEqual([30, 30, 29, 1, 30]);
+});

@@ -1,0 +1,93 @@
+import { type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+
+/** What its list gives a form. */
+export interface FormHandlers<Typed> {
+  /** Closes the form once the entry is saved. */
+  readonly save: (typed: Typed) => Promise<void>;
+  /** Told whether something typed would be lost with the form. */
+  readonly onChanged: (isChanged: boolean) => void;
+  readonly onCancel: () => void;
+}
+
+interface EntryFormProps<Typed> extends FormHandlers<Typed> {
+  readonly name: string;
+  readonly initial: Typed;
+  readonly children: (typed: Typed, change: (fields: Partial<Typed>) => void) => ReactNode;
+}
+
+/** A form in the place of a login or note. All that is typed stays there alone until it is saved or given up. */
+export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
+  name,
+  initial,
+  save,
+  onChanged,
+  onCancel,
+  children,
+}: EntryFormProps<Typed>) {
+  const form = useRef<HTMLFormElement>(null);
+  const [isSaving, setIsSaving] = useState(false);
+  const [first] = useState(initial); // somebody else may change the entry meanwhile
+  const [typed, setTyped] = useState(initial);
+  const isChanged = !isEqualObject(typed, first);
+  // What is typed while it is saved would be lost with the form. Drawn anew, the field shows what it had.
+  const change = (fields: Partial<Typed>) => setTyped((now) => ({ ...now, ...(!isSaving && fields) }));
+
+  useLayoutEffect(() => void form.current!.scrollIntoView({ block: 'nearest' }), []);
+  useEffect(() => {
+    onChanged(isChanged);
+    return () => onChanged(false);
+  }, [isChanged, onChanged]);
+
+  async function submit() {
+    if (isSaving) return;
+    setIsSaving(true);
+    try {
+      await save(typed);
+    } finally {
+      setIsSaving(false);
+    }
+  }
+
+  function onKeyDown(event: KeyboardEvent) {
+    if (event.key !== 'Escape' || isComposing(event.nativeEvent)) return;
+    event.preventDefault();
+    event.stopPropagation(); // the viewer around it stays
+    if (!isSaving) onCancel();
+  }
+
+  return (
+    // oxlint-disable-next-line jsx-a11y/no-noninteractive-element-interactions -- it hears what is done in its fields
+    <form
+      ref={form}
+      aria-label={name}
+      spellCheck={false} // some browsers send what they check to a server
+      className="@container tlm-card px-4 py-3"
+      onKeyDown={onKeyDown}
+      onSubmit={(event) => {
+        event.preventDefault();
+        void submit();
+      }}
+    >
+      <ToggleSwitch
+        text="Personal (only visible to me)"
+        className="*:last:text-13 *:last:font-normal"
+        isChecked={typed.isPersonal}
+        onToggle={() => change({ isPersonal: !typed.isPersonal } as Partial<Typed>)}
+      />
+      <div className="mt-2 grid grid-cols-2 items-start gap-2 @max-md:grid-cols-1">{children(typed, change)}</div>
+      <div className="mt-2 flex justify-end gap-2">
+        <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={onCancel}>
+          Cancel
+        </button>
+        <button type="submit" className="tlm-btn btn-primary min-w-16" aria-busy={isSaving}>
+          {isSaving && <Spinner size="sm" />}
+          Save
+        </button>
+      </div>
+    </form>
+  );
+}

@@ -1,0 +1,48 @@
+import { Lock, Pencil, Trash } from 'lucide-react';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+
+interface EntryHeadProps {
+  readonly label: string;
+  readonly isPersonal: boolean;
+  readonly isSealed?: boolean;
+  readonly onEdit: () => void;
+  readonly onDelete: () => void;
+}
+
+/** The first line of a login or note. */
+export function EntryHead({ label, isPersonal, isSealed = false, onEdit, onDelete }: EntryHeadProps) {
+  return (
+    <div className="flex min-h-8 items-start gap-2">
+      <h4 className="my-1.5 min-w-0 font-semibold wrap-anywhere">
+        {label || <span className="font-normal text-ink-3">untitled</span>}
+      </h4>
+      {isSealed && <Lock className="tlm-i tlm-i-14 mt-2 text-ink-3" role="img" aria-label="Encrypted" />}
+      <span className={`tlm-badge mt-1.75 h-4.5 ${isPersonal ? 'badge-info' : ''}`}>
+        {isPersonal ? 'Personal' : 'Shared'}
+      </span>
+      <span className="mt-1 ml-auto flex pointer-coarse:mt-0 pointer-coarse:gap-2">
+        <HoverTooltip text="Edit">
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+            aria-label={rowLabel('Edit', label)}
+            onClick={onEdit}
+          >
+            <Pencil className="tlm-i tlm-i-14" />
+          </button>
+        </HoverTooltip>
+        <HoverTooltip text="Delete">
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+            aria-label={rowLabel('Delete', label)}
+            onClick={onDelete}
+          >
+            <Trash className="tlm-i tlm-i-14" />
+          </button>
+        </HoverTooltip>
+      </span>
+    </div>
+  );
+}

@@ -1,0 +1,131 @@
+import { act, screen, within } from '@testing-library/react';
+import { useState } from 'react';
+import { afterEach, expect, test, vi } from 'vitest';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { type Vault, VaultContext } from '#core/vault/useVault.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { type LoginEntry, newLogin, newNote, type ResourceVault } from './entries.ts';
+import { VaultEntries } from './VaultEntries.tsx';
+
+const vault = { generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 } as unknown as Vault;
+const login = (fields: Partial<LoginEntry>): LoginEntry => ({ ...newLogin(), ...fields });
+const [editor, own] = [
+  login({ id: 1, label: 'Editor', username: 'preview', password: 'hunter2' }),
+  login({ id: 1, label: 'My own', isPersonal: true }),
+];
+
+afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open
+
+function open(initial: Partial<ResourceVault> = {}) {
+  const saveVaultEntry = vi.fn<ResourceVault['saveVaultEntry']>(async () => true);
+  let change: (next: Partial<ResourceVault>) => void = () => {};
+  function Page() {
+    const [entries, setEntries] = useState<ResourceVault>({
+      status: 'ready',
+      logins: [editor, own],
+      notes: [],
+      unopened: 0,
+      lacksPersonal: false,
+      reload() {},
+      deleteVaultEntry() {},
+      saveVaultEntry,
+      ...initial,
+    });
+    change = (next) => setEntries((now) => ({ ...now, ...next }));
+    return (
+      <VaultContext value={vault}>
+        <VaultEntries {...entries} />
+      </VaultContext>
+    );
+  }
+  const { user } = renderInApp(<Page />);
+  return {
+    user,
+    saveVaultEntry,
+    change: (next: Partial<ResourceVault>) => act(async () => change(next)),
+    press: (name: string) => user.click(screen.getByRole('button', { name })),
+  };
+}
+
+const button = (name: string) => screen.getByRole('button', { name });
+const form = (name: string) => within(screen.getByRole('form', { name }));
+
+test('a form keeps what was typed until it is saved, whatever happens around it', async () => {
+  const { user, press, change, saveVaultEntry } = open();
+  await press('Edit: My own');
+  await user.keyboard(' account');
+  await press('Add Note');
+  await user.keyboard('Who to call');
+
+  await change({ logins: [editor], status: 'failed' }); // also when somebody has deleted its entry
+  await change({ logins: [{ ...editor, label: 'Changed' }, own], status: 'ready' });
+  saveVaultEntry.mockResolvedValueOnce(false);
+  await user.click(form('Login').getByRole('button', { name: 'Save' }));
+  expect(form('Login').getByLabelText(/^Label/)).toHaveProperty('value', 'My own account');
+
+  await user.click(form('Login').getByLabelText('Username'));
+  await user.keyboard('mara{Enter}');
+  const typed = { label: 'My own account', username: 'mara', isPersonal: true };
+  expect(saveVaultEntry).toHaveBeenLastCalledWith('login', expect.objectContaining(typed), own);
+  expect(screen.queryByRole('form', { name: 'Login' })).toBeNull();
+  expect(document.activeElement).toBe(button('Edit: My own'));
+  expect(form('Note').getByLabelText('Note label')).toHaveProperty('value', 'Who to call');
+});
+
+test('words are given up only when asked, and the focus is back at the button', async () => {
+  const { user, press } = open();
+  await press('Edit: Editor');
+  await press('Edit: My own'); // nothing is typed yet
+  await user.keyboard('!');
+  await press('Edit: Editor');
+  await press('Keep editing');
+  expect(form('Login').getByLabelText(/^Label/)).toHaveProperty('value', 'My own!');
+  await press('Edit: Editor');
+  await press('Discard changes');
+  expect(form('Login').getByLabelText(/^Label/)).toHaveProperty('value', 'Editor');
+  await user.keyboard('{Escape}');
+  expect(document.activeElement).toBe(button('Edit: Editor'));
+
+  await press('Add Login');
+  await user.keyboard('New{Escape}');
+  await press('Discard changes');
+  expect(screen.queryByRole('form')).toBeNull();
+  expect(document.activeElement).toBe(button('Add Login'));
+});
+
+test('a login is sent as it was filled in, with its own fields', async () => {
+  const { user, press, saveVaultEntry } = open();
+  await press('Add Login');
+  await user.keyboard('Server');
+  await press('Generate password');
+  expect(screen.getByRole('meter').getAttribute('aria-valuenow')).toBe('40');
+  for (const words of ['One', 'PIN']) {
+    await press('Add Field');
+    await user.keyboard(`${words}{Tab}1234`);
+  }
+  await user.click(screen.getAllByRole('button', { name: 'Not sensitive' })[1]!);
+  await user.click(screen.getAllByRole('button', { name: 'Remove field' })[0]!);
+  await user.click(screen.getByRole('switch'));
+  await press('Save');
+  expect(saveVaultEntry).toHaveBeenCalledWith(
+    'login',
+    {
+      ...{ label: 'Server', username: '', password: 'made-up', totp_secret: '', notes: '', isPersonal: true },
+      custom_fields: [{ key: 'PIN', value: '1234', sensitive: true }],
+    },
+    expect.objectContaining({ label: '' }),
+  );
+});
+
+test('secrets are masked, and copied as they are', async () => {
+  const pin = { key: 'PIN', value: '482913', sensitive: true };
+  const note = { ...newNote(), label: 'Sealed', content: 'a\nb', encrypted: true };
+  const { user, press } = open({ logins: [{ ...editor, custom_fields: [pin] }], notes: [note] });
+  expect(document.body.innerHTML).not.toMatch(/hunter2|482913/);
+  await press('Copy PIN');
+  expect(await navigator.clipboard.readText()).toBe('482913');
+  await screen.findByText('Copied to clipboard');
+  await user.click(button('Show password'));
+  screen.getByText('hunter2');
+  screen.getByRole('img', { name: 'Encrypted' });
+});

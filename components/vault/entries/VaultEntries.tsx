@@ -1,0 +1,56 @@
+import { TriangleAlert } from 'lucide-react';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { newLogin, newNote, type ResourceVault } from './entries.ts';
+import { EntryList } from './EntryList.tsx';
+import { LoginForm } from './LoginForm.tsx';
+import { LoginRow } from './LoginRow.tsx';
+import { NoteForm } from './NoteForm.tsx';
+import { NoteRow } from './NoteRow.tsx';
+
+/** What is kept with a file, with the forms to change it. */
+export function VaultEntries({ status, logins, notes, unopened, lacksPersonal, reload, ...actions }: ResourceVault) {
+  const isKnown = status === 'ready';
+  return (
+    <div className="grid grid-cols-[minmax(0,1.9fr)_minmax(0,1fr)] gap-x-6 gap-y-3 px-6 pt-3 pb-6 max-md:grid-cols-1 max-md:px-3 max-md:pt-2">
+      {!isKnown && (
+        <FailureNotice className="col-span-full" onRetry={reload}>
+          Couldn't load the entries of this vault.
+        </FailureNotice>
+      )}
+      {lacksPersonal && (
+        <FailureNotice className="col-span-full" onRetry={reload}>
+          Couldn't load your personal entries.
+        </FailureNotice>
+      )}
+      {unopened > 0 && (
+        <p className="tlm-notice is-warning col-span-full">
+          <TriangleAlert className="tlm-i" />
+          {unopened === 1 ? "1 entry can't be opened. It stays" : `${unopened} entries can't be opened. They stay`} as
+          stored.
+        </p>
+      )}
+      <EntryList
+        {...actions}
+        isKnown={isKnown}
+        kind="login"
+        title="Logins"
+        addLabel="Add Login"
+        entries={logins}
+        newEntry={newLogin}
+        Row={LoginRow}
+        Form={LoginForm}
+      />
+      <EntryList
+        {...actions}
+        isKnown={isKnown}
+        kind="note"
+        title="Notes"
+        addLabel="Add Note"
+        entries={notes}
+        newEntry={newNote}
+        Row={NoteRow}
+        Form={NoteForm}
+      />
+    </div>
+  );
+}
