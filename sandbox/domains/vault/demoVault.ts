@@ -162,6 +162,14 @@ export function demoVault(days: Days): VaultRecords {
             created_by: who.priya,
             history: [],
           },
+          {
+            id: 7,
+            label: 'Beta page',
+            url: 'https://beta.trails.kestrel.example',
+            ...sealFields(trailFinder, { password: 'first-snow' }),
+            created_by: who.mara,
+            history: [],
+          },
         ],
         vault_notes: [
           {
