@@ -5,7 +5,7 @@ import { settingsFromEnvironment } from './tools/settings.ts';
 import { singleIcons } from './tools/singleIcons.ts';
 
 /** What runs outside of pages, and what needs the bytes of Node itself. */
-const WITHOUT_PAGE = ['desktop/**/*.test.ts', 'core/lib/vault/*.test.ts'];
+const WITHOUT_PAGE = ['desktop/**/*.test.ts', 'core/{lib/vault,vault}/*.test.ts'];
 /** The limits are generous: a busy machine takes ten times as long as a quiet one, and only what fails waits for them. */
 const shared = {
   restoreMocks: true,

@@ -1,17 +1,7 @@
 import { type AuthorizedAnswer, authorizedFetch } from '../api/authorizedFetch.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Project, ProjectResource } from '../records/project.ts';
-import {
-  answer,
-  type Fields,
-  list,
-  maybe,
-  needed,
-  neededFlag,
-  neededNumber,
-  Reader,
-  record,
-} from '../records/record.ts';
+import { answer, type Fields, list, maybe, needed, neededNumber, Reader, record } from '../records/record.ts';
 import {
   type BrowserVaultItem,
   browserVaultItem,
@@ -70,11 +60,16 @@ export function needsVaultAccess(answer: AuthorizedAnswer<object>): boolean {
   return (!answer.success && Number(said.status) === 403) || Boolean(said.needs_access || carriedIn?.needs_access);
 }
 
+const YES = [true, 1, '1'] as readonly unknown[];
+const NO = [false, 0, '0'] as readonly unknown[];
+/** Whoever is unclear about a vault may have one, which a new one would replace: that counts as no answer. */
+const clearFlag = new Reader((sent) => YES.includes(sent) || (NO.includes(sent) ? false : undefined));
+
 export function getVaultStatus() {
   return authorizedFetch({
     url: '/vault/auth/status',
     expecting: carried<{ readonly initialized: boolean; readonly devices?: readonly VaultDevice[] }>({
-      initialized: neededFlag,
+      initialized: clearFlag,
       devices: maybe(list(vaultDevice)),
     }),
   });

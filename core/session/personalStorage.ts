@@ -1,5 +1,5 @@
-/** What the browser keeps of this machine, whoever works on it, and the session, which has a module of its own. */
-const STAYS_IN_BROWSER = /^(theme|tallowmere_device_id|dismissedTipIds|task-branch-.+|.+_width|userData)$/;
+/** What the browser keeps of this machine, whoever works on it, and what `session.ts` removes: the session and the vault. */
+const STAYS_IN_BROWSER = /^(theme|tallowmere_device_id|dismissedTipIds|task-branch-.+|.+_width|userData|vault_.+)$/;
 /** What a tab keeps of itself. */
 const STAYS_IN_TAB = /^(tlm:openOverlays|__tlm_err_.+)$/;
 
@@ -23,7 +23,7 @@ export function forgetStored(): void {
   forget(() => sessionStorage, STAYS_IN_TAB);
 }
 
-/** Removes what the vault keeps for whoever it is. */
+/** Removes what the vault keeps, which a person has in all their companies. */
 export function forgetVault(): void {
   forget(() => localStorage, /^(?!vault_)/);
 }

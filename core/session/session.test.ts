@@ -82,6 +82,18 @@ test.each<[what: string, rest: 'goes' | 'stays', step: () => void]>([
   expect(keysIn(sessionStorage)).toEqual([...OF_THE_TAB, ...(rest === 'stays' ? OF_THE_PERSON : [])]);
 });
 
+test.each<[step: string, left: number, take: () => void]>([
+  ['signing out', 0, endSession],
+  ['an expired session', 0, expireSession],
+  ['another sign-in', 0, () => startSession(bob)],
+  ['a new session of the same person', 2, () => startSession(ada)],
+  ['a change of company', 2, () => enterCompany({ role: 'user', companyUser: elsewhere })],
+])('after %s, %i records of the vault are left', (_, left, take) => {
+  for (const key of ['vault_keys', 'vault_session']) localStorage.setItem(key, '{}');
+  take();
+  expect(Object.keys(localStorage).filter((key) => key.startsWith('vault_'))).toHaveLength(left);
+});
+
 test('a tab forgets what it keeps of somebody who signed out while it showed another site', async () => {
   sessionStorage.setItem('report_filters_payable', '{}');
   const tab = { ...sessionStorage };

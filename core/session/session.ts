@@ -1,3 +1,4 @@
+import { sameId } from '../lib/sameId.ts';
 import type { UserData } from '../records/person.ts';
 import { clearPersonalState } from './personalState.ts';
 import { followOwner, forgetStored, forgetVault, storedFor, storeOnlyFor } from './personalStorage.ts';
@@ -33,6 +34,7 @@ export function getToken(): string | undefined {
 
 /** Signs a person in. The only way by which tokens from outside enter the session. */
 export function startSession(record: UserData): void {
+  if (!sameId(readSession()?.user_id, record.user_id)) forgetVault();
   storeOnlyFor(ownerIn(record));
   write(record);
   signIns++;

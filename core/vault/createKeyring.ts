@@ -36,6 +36,7 @@ export function createKeyring() {
     size: () => vaultKeys.size,
 
     async getProjectVaultKey(vaultId: string, wrappedKey: string | null | undefined): Promise<string> {
+      opened();
       try {
         return unwrapOnce(vaultKeys, vaultId, wrappedKey);
       } catch (error) {

@@ -5,7 +5,7 @@ import { registerPersonalState } from '../session/personalState.ts';
 import { readSession } from '../session/session.ts';
 import { createKeyring, type OpenKeys } from './createKeyring.ts';
 import { makeVault } from './makeVault.ts';
-import { openStoredKeys } from './openStoredKeys.ts';
+import { areWhole, openStoredKeys } from './openStoredKeys.ts';
 import { storedKeys, type StoredKeys } from './ownPublicKey.ts';
 import { rememberedSession } from './rememberedSession.ts';
 import { CHECKING, type Vault, type VaultResult, type VaultState } from './useVault.ts';
@@ -21,7 +21,6 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
   const keyring = createKeyring();
   const otherTabs = new BroadcastChannel('vault locks');
   let state: VaultState = CHECKING;
-  let underWay = 0;
   /** How often the vault was locked: what began before a lock must not open it. */
   let locks = 0;
   let stopWatching = () => {};
@@ -70,54 +69,55 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
   async function check(): Promise<void> {
     const [begun, keysBefore] = [locks, keyring.keys()];
     const answer = await getVaultStatus();
+    console.debug('Vault status response:', answer.success ? answer.initialized : 'failed');
     if (!answer.success) {
       if (answer.signedOut) return;
-      console.warn('[Vault] Vault status check failed:', answer.status ?? 'no answer');
-      change({ statusUnknown: true, isInitialized: false });
+      if (answer.status === 401) console.debug('User not authenticated for vault status check');
+      else console.warn('Vault status check failed:', answer.status ?? 'no answer');
+      change({ loading: false, statusUnknown: true, isInitialized: false });
       return;
     }
     const { initialized: isInitialized } = answer;
     const devices = answer.devices ?? [];
     const fingerprint = generateDeviceFingerprint();
     const currentDevice = devices.find((device) => device.device_fingerprint === fingerprint);
-
     if (!isInitialized) storedKeys.remove(); // those of a vault that is gone
-    else if (!storedKeys.read()) await fetchKeys().catch(() => undefined); // unlocking tries again
-    const remembered = storedKeys.read() && (await rememberedSession.read());
+    const remembered = storedKeys.read()?.isProven ? await rememberedSession.read() : undefined;
 
-    change({ statusUnknown: false, isInitialized, devices, currentDevice });
+    change({ loading: false, statusUnknown: false, isInitialized, devices, currentDevice });
     if (locks !== begun || keyring.keys() !== keysBefore) return; // locked or unlocked meanwhile
-    if (keysBefore && !remembered) close();
-    if (!keysBefore && remembered) open(remembered);
+    if (remembered && !keysBefore) open(remembered);
+    if (!remembered && keysBefore) close();
+    if (isInitialized && !storedKeys.read()) await fetchKeys().catch(() => undefined); // unlocking tries again
   }
 
-  async function fetchKeys(): Promise<StoredKeys> {
+  let fetching: Promise<StoredKeys> | undefined;
+  const fetchKeys = () => (fetching ??= askForKeys().finally(() => (fetching = undefined)));
+
+  async function askForKeys(): Promise<StoredKeys> {
+    console.debug('Vault initialized but no local keys - fetching from server');
     const session = readSession();
     const answer = await getSealedUserKeys(session?.email || session?.companyUser?.email || '');
-    if (!answer.success) throw new VaultError(answer.error ?? NO_ANSWER);
-    const keys = {
-      publicKey: answer.public_key,
-      encryptedPrivateKey: answer.encrypted_private_key,
-      salt: answer.salt,
-    };
-    storedKeys.write(keys);
-    return keys;
+    if (!answer.success) {
+      console.warn('Failed to fetch vault keys:', answer.status ?? 'no answer');
+      throw new VaultError(answer.error ?? NO_ANSWER);
+    }
+    const { public_key: publicKey, encrypted_private_key: encryptedPrivateKey, salt } = answer;
+    storedKeys.write({ publicKey, encryptedPrivateKey, salt });
+    return { publicKey, encryptedPrivateKey, salt };
   }
 
-  /** Shows that something is under way, and tells its failure. */
   async function attempt(step: string, run: (begun: number) => Promise<void>): Promise<VaultResult> {
-    underWay++;
-    change({ loading: true });
     try {
       await run(locks);
       return { success: true };
     } catch (error) {
-      const text = error instanceof VaultError ? error.message : 'Something went wrong. Reload the page and try again.';
-      console.warn(`[Vault] Failed to ${step}:`, text);
-      return { success: false, error: text };
-    } finally {
-      underWay--;
-      change({ loading: underWay > 0 });
+      if (error instanceof VaultError) {
+        console.warn(`Failed to ${step}:`, error.message);
+        return { success: false, error: error.message };
+      }
+      console.error(`Failed to ${step}`); // support hears of it
+      return { success: false, error: 'Something went wrong. Reload the page and try again.' };
     }
   }
 
@@ -131,10 +131,9 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
 
     async checkVaultStatus(): Promise<void> {
       await check().catch(() => {
-        console.warn('[Vault] Failed to check vault status');
-        change({ statusUnknown: true });
+        console.error('Failed to check vault status');
+        change({ loading: false, statusUnknown: true });
       });
-      if (underWay === 0 && state.loading) change({ loading: false });
     },
 
     initializeVault: (password: string) =>
@@ -146,7 +145,7 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
         expectNoLockSince(begun);
         const answer = await createVault(sent);
         if (!answer.success) {
-          await check(); // the answer alone may have been lost
+          await check(); // the answer alone may have been lost: then these keys are there
           const isDone = storedKeys.read()?.encryptedPrivateKey === stored.encryptedPrivateKey;
           if (!isDone) throw new VaultError(answer.error ?? NO_ANSWER);
         }
@@ -157,16 +156,19 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
 
     unlockVault: (password: string, isRemembered = false) =>
       attempt('unlock vault', async (begun) => {
-        const stored = storedKeys.read() ?? (await fetchKeys());
+        const kept = storedKeys.read();
+        const stored = kept && areWhole(kept) ? kept : await fetchKeys();
         const keys = await openStoredKeys(stored, password).catch((error: Error) => {
           expectNoLockSince(begun);
           if (error.message !== INVALID_PASSWORD) storedKeys.remove(); // the next try asks the server anew
           throw error;
         });
         expectNoLockSince(begun);
-        storedKeys.write({ ...(stored as StoredKeys), isProven: true });
+        storedKeys.write({ ...stored, isProven: true });
         open(keys);
-        if (isRemembered || state.currentDevice?.is_trusted) await remember(keys);
+        const { is_trusted: isDeviceTrusted = false } = state.currentDevice ?? {};
+        console.debug('Unlock vault - session storage check:', { isDeviceTrusted, rememberMe: isRemembered });
+        if (isRemembered || isDeviceTrusted) await remember(keys);
       }),
 
     lockVault(): void {

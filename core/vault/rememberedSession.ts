@@ -30,6 +30,7 @@ export const rememberedSession = {
     try {
       const sealed = await sealForDevice(keys);
       if (!isWanted()) return;
+      console.debug('Storing vault session');
       stored.write({
         deviceId: device?.id ?? `temp-${present()}`,
         deviceFingerprint: generateDeviceFingerprint(),
@@ -37,7 +38,7 @@ export const rememberedSession = {
         expires: present() + SEVEN_DAYS,
       });
     } catch {
-      console.warn('[Vault] This browser cannot remember that the vault is open');
+      console.warn('This browser cannot remember that the vault is open');
     }
   },
 
@@ -46,10 +47,14 @@ export const rememberedSession = {
     const session = stored.read();
     if (!session) return undefined;
     try {
-      if (rememberedSession.isValid()) return (await openOnDevice(session.keys ?? '')) as OpenKeys;
+      if (rememberedSession.isValid()) {
+        const keys = (await openOnDevice(session.keys ?? '')) as OpenKeys;
+        console.debug('Restoring session - vault will be unlocked');
+        return keys;
+      }
       console.debug('Session invalid - removing');
     } catch {
-      console.warn('[Vault] Failed to restore session');
+      console.warn('Failed to restore session');
     }
     if (stored.read()?.keys === session.keys) stored.remove();
     return undefined;

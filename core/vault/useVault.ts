@@ -37,7 +37,7 @@ export interface VaultState {
   readonly isUnlocked: boolean;
   readonly devices: readonly VaultDevice[];
   readonly currentDevice: VaultDevice | undefined;
-  /** Until the first answer is there, and while a key is made or opened. */
+  /** Until the first answer is there. */
   readonly loading: boolean;
 }
 

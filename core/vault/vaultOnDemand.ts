@@ -62,12 +62,14 @@ export function vaultOnDemand(onIdleLock: () => void) {
   return {
     now: () => vault,
     open(changed: () => void): () => void {
+      let isWanted = true;
       publish = (next) => {
         vault = next;
         changed();
       };
-      void whenIdle().then(() => publish && vault.checkVaultStatus());
+      void whenIdle().then(() => (isWanted ? vault.checkVaultStatus() : undefined));
       return () => {
+        isWanted = false;
         publish = undefined;
         void loading?.then((session) => session?.end());
         loading = undefined;

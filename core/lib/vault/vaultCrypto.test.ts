@@ -10,9 +10,11 @@ import {
   encrypt,
   encryptPrivateKey,
   encryptWithPublicKey,
+  publicKeyOf,
   unwrapVaultKey,
   wrapVaultKeyForPublicKey,
 } from './vaultCrypto.ts';
+import vectors from './vectors.json';
 
 const person = (seed: number) => {
   const { publicKey, secretKey } = nacl.box.keyPair.fromSecretKey(new Uint8Array(32).fill(seed));
@@ -23,6 +25,18 @@ const key = toBase64(new Uint8Array(32).fill(7));
 const salt = toBase64(new TextEncoder().encode('salt'));
 
 describe('the formats of the vault', () => {
+  test('what libsodium has sealed opens, and the same bytes are sealed here', async () => {
+    const { password, salt, privateKey, publicKey, sealedPrivateKey, vaultKey, wrappedKey, personalKey } = vectors;
+    expect(await decryptPrivateKey(sealedPrivateKey, password, salt)).toBe(privateKey);
+    expect(publicKeyOf(privateKey)).toBe(publicKey);
+    expect(unwrapVaultKey(wrappedKey, privateKey)).toBe(vaultKey);
+    expect(await deriveKey(privateKey, publicKey)).toBe(personalKey);
+    for (const { value, encrypted, iv } of [vectors.field, vectors.item]) {
+      expect(decrypt(encrypted, vaultKey, iv)).toEqual(value);
+      expect(encrypt(value, vaultKey, () => fromBase64(iv))).toEqual({ encrypted, iv });
+    }
+  });
+
   test('a key is derived with PBKDF2 and HMAC-SHA-256', async () => {
     // Published test vectors: "password", "salt", 32 bytes after 1 and 4096 rounds.
     const hex = async (rounds: number) =>

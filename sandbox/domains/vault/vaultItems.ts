@@ -56,7 +56,7 @@ export const vaultItems: Routes = {
     answer(call) {
       const { records, me } = call;
       const item = findItem(call);
-      if (item.owner_company_user_id !== me.id) refuse(403, 'Only whoever added this item can delete it.');
+      if (item.owner_company_user_id !== me.id) refuse(409, 'Only whoever added this item can delete it.');
       records.vaultItems = records.vaultItems.filter((row) => row !== item);
       return {};
     },
