@@ -33,7 +33,7 @@ export function keyFor(member: CompanyUserRow, project: ProjectRow, records: Rec
 export function findOwnProject(id: unknown, { records, me }: Asker): ProjectRow {
   const project = findProject(id, { records, me });
   if (teamOf(project, records).some((member) => member.id === me.id)) return project;
-  return refuse(403, 'Only people who are in this project can use its vault.');
+  return refuse(403, 'Only people who are in this project can use its vault.', { needs_access: true });
 }
 
 /** One whose vault that person can open. */
