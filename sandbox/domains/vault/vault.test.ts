@@ -90,7 +90,7 @@ test('one person founds a vault, another asks for it, is granted it and reads wh
   const { type: _type, ...blob } = login;
   expect(opened).toMatchObject({ items: [{ id, owner_company_user_id: who.mara, ...blob }] });
 
-  expect(await theo(`DELETE ${path}/items/${id}`)).toMatchObject({ http: 403, error: expect.any(String) });
+  expect(await theo(`DELETE ${path}/items/${id}`)).toMatchObject({ http: 409, error: expect.any(String) });
   expect(await theo(`PUT ${path}/items/${id}`, { ...sealed(), domain: null })).toMatchObject({ http: 200 });
   const personal = await theo('POST vault/personal', { ...sealed(), project_id: newsletter });
   expect(await mara(`POST ${path}/items/${personal.id}/promote`, sealed())).toMatchObject({ http: 404 });
