@@ -40,6 +40,6 @@ export async function grantAccess(
 
 function failure(answer: ServiceFailure, message = 'Failed to grant access'): GrantFailure {
   const { error, status, signedOut, authExpired } = answer;
-  console.error('Grant access error:', error);
+  console.warn('Grant access error:', error);
   return { message, isShutOut: Number(status) === 403, signedOut, authExpired };
 }

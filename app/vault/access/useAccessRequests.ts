@@ -7,7 +7,7 @@ export function useAccessRequests() {
   return useRequest<{ readonly requests: readonly VaultAccessRequest[] }>('access requests', async () => {
     const answer = await getVaultAccessRequests();
     if (answer.success) return { success: true, requests: answer.data };
-    console.error('Failed to load pending requests:', answer.error);
+    console.warn('Failed to load pending requests:', answer.error);
     return answer;
   });
 }

@@ -17,7 +17,7 @@ export function useLegacyItems(): LoadState<readonly LegacyItem[]> {
     async (signal) => {
       const answer = await getBrowserVaultItems();
       if (!answer.success) {
-        console.error(`${FAILED}:`, answer.error);
+        console.warn(`${FAILED}:`, answer.error);
         // Whom the server shuts out keeps nothing of what was open before.
         return Number(answer.status) === 403 ? { success: true } : answer;
       }
@@ -33,6 +33,6 @@ export function useLegacyItems(): LoadState<readonly LegacyItem[]> {
 
 function tellOf(unopened: number): void {
   if (unopened === 0) return;
-  console.error('Failed to decrypt vault item:', `${unopened} without a key that opens`);
+  console.warn('Failed to decrypt vault item:', `${unopened} without a key that opens`);
   toastWarning(`${unopened} vault ${unopened === 1 ? 'item' : 'items'} could not be decrypted`);
 }
