@@ -104,7 +104,9 @@ test('one person founds a vault, another asks for it, is granted it and reads wh
 test('sharing reaches everybody without a key, but nobody whose request waits for an answer or was denied', async () => {
   const [mara, june] = [await signIn(server, 1), await signIn(server, 9)];
   const share = (project: string) =>
-    mara(`POST vault/${project}/wrap-keys`, { keys: [{ user_id: '9', wrapped_key: keyFor(publicKeyOf(9)) }] });
+    mara(`POST vault/${project}/wrap-keys`, {
+      keys: ['9', 3].map((user_id) => ({ user_id, wrapped_key: keyFor(publicKeyOf(Number(user_id))) })), // 3 is in neither
+    });
   const knowsJune = async () =>
     (await mara<{ members: VaultMember[] }>(`GET vault/${trailFinder}/members`)).members.some(
       (row) => row.user_id === 9,
