@@ -1,12 +1,51 @@
-import { afterEach, expect, test } from 'vitest';
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
 import { encrypt, generateVaultKey, wrapVaultKeyForPublicKey } from '#core/lib/vault/vaultCrypto.ts';
-import { openWorld, PASSWORD, signIn, type World } from '#testing/world.ts';
+import { openWorld, PASSWORD, signIn, signOut, type World } from '#testing/world.ts';
 
 let world: World;
+let page: Page;
+beforeEach(async () => {
+  world = await openWorld();
+  page = await world.open('/login');
+});
 afterEach(() => world.close());
 
+/** Signs in and unlocks the vault, as the setup's checklist leads there. */
+async function openVault(user: number): Promise<void> {
+  await signIn(page, user);
+  await page.goto('/vault?from=setup');
+  await page.getByLabel('Vault Password').fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByPlaceholder('Search vault items...').waitFor();
+}
+
+test('whoever is granted access opens the same logins; a lock asks before a half-typed one is lost', async () => {
+  const hosting = page.getByRole('button', { name: 'Hosting' });
+  const lock = page.getByRole('button', { name: 'Lock Vault', exact: true });
+  await openVault(1);
+  await hosting.waitFor();
+  await page.getByRole('group', { name: 'Request from June Ramos' }).getByRole('button', { name: 'Grant' }).click();
+  await page.getByText('Access granted to June Ramos').waitFor();
+  const name = page.getByPlaceholder('Name / label');
+  await name.fill('Half a login');
+  await lock.click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  expect(await name.inputValue()).toBe('Half a login');
+  await lock.click();
+  await page.getByRole('button', { name: 'Discard changes' }).click();
+  await page.getByRole('heading', { name: 'Vault Locked' }).waitFor();
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Vault');
+
+  await signOut(page);
+  await openVault(9);
+  await hosting.click();
+  await page.getByRole('button', { name: 'Show password' }).first().click();
+  await page.getByText('Otter.Larch.9.Quay').waitFor();
+  expect(world.complaints).toEqual([]);
+});
+
 test('of 1,000 logins, found or not, only those in view are drawn', async () => {
-  world = await openWorld();
   const { records } = world.sandbox;
   const { public_key } = records.vaultUsers.find(({ user_id }) => user_id === 1)!;
   const [place] = records.resourceVaults;
@@ -31,11 +70,7 @@ test('of 1,000 logins, found or not, only those in view are drawn', async () => 
     },
   ];
 
-  const page = await world.open('/login');
-  await signIn(page);
-  await page.goto('/vault?from=setup');
-  await page.getByLabel('Vault Password').fill(PASSWORD);
-  await page.keyboard.press('Enter');
+  await openVault(1);
   const rows = page.getByRole('list', { name: 'Vault items' }).getByRole('listitem');
   const login = (at: number) => page.getByRole('button', { name: `Login ${at}`, exact: true });
   await login(0).waitFor();
@@ -53,7 +88,7 @@ test('of 1,000 logins, found or not, only those in view are drawn', async () => 
     })
     .toBe(true);
   await login(999).click();
-  await page.getByRole('button', { name: 'Show password' }).click();
+  await rows.getByRole('button', { name: 'Show password' }).click();
   await page.getByText('secret 999').waitFor();
   expect(await rows.count()).toBeLessThan(40);
   expect(world.complaints).toEqual([]);

@@ -11,6 +11,7 @@ import VaultPage from './page.tsx';
 vi.mock('#core/services/vault.ts');
 vi.mock('./items/FirstClassItemsSection.tsx', () => ({ FirstClassItemsSection: () => null }));
 const server = vi.mocked(services);
+const { needsVaultAccess } = await vi.importActual<typeof services>('#core/services/vault.ts');
 // Sealed by this test: "(Hosting)" holds "Hosting".
 vi.mock('#core/lib/vault/vaultCrypto.ts', () => ({
   decryptField: vi.fn((sealed: string | undefined, _key: string, iv: string | undefined) => {
@@ -54,6 +55,7 @@ const listed = (...items: Partial<BrowserVaultItem>[]) => {
 beforeEach(() => {
   vi.resetAllMocks();
   vi.spyOn(console, 'warn').mockReturnValue();
+  server.needsVaultAccess.mockImplementation(needsVaultAccess);
   server.getBrowserVaultItems.mockResolvedValue(listed({}));
   server.getVaultAccessRequests.mockResolvedValue({ success: true, data: [june] });
 });
@@ -305,7 +307,6 @@ test.each<[why: string, prepare: () => unknown, told: string, isShutOut: boolean
   prepare();
   const { user, forgetProjectKey } = open(OPEN);
   await screen.findByText('Hosting');
-  if (isShutOut) server.getBrowserVaultItems.mockResolvedValue(listed());
   await user.click(await screen.findByRole('button', { name: 'Grant' }));
   await screen.findByText(told);
   await screen.findByRole('button', { name: 'Grant' });
