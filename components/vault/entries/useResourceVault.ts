@@ -58,9 +58,10 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
       return true;
     } catch (error) {
       tellFailure(error, words);
-      const isStillOpen = latest.current.key === key && latest.current.name === name;
-      if (error instanceof NotStored && error.isRefused && isStillOpen) latest.current.onRefused();
-      else void request.reload();
+      if (error instanceof NotStored && error.isRefused) {
+        request.change(() => ({ success: true }));
+        if (latest.current.key === key && latest.current.name === name) latest.current.onRefused();
+      } else void request.reload();
       return false;
     }
   }
