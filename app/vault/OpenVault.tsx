@@ -6,6 +6,7 @@ import { Loaded } from '#ui/loading/Loaded.tsx';
 import { AccessRequests } from './access/AccessRequests.tsx';
 import { useAccessRequests } from './access/useAccessRequests.ts';
 import { Checking } from './Checking.tsx';
+import { FirstClassItemsSection } from './items/FirstClassItemsSection.tsx';
 import { LegacyItems } from './legacy/LegacyItems.tsx';
 import { useLegacyItems } from './legacy/useLegacyItems.ts';
 
@@ -39,6 +40,7 @@ export function OpenVault({ search }: { readonly search: string }) {
       <Loaded request={logins} skeleton={<Checking />} empty="No vault items found.">
         {(items) => <LegacyItems items={items} search={search} />}
       </Loaded>
+      <FirstClassItemsSection />
     </div>
   );
 }

@@ -8,6 +8,7 @@ import { address, renderInApp } from '#testing/renderInApp.tsx';
 import VaultPage from './page.tsx';
 
 vi.mock('#core/services/vault.ts');
+vi.mock('./items/FirstClassItemsSection.tsx', () => ({ FirstClassItemsSection: () => null }));
 const server = vi.mocked(services);
 // Sealed by this test: "(Hosting)" holds "Hosting".
 vi.mock('#core/lib/vault/vaultCrypto.ts', () => ({
