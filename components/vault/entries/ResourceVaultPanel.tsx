@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect } from 'react';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -27,6 +27,13 @@ export function ResourceVaultPanel(props: ResourceVaultProps) {
 
 function OpenVault(props: ResourceVaultProps) {
   const { status, ...vault } = useResourceVault(props);
+  const { onCount } = props;
+  const count = status === 'ready' ? vault.logins.length + vault.notes.length + vault.unopened : undefined;
+  useEffect(() => {
+    onCount?.(count);
+    return () => onCount?.(undefined);
+  }, [count, onCount]);
+
   if (status === 'loading') return <Loading />;
   if (status === 'ready') return <VaultEntries {...vault} />;
   return (

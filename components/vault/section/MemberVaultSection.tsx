@@ -28,7 +28,7 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
   const resource = useMemo(() => ({ id, resource_type: type }), [id, type]);
   const place = `${type} ${id}`;
   const { access, dropKey, askAgain, requestAccess, isRequesting } = useProjectAccess(projectId, place);
-  const count = useEntryCount(resource, dropKey);
+  const { count, onCount } = useEntryCount(resource, dropKey);
   const items = count > 0 && `${count} vault ${noun(count)}`;
   const [dialog, setDialog] = useState<'initialize' | 'unlock'>();
   const closeDialog = () => setDialog(undefined);
@@ -77,6 +77,7 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
         projectId={projectId}
         vaultKey={access.key}
         onRefused={dropKey}
+        onCount={onCount}
       />
     ),
     no_access: () => (
