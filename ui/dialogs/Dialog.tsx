@@ -16,6 +16,8 @@ export interface DialogProps {
   /** Called on Escape, on a click beside the dialog, and when the page is left; never while it is busy. */
   readonly onClose: () => void;
   readonly isBusy?: boolean;
+  /** A click beside it does nothing. */
+  readonly isSticky?: boolean;
   /** What has the focus at first, unless a field takes it by itself; else the dialog as a whole. */
   readonly initialFocus?: RefObject<Element | null>;
   /** A fixed level, in place of the next one of the overlay stack. */
@@ -29,8 +31,9 @@ export interface DialogProps {
 
 /** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. `FadeOut` lets it go slowly. */
 export function Dialog(props: DialogProps) {
+  const onClickBeside = () => !props.isBusy && !props.isSticky && props.onClose();
   return (
-    <Backdrop className={props.backdrop} level={props.level} onClose={() => !props.isBusy && props.onClose()}>
+    <Backdrop className={props.backdrop} level={props.level} onClose={onClickBeside}>
       <DialogPanel {...props} />
     </Backdrop>
   );

@@ -11,7 +11,7 @@ import { DraftNotice } from './DraftNotice.tsx';
 import { FormAction } from './FormAction.tsx';
 import { FormDialogContext } from './useFormDialog.ts';
 
-interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'className' | 'backdrop'> {
+interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' | 'className' | 'backdrop'> {
   readonly title: string;
   readonly icon?: ReactNode;
   /** What else stands between the title and the close mark. */
