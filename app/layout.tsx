@@ -1,5 +1,7 @@
 import type { ReactNode } from 'react';
 import { PreloadPageContext } from '#components/entry/useEnter.ts';
+import { VaultSectionContext } from '#components/files/viewer/viewerDock.ts';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { SocketProvider } from '#core/realtime/SocketProvider.tsx';
 import { settings } from '#core/settings.ts';
 import { AppProvider } from '#core/store/AppProvider.tsx';
@@ -9,6 +11,8 @@ import { preloadPage } from './preloadPage.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
 import { tellVaultLocked } from './shell/tellVaultLocked.ts';
 
+const loadVaultSection = () => loadOnDemand(() => import('#components/vault/section/VaultSection.tsx'));
+
 /** What stands around every page, from the outside in. */
 export function RootLayout({ children }: { readonly children: ReactNode }) {
   return (
@@ -17,7 +21,9 @@ export function RootLayout({ children }: { readonly children: ReactNode }) {
         <PlacesProvider>
           <PreloadPageContext value={preloadPage}>
             <VaultProvider onIdleLock={tellVaultLocked}>
-              <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+              <VaultSectionContext value={loadVaultSection}>
+                <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
+              </VaultSectionContext>
             </VaultProvider>
           </PreloadPageContext>
         </PlacesProvider>

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import type { ViewedResource } from '#components/files/viewedResource.ts';
 import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { ProjectResources } from './ProjectResources.tsx';
 import { Specimen } from './Specimen.tsx';
 
 /** Of the local server's first project, so that the viewer can save there, and some that show what else there is. */
@@ -41,6 +43,20 @@ const FILES: readonly ViewedResource[] = [
 ];
 
 export default function ResourceViewer() {
+  const isSignedIn = useAppContext().state.userData !== undefined;
+  return (
+    <>
+      <SampleFiles />
+      {isSignedIn && (
+        <Specimen label="Those of a project, with the logins and notes that its vault holds">
+          <ProjectResources />
+        </Specimen>
+      )}
+    </>
+  );
+}
+
+function SampleFiles() {
   const [files, setFiles] = useState(FILES);
   const [openIndex, setOpenIndex] = useState(-1);
   const step = (by: number) => setOpenIndex((openIndex + by + files.length) % files.length);

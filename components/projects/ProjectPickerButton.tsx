@@ -1,3 +1,4 @@
+import { ChevronDown } from 'lucide-react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
@@ -14,6 +15,8 @@ interface ProjectPickerButtonProps<P extends MenuProject> {
   readonly placeholder?: string;
   readonly label?: string;
   readonly hasError?: boolean;
+  /** Makes it a button with the project's name, where there is room. */
+  readonly showName?: boolean;
   readonly className?: string;
 }
 
@@ -26,6 +29,7 @@ export function ProjectPickerButton<P extends MenuProject>({
   placeholder = 'Project',
   label = 'Project',
   hasError = false,
+  showName = false,
   className = '',
 }: ProjectPickerButtonProps<P>) {
   const selected = projects?.find(({ id }) => sameId(id, selectedProjectId)) ?? unlisted;
@@ -34,7 +38,7 @@ export function ProjectPickerButton<P extends MenuProject>({
     <DropdownButton
       aria-label={label}
       aria-invalid={hasError}
-      className={`tlm-target inline-flex flex-none rounded-chip align-middle aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
+      className={`${showName ? 'tlm-btn btn-secondary min-w-0 gap-2' : 'tlm-target inline-flex flex-none rounded-chip align-middle'} aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
       isSticky
       panelLabel="Projects"
       panelClassName=""
@@ -51,7 +55,7 @@ export function ProjectPickerButton<P extends MenuProject>({
       )}
     >
       {selected ? (
-        <ProjectBadge project={selected} />
+        <ProjectBadge project={selected} showName={showName} />
       ) : (
         <span
           className="tlm-project"
@@ -60,6 +64,7 @@ export function ProjectPickerButton<P extends MenuProject>({
           {placeholder}
         </span>
       )}
+      {showName && <ChevronDown className="tlm-i tlm-i-14 flex-none" />}
     </DropdownButton>
   );
 }

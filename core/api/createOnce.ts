@@ -31,8 +31,11 @@ export function createOnce<Sent, Made extends object>(
 
 function creationOf<Made extends object>(answer: ServiceResult<Made>): Creation<Made> {
   if (answer.success) return { outcome: 'done', answer };
-  const { status, aborted, signedOut } = answer;
+  return { outcome: isUnanswered(answer) ? 'unknown' : 'refused', answer };
+}
+
+/** Whether the server may have done all the same what it was asked. */
+export function isUnanswered({ status, aborted, signedOut }: ServiceFailure): boolean {
   // A gateway answers for a server that may still be at work.
-  const isAnswered = signedOut || (status !== undefined && !aborted && !(Number(status) >= 500));
-  return { outcome: isAnswered ? 'refused' : 'unknown', answer };
+  return !signedOut && (status === undefined || Boolean(aborted) || Number(status) >= 500);
 }

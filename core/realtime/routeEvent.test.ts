@@ -139,10 +139,14 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
   [
     'VAULT_ACCESS_REQUEST',
     { title: 'Vault', message: 'Let me in', users_list: [1], users_to_notify: [1] },
-    {},
+    { newVaultRequest: { timestamp: 5000 } },
     'Vault | Let me in',
   ],
-  ['VAULT_ACCESS_REQUEST', { title: 'Vault', message: 'Let me in', users_to_notify: [1] }, {}],
+  [
+    'VAULT_ACCESS_REQUEST',
+    { title: 'Vault', message: 'Let me in', users_to_notify: [1] },
+    { newVaultRequest: undefined },
+  ],
 
   [
     'NEW_TASK',

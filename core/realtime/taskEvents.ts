@@ -34,7 +34,12 @@ export const taskEvents: EventHandlers = {
   DUE_DATE_UPDATED: notify,
   DUE_DATE_REMOVED: notify,
   TASK_STATUS_CHANGED_ANY: notify,
-  VAULT_ACCESS_REQUEST: (store, event, me) => (isAmong(event.users_list, me) ? notify(store, event, me) : undefined),
+
+  VAULT_ACCESS_REQUEST(store, event, me) {
+    if (!isAmong(event.users_list, me)) return undefined;
+    store.setItem('newVaultRequest', { timestamp: present() });
+    return notify(store, event, me);
+  },
 
   NEW_TASK(store, event, me) {
     const created: ListedTask = { ...readRecord(task, event, event.new_task), status: 'open', deleted_at: null };

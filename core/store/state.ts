@@ -122,6 +122,8 @@ export interface AppState {
   readonly deletedDirectChatMessage: LiveDeletion | undefined;
   readonly newReadReceipt: LiveReceipt | undefined;
   readonly lastSocketTaskUpdate: { readonly taskId: string; readonly timestamp: number } | undefined;
+  /** Somebody asks for the key to a vault that the person can open. */
+  readonly newVaultRequest: { readonly timestamp: number } | undefined;
 }
 
 /** What the form of a new commitment begins with. */
@@ -206,4 +208,5 @@ export const START_STATE: AppState = {
   deletedDirectChatMessage: undefined,
   newReadReceipt: undefined,
   lastSocketTaskUpdate: undefined,
+  newVaultRequest: undefined,
 };

@@ -57,7 +57,8 @@ type EventKey =
   | 'newDirectChatMessage'
   | 'deletedDirectChatMessage'
   | 'newReadReceipt'
-  | 'lastSocketTaskUpdate';
+  | 'lastSocketTaskUpdate'
+  | 'newVaultRequest';
 
 /** Hands over each event by itself and in order, also when several arrive before the component is drawn again. */
 export function useStoreEvent<Key extends EventKey>(

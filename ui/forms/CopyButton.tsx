@@ -10,6 +10,8 @@ interface CopyButtonProps {
   readonly value: string;
   /** In place of the toast "Password copied". */
   readonly copy?: (value: string) => unknown;
+  /** In place of the sign for copying. */
+  readonly icon?: ReactNode;
   /** Beside the icon. */
   readonly children?: ReactNode;
   /** In place of the look of a grey icon. */
@@ -21,6 +23,7 @@ export function CopyButton({
   label,
   value,
   copy = (text) => copyWithToast(text, `${label} copied`),
+  icon = <Copy className="tlm-i tlm-i-14" />,
   children,
   className = `btn-ghost text-ink-3 ${children ? '' : 'btn-icon'}`,
 }: CopyButtonProps) {
@@ -28,7 +31,7 @@ export function CopyButton({
   return (
     <HoverTooltip text={name}>
       <button type="button" className={`tlm-btn btn-sm ${className}`} aria-label={name} onClick={() => copy(value)}>
-        <Copy className="tlm-i tlm-i-14" />
+        {icon}
         {children}
       </button>
     </HoverTooltip>

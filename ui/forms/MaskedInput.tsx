@@ -1,4 +1,13 @@
-import { type ComponentProps, type ReactNode, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import {
+  type ComponentProps,
+  type ReactNode,
+  useContext,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
+import { FieldErrorsContext } from './fieldErrors.ts';
 import { RevealButton } from './RevealButton.tsx';
 import { TextInput } from './TextInput.tsx';
 
@@ -27,11 +36,16 @@ export function MaskedInput({
 }: MaskedInputProps) {
   const field = useRef<HTMLInputElement>(null);
   const [isRevealed, setIsRevealed] = useState(false);
+  const errors = useContext(FieldErrorsContext);
   useImperativeHandle(ref, () => field.current!, []);
   // By hand, since React writes a `value` into the markup too, where saved pages and style sheets can read it.
   useLayoutEffect(() => {
     if (field.current!.value !== value) field.current!.value = value;
   });
+  // Nobody corrects single dots: what is typed after a refusal replaces them.
+  useLayoutEffect(() => {
+    if (field.current!.matches('[type="password"][aria-invalid="true"]')) field.current!.select();
+  }, [errors]);
   return (
     <div className="relative">
       <TextInput

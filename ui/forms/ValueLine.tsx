@@ -39,7 +39,7 @@ export function ValueLine({
   const isRevealed = given ?? own;
   const toggle = () => (onReveal ?? setOwn)(!isRevealed);
   return (
-    <div className="grid min-h-8 grid-cols-[84px_minmax(0,1fr)_auto] items-center gap-x-2 pointer-coarse:min-h-10">
+    <div className="grid min-h-8 grid-cols-[84px_minmax(0,1fr)_auto] items-center gap-x-2 py-1 pointer-coarse:min-h-10">
       <dt className="text-12 wrap-anywhere text-ink-3">{term}</dt>
       <dd className="min-w-0 wrap-anywhere">
         {dots === undefined ? (children ?? value) : <MaskedText value={value} isRevealed={isRevealed} dots={dots} />}

@@ -18,6 +18,8 @@ interface LongListProps<Item> {
   readonly box?: HTMLElement | null;
   /** Whether an item stays drawn while it is out of view. */
   readonly isStaying?: (item: Item) => boolean;
+  /** Up to so many items the list is drawn whole, so that the browser can search and print it: 100 unless told. */
+  readonly wholeUpTo?: number;
   /** For conversations: opens at the last item, follows new ones there, and stays in place when older ones come. */
   readonly isFromEnd?: boolean;
   readonly children: (item: Item) => ReactNode;
@@ -33,6 +35,7 @@ export function LongList<Item extends { readonly id: Id }>({
   maxHeight,
   box,
   isStaying,
+  wholeUpTo,
   isFromEnd,
   children,
 }: LongListProps<Item>) {
@@ -49,6 +52,7 @@ export function LongList<Item extends { readonly id: Id }>({
     box: maxHeight === undefined ? box : ownBox,
     boxHeight: maxHeight,
     staying,
+    wholeUpTo,
     isFromEnd,
   });
 

@@ -1,5 +1,6 @@
 import { CircleAlert } from 'lucide-react';
 import { type ReactNode, type Ref, useState } from 'react';
+import { passFocusOn } from '../overlay/passFocusOn.ts';
 import { Spinner } from './Spinner.tsx';
 
 interface FailureNoticeProps {
@@ -44,12 +45,4 @@ export function FailureNotice({ ref, children, onRetry, className = '' }: Failur
       )}
     </div>
   );
-}
-
-/** For who pressed the button by the keyboard: when it goes, the keys still reach the list or the dialog around it. */
-function passFocusOn(button: HTMLButtonElement | null) {
-  const around = button?.parentElement?.closest<HTMLElement>('[tabindex]');
-  return () => {
-    if (document.activeElement === button) around?.focus({ preventScroll: true });
-  };
 }

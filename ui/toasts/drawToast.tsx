@@ -1,4 +1,4 @@
-import { CircleAlert, CircleCheck, Info, X } from 'lucide-react';
+import { CircleAlert, CircleCheck, Info, TriangleAlert, X } from 'lucide-react';
 import { Bounce, toast, type ToastContentProps, type ToastOptions } from 'react-toastify/unstyled';
 
 export const TOAST_DURATION_MS = 6000;
@@ -32,6 +32,10 @@ export function toastError(message: string, options?: ToastOptions): void {
   }
   const icon = () => <CircleAlert className="tlm-i text-danger-ink" />;
   toast.error(message, { ...STAYS, ...options, toastId: message, icon });
+}
+
+export function toastWarning(message: string, options?: ToastOptions): void {
+  toast.warning(message, { ...STAYS, ...options, icon: () => <TriangleAlert className="tlm-i text-warning-ink" /> });
 }
 
 /** Takes all toasts away: what they told is over. */

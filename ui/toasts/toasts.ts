@@ -20,6 +20,11 @@ export function toastError(message: string, options?: ToastOptions): void {
   draw((toasts) => toasts.toastError(message, options));
 }
 
+/** Something worked, though not all of it. */
+export function toastWarning(message: string, options?: ToastOptions): void {
+  draw((toasts) => toasts.toastWarning(message, options));
+}
+
 /** Takes all toasts away: what they told is over. */
 export function clearToasts(): void {
   draw((toasts) => toasts.clearToasts());

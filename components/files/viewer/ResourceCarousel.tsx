@@ -107,7 +107,7 @@ const Viewer = memo(function Viewer({
     >
       <FrameQuestions value={questions}>
         <div ref={frame} tabIndex={-1} className="flex size-full flex-col outline-none low:h-auto">
-          <div className="grid min-h-60 flex-1 low:min-h-100 grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[minmax(0,1fr)] items-center gap-4 p-4 max-md:grid-cols-2 max-md:grid-rows-[minmax(0,1fr)_auto] max-md:gap-2 max-md:p-2">
+          <div className="grid min-h-50 flex-1 low:min-h-100 grid-cols-[auto_minmax(0,1fr)_auto] grid-rows-[minmax(0,1fr)] items-center gap-4 p-4 max-md:grid-cols-2 max-md:grid-rows-[minmax(0,1fr)_auto] max-md:gap-2 max-md:p-2">
             <button
               type="button"
               className="tlm-btn btn-secondary btn-lg btn-icon rounded-full max-md:row-start-2"

@@ -1,6 +1,6 @@
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { copyEntryText } from '../entries/copyEntryText.ts';
-import { oneTimeCode, secondsLeft } from './oneTimeCode.ts';
+import { generateCode, secondsLeft } from './generateCode.ts';
 import { useSecond } from './useSecond.ts';
 
 const ENDING_S = 5;
@@ -8,7 +8,7 @@ const ENDING_S = 5;
 /** The code that a Base32 secret gives now, and for how long. Nothing for a text that is no secret. */
 export function OneTimeCode({ secret }: { readonly secret: string }) {
   const now = useSecond();
-  const code = oneTimeCode(secret, now);
+  const code = generateCode(secret, now);
   if (!code) return null;
   const left = secondsLeft(now);
   const isEnding = left <= ENDING_S;

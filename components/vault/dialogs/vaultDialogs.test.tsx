@@ -86,7 +86,8 @@ test('a wrong password is told at its field, anything else as it is; closing for
   expect(field('Vault Password').getAttribute('aria-invalid')).toBe('true');
   screen.getByText('Invalid vault password');
   unlockVault.mockResolvedValueOnce({ success: false, error: 'The server does not answer.' });
-  await user.keyboard('{Enter}');
+  await user.keyboard('heron-47{Enter}');
+  expect(unlockVault).toHaveBeenLastCalledWith('heron-47', false);
   expect(screen.getByRole('alert').textContent).toBe('The server does not answer.');
 
   await user.click(screen.getByRole('dialog').parentElement!.parentElement!);

@@ -20,8 +20,6 @@ interface EntryListProps<Kind extends EntryKind> extends Pick<ResourceVault, 'sa
   readonly kind: Kind;
   readonly title: string;
   readonly addLabel: string;
-  /** Off when the server could not give them: none can be added then. */
-  readonly isKnown: boolean;
   readonly entries: readonly EntryOf[Kind][];
   readonly newEntry: () => EntryOf[Kind];
   readonly Row: ComponentType<EntryRowProps<EntryOf[Kind]>>;
@@ -35,7 +33,6 @@ export function EntryList<Kind extends EntryKind>({
   kind,
   title,
   addLabel,
-  isKnown,
   entries,
   newEntry,
   Row,
@@ -73,14 +70,8 @@ export function EntryList<Kind extends EntryKind>({
   return (
     <section className="min-w-0">
       <h3 className="flex min-h-8 items-center gap-1.5 font-semibold">
-        {title} {isKnown && <span className="font-medium text-ink-3">({entries.length})</span>}
-        <button
-          ref={addButton}
-          type="button"
-          className="tlm-btn btn-secondary btn-sm ml-auto"
-          disabled={!isKnown}
-          onClick={add}
-        >
+        {title} <span className="font-medium text-ink-3">({entries.length})</span>
+        <button ref={addButton} type="button" className="tlm-btn btn-secondary btn-sm ml-auto" onClick={add}>
           <Plus className="tlm-i tlm-i-14" />
           {addLabel}
         </button>

@@ -11,7 +11,7 @@ import type { EntryRowProps } from './EntryList.tsx';
 export function LoginRow({ entry, ...actions }: EntryRowProps<LoginEntry>) {
   const { label, username, password, totp_secret, notes, custom_fields = [], history, isPersonal } = entry;
   return (
-    <article className="@container tlm-card">
+    <article className={`@container tlm-card ${isPersonal ? 'bg-canvas' : ''}`}>
       <div className="pt-2 pr-2 pl-4">
         <EntryHead label={label} isPersonal={isPersonal} {...actions} />
       </div>

@@ -1,5 +1,5 @@
 import { act, screen, within } from '@testing-library/react';
-import { useState } from 'react';
+import { type ComponentProps, useState } from 'react';
 import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { type Vault, VaultContext } from '#core/vault/useVault.ts';
@@ -16,12 +16,13 @@ const [editor, own] = [
 
 afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open
 
-function open(initial: Partial<ResourceVault> = {}) {
+type Entries = ComponentProps<typeof VaultEntries>;
+
+function open(initial: Partial<Entries> = {}) {
   const saveVaultEntry = vi.fn<ResourceVault['saveVaultEntry']>(async () => true);
-  let change: (next: Partial<ResourceVault>) => void = () => {};
+  let change: (next: Partial<Entries>) => void = () => {};
   function Page() {
-    const [entries, setEntries] = useState<ResourceVault>({
-      status: 'ready',
+    const [entries, setEntries] = useState<Entries>({
       logins: [editor, own],
       notes: [],
       unopened: 0,
@@ -42,7 +43,7 @@ function open(initial: Partial<ResourceVault> = {}) {
   return {
     user,
     saveVaultEntry,
-    change: (next: Partial<ResourceVault>) => act(async () => change(next)),
+    change: (next: Partial<Entries>) => act(async () => change(next)),
     press: (name: string) => user.click(screen.getByRole('button', { name })),
   };
 }
@@ -57,8 +58,8 @@ test('a form keeps what was typed until it is saved, whatever happens around it'
   await press('Add Note');
   await user.keyboard('Who to call');
 
-  await change({ logins: [editor], status: 'failed' }); // also when somebody has deleted its entry
-  await change({ logins: [{ ...editor, label: 'Changed' }, own], status: 'ready' });
+  await change({ logins: [editor] }); // also when somebody has deleted its entry
+  await change({ logins: [{ ...editor, label: 'Changed' }, own] });
   saveVaultEntry.mockResolvedValueOnce(false);
   await user.click(form('Login').getByRole('button', { name: 'Save' }));
   expect(form('Login').getByLabelText(/^Label/)).toHaveProperty('value', 'My own account');

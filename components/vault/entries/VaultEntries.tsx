@@ -8,15 +8,16 @@ import { NoteForm } from './NoteForm.tsx';
 import { NoteRow } from './NoteRow.tsx';
 
 /** What is kept with a file, with the forms to change it. */
-export function VaultEntries({ status, logins, notes, unopened, lacksPersonal, reload, ...actions }: ResourceVault) {
-  const isKnown = status === 'ready';
+export function VaultEntries({
+  logins,
+  notes,
+  unopened,
+  lacksPersonal,
+  reload,
+  ...actions
+}: Omit<ResourceVault, 'status'>) {
   return (
     <div className="grid grid-cols-[minmax(0,1.9fr)_minmax(0,1fr)] gap-x-6 gap-y-3 px-6 pt-3 pb-6 max-md:grid-cols-1 max-md:px-3 max-md:pt-2">
-      {!isKnown && (
-        <FailureNotice className="col-span-full" onRetry={reload}>
-          Couldn't load the entries of this vault.
-        </FailureNotice>
-      )}
       {lacksPersonal && (
         <FailureNotice className="col-span-full" onRetry={reload}>
           Couldn't load your personal entries.
@@ -31,7 +32,6 @@ export function VaultEntries({ status, logins, notes, unopened, lacksPersonal, r
       )}
       <EntryList
         {...actions}
-        isKnown={isKnown}
         kind="login"
         title="Logins"
         addLabel="Add Login"
@@ -42,7 +42,6 @@ export function VaultEntries({ status, logins, notes, unopened, lacksPersonal, r
       />
       <EntryList
         {...actions}
-        isKnown={isKnown}
         kind="note"
         title="Notes"
         addLabel="Add Note"

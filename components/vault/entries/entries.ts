@@ -94,4 +94,6 @@ export interface ResourceVaultProps {
   readonly vaultKey: string | undefined;
   /** The server no longer lets the person into this vault: key and entries must go. */
   readonly onRefused: () => void;
+  /** Receives how many entries there are, and undefined when they are no longer listed. Always the same function. */
+  readonly onCount?: (count: number | undefined) => void;
 }

@@ -123,6 +123,16 @@ export function demoProjects(days: Days): ProjectRecords {
         label: 'Typefaces',
         url: 'https://type.northlight.example',
       }),
+      resource(8, 'Shop admin', {
+        project_id: projectId(2),
+        label: 'Shop admin',
+        url: 'https://shop.birch.example/admin',
+      }),
+      resource(9, 'Mailing tool', {
+        project_id: projectId(3),
+        label: 'Mailing tool',
+        url: 'https://letters.alder.example',
+      }),
     ],
     integrations: [
       {

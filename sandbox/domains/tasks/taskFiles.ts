@@ -25,6 +25,13 @@ export function taskFiles(sent: readonly Partial<Attachment>[], task: TaskRow, r
   });
 }
 
-/** Files of tasks and of projects are numbered together: requests name them by their id alone. */
-const nextFileId = ({ tasks, projectResources }: Records) =>
-  nextId([...tasks.flatMap((task) => task.files), ...projectResources]);
+/**
+ * Files of tasks and of projects are numbered together: requests name them by their id alone. A removed file's number is
+ * not given again while logins are kept with it.
+ */
+const nextFileId = ({ tasks, projectResources, resourceVaults, personalEntries }: Records) =>
+  nextId([
+    ...tasks.flatMap((task) => task.files),
+    ...projectResources,
+    ...[...resourceVaults, ...personalEntries].map(({ resource_id }) => ({ id: resource_id })),
+  ]);

@@ -18,41 +18,48 @@ export const browserItems: Routes = {
   },
 };
 
+/** What the list needs of a login. */
 const FIELDS = [
-  ...['label', 'encrypted_label', 'label_iv', 'encrypted_username', 'username_iv'],
-  ...['encrypted_password', 'password_iv', 'encrypted_url', 'url_iv'],
+  'label',
+  'encrypted_label',
+  'label_iv',
+  'encrypted_username',
+  'username_iv',
+  'encrypted_password',
+  'password_iv',
+  'encrypted_url',
+  'url_iv',
 ];
 
 function loginsOf(call: Call): Omit<BrowserVaultItem, 'id'>[] {
   const { records, me } = call;
-  const places = vaultPlaces(records);
-  const shared = records.resourceVaults.map((row) => ({ row, logins: row.vault_logins, is_personal: false }));
-  const personal = records.personalEntries
-    .filter(({ user_id, entry }) => user_id === me.user_id && entry.item_type === 'login')
-    .map((row) => ({ row, logins: [row.entry], is_personal: true }));
-  const all: readonly { row: VaultPlace; logins: readonly StoredEntry[]; is_personal: boolean }[] = [
-    ...shared,
-    ...personal,
+  const { resourceVaults, personalEntries } = records;
+  const lists: readonly { place: VaultPlace; logins: readonly StoredEntry[]; is_personal: boolean }[] = [
+    ...resourceVaults.map((row) => ({ place: row, logins: row.vault_logins, is_personal: false })),
+    ...personalEntries
+      .filter(({ user_id, entry }) => user_id === me.user_id && entry.item_type === 'login')
+      .map((row) => ({ place: row, logins: [row.entry], is_personal: true })),
   ];
-  return visibleProjects(call).flatMap((project) => {
-    const key = keyFor(me, project, records);
-    if (!key) return [];
-    return all.flatMap(({ row, logins, is_personal }) => {
-      const place = row.project_id === project.id && places.find((other) => isAt(row, other));
-      if (!place) return []; // of another project, or its file is gone
-      return logins
-        .filter((login) => !login.deleted)
-        .map((login) => ({
-          ...Object.fromEntries(FIELDS.flatMap((name) => (name in login ? [[name, login[name]]] : []))),
-          url: typeof login.url === 'string' ? login.url : login.encrypted_url ? null : place.url,
-          resource_id: place.resource_id,
-          resource_name: place.name,
-          vault_id: project.id,
-          encrypted_vault_key: key.encrypted_vault_key,
-          project_name: project.name,
-          is_personal,
-        }));
-    });
+  const places = vaultPlaces(records);
+  const vaults = visibleProjects(call).map((project) => ({ project, key: keyFor(me, project, records) }));
+
+  return lists.flatMap(({ place, logins, is_personal }) => {
+    const resource = places.find((other) => isAt(place, other));
+    const vault = vaults.find(({ project }) => project.id === place.project_id);
+    if (!resource || !vault?.key) return [];
+    const { project, key } = vault;
+    return logins
+      .filter((login) => !login.deleted)
+      .map((login) => ({
+        ...Object.fromEntries(FIELDS.filter((name) => name in login).map((name) => [name, login[name]])),
+        url: typeof login.url === 'string' ? login.url : login.encrypted_url ? null : resource.url,
+        resource_id: resource.resource_id,
+        resource_name: resource.name,
+        vault_id: project.id,
+        encrypted_vault_key: key.encrypted_vault_key,
+        project_name: project.name,
+        is_personal,
+      }));
   });
 }
 

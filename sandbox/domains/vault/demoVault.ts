@@ -44,7 +44,7 @@ export function demoVault(days: Days): VaultRecords {
     resource_type: 'project_resource',
     project_id: projectId(project),
   });
-  const [stagingSite, registrar, typefaces] = [link(1, 1), link(4, 6), link(4, 7)];
+  const [stagingSite, registrar, typefaces, shopAdmin] = [link(1, 1), link(4, 6), link(4, 7), link(2, 8)];
   const launchChecklist: VaultPlace = { resource_id: 5, resource_type: 'file', project_id: projectId(1) };
 
   return {
@@ -162,6 +162,14 @@ export function demoVault(days: Days): VaultRecords {
             created_by: who.priya,
             history: [],
           },
+          {
+            id: 7,
+            label: 'Beta page',
+            url: 'https://beta.trails.kestrel.example',
+            ...sealFields(trailFinder, { password: 'first-snow' }),
+            created_by: who.mara,
+            history: [],
+          },
         ],
         vault_notes: [
           {
@@ -182,6 +190,19 @@ export function demoVault(days: Days): VaultRecords {
             label: 'Domain and mail',
             ...sealFields(studioWebsite, { username: 'mail@northlight.example', password: 'Harbour+Moss+1904' }),
             created_by: who.mara,
+            history: [],
+          },
+        ],
+        vault_notes: [],
+      },
+      {
+        ...shopAdmin,
+        vault_logins: [
+          {
+            id: 7,
+            label: 'Shop owner',
+            ...sealFields(shopCare, { username: 'owner@birch.example', password: 'Copper-Kiln-72' }),
+            created_by: who.priya,
             history: [],
           },
         ],

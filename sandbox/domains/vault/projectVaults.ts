@@ -72,14 +72,12 @@ export const projectVaults: Routes = {
       }));
       const granted = teamOf(project, records).flatMap((member) => {
         const key = keys.find(({ user_id }) => user_id === String(member.user_id));
-        const isOpen = ['pending', 'denied'].includes(lastRequest(member, project, records)?.status ?? '');
-        if (!key || isOpen || keyFor(member, project, records) || !publicKeyOf(member.user_id, records)) return [];
-        records.vaultKeys.push({
-          project_id: project.id,
-          user_id: member.user_id,
-          encrypted_vault_key: key.wrapped_key,
-        });
-        return member.user_id;
+        const { status = 'approved' } = lastRequest(member, project, records) ?? {};
+        if (!key || status !== 'approved') return [];
+        const { user_id } = member;
+        if (keyFor(member, project, records) || !publicKeyOf(user_id, records)) return [];
+        records.vaultKeys.push({ project_id: project.id, user_id, encrypted_vault_key: key.wrapped_key });
+        return user_id;
       });
       return { granted };
     },

@@ -90,7 +90,7 @@ test('one person founds a vault, another asks for it, is granted it and reads wh
   const { type: _type, ...blob } = login;
   expect(opened).toMatchObject({ items: [{ id, owner_company_user_id: who.mara, ...blob }] });
 
-  expect(await theo(`DELETE ${path}/items/${id}`)).toMatchObject({ http: 403, error: expect.any(String) });
+  expect(await theo(`DELETE ${path}/items/${id}`)).toMatchObject({ http: 409, error: expect.any(String) });
   expect(await theo(`PUT ${path}/items/${id}`, { ...sealed(), domain: null })).toMatchObject({ http: 200 });
   const personal = await theo('POST vault/personal', { ...sealed(), project_id: newsletter });
   expect(await mara(`POST ${path}/items/${personal.id}/promote`, sealed())).toMatchObject({ http: 404 });
@@ -104,7 +104,9 @@ test('one person founds a vault, another asks for it, is granted it and reads wh
 test('sharing reaches everybody without a key, but nobody whose request waits for an answer or was denied', async () => {
   const [mara, june] = [await signIn(server, 1), await signIn(server, 9)];
   const share = (project: string) =>
-    mara(`POST vault/${project}/wrap-keys`, { keys: [{ user_id: '9', wrapped_key: keyFor(publicKeyOf(9)) }] });
+    mara(`POST vault/${project}/wrap-keys`, {
+      keys: ['9', 3].map((user_id) => ({ user_id, wrapped_key: keyFor(publicKeyOf(Number(user_id))) })), // 3 is in neither
+    });
   const knowsJune = async () =>
     (await mara<{ members: VaultMember[] }>(`GET vault/${trailFinder}/members`)).members.some(
       (row) => row.user_id === 9,

@@ -1,4 +1,3 @@
-import { sameId } from '#core/lib/sameId.ts';
 import { type Call, Refusal } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
@@ -34,7 +33,7 @@ export function keyFor(member: CompanyUserRow, project: ProjectRow, records: Rec
 export function findOwnProject(id: unknown, { records, me }: Asker): ProjectRow {
   const project = findProject(id, { records, me });
   if (teamOf(project, records).some((member) => member.id === me.id)) return project;
-  return refuse(403, 'Only people who are in this project can use its vault.');
+  return refuse(403, 'Only people who are in this project can use its vault.', { needs_access: true });
 }
 
 /** One whose vault that person can open. */
@@ -45,10 +44,10 @@ export function findOpenVault(id: unknown, asker: Asker): ProjectRow {
 }
 
 /** Their master password's public key, which others seal keys for. */
-export const publicKeyOf = (user_id: unknown, { vaultUsers }: Records): string | null =>
-  vaultUsers.find((user) => sameId(user.user_id, user_id as number))?.public_key ?? null;
+export const publicKeyOf = (userId: number, { vaultUsers }: Records): string | null =>
+  vaultUsers.find(({ user_id }) => user_id === userId)?.public_key ?? null;
 
-/** Ends the request. Pages show `error`. */
+/** Ends the request. Pages show `error`; 403 tells them that the person is shut out of the vault. */
 export function refuse(status: number, error: string, fields: Readonly<Record<string, unknown>> = {}): never {
   throw new Refusal(status, error, { error, ...fields });
 }

@@ -4,7 +4,7 @@ import { type Call, found, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
-import { findProject } from '../projects/projects.ts';
+import { findProject, visibleProjects } from '../projects/projects.ts';
 import { nonce, readSealed, sealedValue } from './sealed.ts';
 import { findOpenVault, findOwnProject, keyFor, keysOf, refuse } from './vaultAccess.ts';
 import type { PersonalVaultItemRow, VaultItemRow } from './vaultRecords.ts';
@@ -56,7 +56,7 @@ export const vaultItems: Routes = {
     answer(call) {
       const { records, me } = call;
       const item = findItem(call);
-      if (item.owner_company_user_id !== me.id) refuse(403, 'Only whoever added this item can delete it.');
+      if (item.owner_company_user_id !== me.id) refuse(409, 'Only whoever added this item can delete it.');
       records.vaultItems = records.vaultItems.filter((row) => row !== item);
       return {};
     },
@@ -78,14 +78,17 @@ export const vaultItems: Routes = {
   // With those of no project, which no page would show otherwise.
   'GET vault/personal': {
     for: 'staff',
-    answer: ({ records, me, sent }) => ({
-      items: records.personalVaultItems
-        .filter(
-          ({ user_id, project_id }) =>
-            user_id === me.user_id && (!sent.project_id || !project_id || project_id === sent.project_id),
-        )
-        .map(({ id, encrypted_blob, blob_iv }): VaultItem => ({ id, encrypted_blob, blob_iv })),
-    }),
+    answer(call) {
+      const { records, me, sent } = call;
+      const projects = visibleProjects(call).filter(({ id }) => !sent.project_id || id === sent.project_id);
+      const isHere = ({ project_id }: PersonalVaultItemRow) =>
+        project_id === null || projects.some(({ id }) => id === project_id);
+      return {
+        items: records.personalVaultItems
+          .filter((row) => row.user_id === me.user_id && isHere(row))
+          .map(({ id, encrypted_blob, blob_iv }): VaultItem => ({ id, encrypted_blob, blob_iv })),
+      };
+    },
   },
 
   'POST vault/personal': {

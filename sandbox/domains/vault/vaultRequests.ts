@@ -78,7 +78,7 @@ export const vaultRequests: Routes = {
       const project = findOpenVault(path.vaultId, call);
       const { encrypted_vault_key } = readSealed({ encrypted_vault_key: wrappedKey }, sent);
       const member = teamOf(project, records).find(({ user_id }) => String(user_id) === String(sent.user_id));
-      if (!member) return refuse(403, 'Only people who are in this project can get access to its vault.');
+      if (!member) return refuse(409, 'Only people who are in this project can get access to its vault.');
       const { user_id, name } = member;
       if (!publicKeyOf(user_id, records)) refuse(409, `${name} has no master password yet.`);
       const request = lastRequest(member, project, records);

@@ -3,7 +3,7 @@ import { Secret, TOTP } from 'otpauth';
 const PERIOD_S = 30;
 
 /** What an authenticator shows for a Base32 secret at a moment, in milliseconds since 1970. None for any other text. */
-export function oneTimeCode(secret: string, moment: number): string | undefined {
+export function generateCode(secret: string, moment: number): string | undefined {
   const text = secret.replace(/\s/g, '');
   if (!/^[A-Z2-7]{2,}=*$/i.test(text)) return undefined;
   return TOTP.generate({ secret: Secret.fromBase32(text), period: PERIOD_S, timestamp: moment });

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { oneTimeCode, secondsLeft } from './oneTimeCode.ts';
+import { generateCode, secondsLeft } from './generateCode.ts';
 
 const SECRET = 'GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ'; // "12345678901234567890", as in the test vectors of RFC 6238
 
@@ -11,7 +11,7 @@ test.each([
   [2_000_000_000, '279037'],
   [20_000_000_000, '353130'],
 ])('the code at second %i is that of the standard', (second, code) => {
-  expect(oneTimeCode(SECRET, second * 1000)).toBe(code);
+  expect(generateCode(SECRET, second * 1000)).toBe(code);
 });
 
 test.each([
@@ -23,7 +23,7 @@ test.each([
   ['GEZDGNB1', undefined],
   ['GEZDGNBß', undefined],
 ])('the secret %j gives %s', (secret, code) => {
-  expect(oneTimeCode(secret, 59_000)).toBe(code);
+  expect(generateCode(secret, 59_000)).toBe(code);
 });
 
 test('a code holds for 30 seconds, and never for none', () => {

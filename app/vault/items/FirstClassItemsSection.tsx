@@ -1,0 +1,62 @@
+import { useId, useState } from 'react';
+import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
+import type { Project } from '#core/records/project.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { DISCARD, isChanged, newForm } from './itemForm.ts';
+import { ProjectItems } from './ProjectItems.tsx';
+import { useVaultQuestion } from './useVaultQuestion.ts';
+import { VaultItemList } from './VaultItemList.tsx';
+
+/** The logins of one project at a time, to read and to fill in. A lock takes all of it away. */
+export function FirstClassItemsSection() {
+  return useVault().isUnlocked && <OpenSection />;
+}
+
+function OpenSection() {
+  const titleId = useId();
+  const { projects } = useAppContext().state;
+  const [projectId, setProjectId] = useState<Project['id']>();
+  const [form, setForm] = useState(() => newForm(undefined, undefined, false));
+  const ask = useVaultQuestion();
+  const hasWords = isChanged(form);
+  useUnsavedChangesGuard(hasWords, () => {}, DISCARD);
+  if (projectId === undefined && projects[0]) setProjectId(projects[0].id);
+
+  function choose({ id }: Project) {
+    if (id === projectId) return;
+    const open = () => {
+      setProjectId(id);
+      setForm((now) => newForm(now, undefined, false));
+    };
+    if (hasWords) ask(askToDiscard({ onConfirm: open }, DISCARD));
+    else open();
+  }
+
+  return (
+    <section aria-labelledby={titleId} className="@container mt-2 border-t border-line pt-5">
+      <div className="mb-3 flex flex-wrap items-center justify-between gap-x-3 gap-y-2">
+        <h2 id={titleId} className="text-16 font-semibold">
+          First-class items (new)
+        </h2>
+        <div className="flex min-w-0 items-center gap-2">
+          <span className="text-ink-3">Project</span>
+          <ProjectPickerButton
+            projects={projects}
+            selectedProjectId={projectId}
+            onSelect={choose}
+            placeholder="Choose a project"
+            showName
+          />
+        </div>
+      </div>
+      {projectId === undefined ? (
+        <VaultItemList title="Personal items" items={[]} />
+      ) : (
+        <ProjectItems key={projectId} projectId={projectId} form={form} setForm={setForm} />
+      )}
+    </section>
+  );
+}

@@ -1,0 +1,137 @@
+import { type Dispatch, type SetStateAction, useLayoutEffect } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import type { Project } from '#core/records/project.ts';
+import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { DISCARD, isChanged, type ItemForm, newForm } from './itemForm.ts';
+import type { OpenItem, ReadableItem } from './openItems.ts';
+import { sealLogin } from './storeItem.ts';
+import { useProjectItems } from './useProjectItems.ts';
+import { useVaultQuestion } from './useVaultQuestion.ts';
+import { VaultAccess } from './VaultAccess.tsx';
+import { VaultItemForm } from './VaultItemForm.tsx';
+import { VaultItemList } from './VaultItemList.tsx';
+
+interface ProjectItemsProps {
+  readonly projectId: Project['id'];
+  readonly form: ItemForm;
+  readonly setForm: Dispatch<SetStateAction<ItemForm>>;
+}
+
+/** The vault of one project. Its id is the key, too: what still comes for another project is dropped. */
+export function ProjectItems({ projectId, form, setForm }: ProjectItemsProps) {
+  const me = useAppContext().state.userData?.companyUser.id;
+  const vault = useVault();
+  const ask = useVaultQuestion();
+  const { shared, personal, reload, checkAccess, settle } = useProjectItems(projectId);
+  const content = shared.data?.shared;
+  const open = content?.status === 'ok' ? content : undefined;
+
+  const isShutOut = content !== undefined && !open;
+  useLayoutEffect(() => {
+    if (isShutOut) setForm((now) => (now.source ? newForm(now, undefined, false) : now));
+  }, [isShutOut, setForm]);
+
+  function fill(item?: ReadableItem) {
+    const start = () => setForm((now) => newForm(now, item));
+    if (isChanged(form)) ask(askToDiscard({ onConfirm: start }, DISCARD));
+    else start();
+  }
+
+  const confirm = (title: string, item: ReadableItem, onConfirm: () => Promise<void>) =>
+    ask(confirmDelete({ title, message: withoutDirectionMarks(item.login.name), onConfirm }));
+  const lacks = (items: readonly OpenItem[] | undefined, { id }: OpenItem) =>
+    items !== undefined && !items.some((item) => sameId(item.id, id));
+
+  async function removeShared(item: ReadableItem) {
+    const answer = await deleteVaultItem(projectId, item.id);
+    const isGone = await settle(answer, (now) => now.shared?.status === 'ok' && lacks(now.shared.items, item));
+    if (!isGone && !answer.success) return toastFailure({ ...answer, message: answer.data?.error }, 'Delete failed');
+    toastSuccess('Item deleted');
+    setForm((now) => {
+      if (now.source?.id !== item.id) return now;
+      return isChanged(now) ? { ...now, source: undefined } : newForm(now, undefined, false);
+    });
+  }
+
+  async function removePersonal(item: ReadableItem) {
+    const answer = await deletePersonalVaultItem(item.id);
+    const isGone = await settle(answer, (now) => lacks(now.personal, item));
+    if (!isGone && !answer.success) return toastFailure(answer, 'Delete failed');
+    toastSuccess('Deleted');
+  }
+
+  async function promote(item: ReadableItem, key: string) {
+    const sealed = sealLogin(vault, item.login, key);
+    const answer = await promoteVaultItem(projectId, item.id, sealed);
+    // At once, so that nobody promotes it again while the lists are on their way.
+    if (answer.success)
+      personal.change((now) => ({ ...now, personal: now.personal.filter(({ id }) => id !== item.id) }));
+    const isShared = await settle(
+      answer,
+      ({ shared: now }) =>
+        now?.status === 'ok' && now.items.some(({ encrypted_blob }) => encrypted_blob === sealed.encrypted_blob),
+    );
+    if (!isShared && !answer.success) return toastFailure(answer, 'Could not promote');
+    toastSuccess('Promoted to shared');
+  }
+
+  return (
+    <div className="grid items-start gap-3 *:min-w-0 @min-[850px]:grid-cols-2 @min-[850px]:gap-x-4">
+      <div className="grid gap-3 *:min-w-0">
+        {(shared.failure !== undefined || content?.status === 'refused') && (
+          <FailureNotice onRetry={shared.reload}>
+            Failed to load vault items. {content?.status === 'refused' ? content.reason : shared.failure}
+          </FailureNotice>
+        )}
+        {(shared.isLoading || content?.status === 'loading') && <p className="tlm-card p-4 text-ink-3">Loading…</p>}
+        {(content?.status === 'needs_bootstrap' || content?.status === 'needs_request') && (
+          <VaultAccess projectId={projectId} isNew={content.status === 'needs_bootstrap'} settle={settle} />
+        )}
+        {/* Also without access, as long as it holds something that was typed. */}
+        {(open || isChanged(form)) && (
+          <VaultItemForm
+            projectId={projectId}
+            sharedKey={open?.key}
+            form={form}
+            setForm={setForm}
+            reload={reload}
+            checkAccess={checkAccess}
+            onCancel={() => fill()}
+          />
+        )}
+      </div>
+      <div className="grid gap-3 *:min-w-0">
+        {open && (
+          <VaultItemList
+            title="Shared items"
+            items={open.items}
+            onEdit={fill}
+            onDelete={(item) => confirm('Delete this item?', item, () => removeShared(item))}
+            canDelete={({ owner_company_user_id: owner }) => !owner || sameId(owner, me)}
+          />
+        )}
+        <VaultItemList
+          title="Personal items"
+          items={personal.data?.personal}
+          onDelete={(item) => confirm('Delete this personal item?', item, () => removePersonal(item))}
+          onPromote={open && ((item) => promote(item, open.key))}
+        >
+          {personal.isLoading && <p className="px-4 pb-3 text-ink-3">Loading…</p>}
+          {personal.failure !== undefined && (
+            <FailureNotice className="mx-4 mb-3" onRetry={personal.reload}>
+              Failed to load personal items. {personal.failure}
+            </FailureNotice>
+          )}
+        </VaultItemList>
+      </div>
+    </div>
+  );
+}

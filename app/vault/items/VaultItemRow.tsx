@@ -1,0 +1,75 @@
+import { type LucideIcon, Pencil, Trash, Users } from 'lucide-react';
+import { useState } from 'react';
+import { MaskedText } from '#ui/forms/MaskedText.tsx';
+import { RevealButton } from '#ui/forms/RevealButton.tsx';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { isReadable, type OpenItem, type ReadableItem } from './openItems.ts';
+
+/** The button is busy until it has ended. */
+type Act = (item: ReadableItem) => unknown;
+
+export interface ItemActions {
+  readonly onEdit?: Act;
+  readonly onDelete?: Act;
+  readonly canDelete?: (item: OpenItem) => boolean;
+  readonly onPromote?: Act | undefined;
+}
+
+interface VaultItemRowProps extends ItemActions {
+  readonly item: OpenItem;
+}
+
+/** A login with its password masked, once more whenever the list comes anew. */
+export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, onPromote }: VaultItemRowProps) {
+  const [revealed, setRevealed] = useState<OpenItem>();
+  const [isBusy, setIsBusy] = useState(false);
+  if (!isReadable(item)) return <p className="py-1.5 text-ink-3">Could not decrypt (wrong key / needs re-wrap)</p>;
+
+  const { name, username, password, url } = item.login;
+  const isRevealed = revealed === item;
+  const button = (label: string, Icon: LucideIcon, act: Act) => (
+    <HoverTooltip text={label}>
+      <button
+        type="button"
+        className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+        aria-label={rowLabel(label, name)}
+        aria-disabled={isBusy}
+        onClick={async () => {
+          if (isBusy) return;
+          setIsBusy(true);
+          try {
+            await act(item);
+          } finally {
+            setIsBusy(false);
+          }
+        }}
+      >
+        <Icon className="tlm-i tlm-i-14" />
+      </button>
+    </HoverTooltip>
+  );
+  return (
+    <>
+      <div className="min-w-0 flex-1 py-1.5 wrap-anywhere">
+        <p className="font-medium">{name || 'Untitled'}</p>
+        <p className="flex flex-wrap gap-x-3 text-12 text-ink-3 *:min-w-0">
+          {username && <span>{username}</span>}
+          {password && <MaskedText value={password} isRevealed={isRevealed} dots={10} />}
+          {url && <span>{url}</span>}
+        </p>
+      </div>
+      {password && (
+        <RevealButton
+          label="Password"
+          isRevealed={isRevealed}
+          onToggle={() => setRevealed(isRevealed ? undefined : item)}
+        />
+      )}
+      {onPromote && button('Promote to shared', Users, onPromote)}
+      {onEdit && button('Edit', Pencil, onEdit)}
+      {onDelete &&
+        (canDelete(item) ? button('Delete', Trash, onDelete) : <span className="w-6 flex-none pointer-coarse:w-8" />)}
+    </>
+  );
+}

@@ -1,0 +1,54 @@
+import type { Project } from '#core/records/project.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { getPersonalVaultItems, getVaultItems, needsVaultAccess } from '#core/services/vault.ts';
+import type { Vault } from '#core/vault/useVault.ts';
+import { type OpenItem, openItems } from './openItems.ts';
+import { shareProjectKey } from './shareProjectKey.ts';
+
+/** What a project's vault holds for the person, or what is missing before they can open it. */
+export type SharedItems =
+  | { readonly status: 'loading' | 'needs_bootstrap' | 'needs_request' }
+  | { readonly status: 'refused'; readonly reason: string }
+  | { readonly status: 'ok'; readonly key: string; readonly items: readonly OpenItem[] };
+
+interface Shut {
+  readonly needs_access?: boolean;
+  readonly vault_uninitialized?: boolean;
+  readonly error?: string;
+}
+
+/** Opens a project's vault, and gives its key to colleagues who lack one. */
+export async function loadSharedItems(
+  vault: Vault,
+  projectId: Project['id'],
+): Promise<ServiceResult<{ readonly shared: SharedItems }>> {
+  const answer = await getVaultItems(projectId);
+  if (needsVaultAccess(answer)) {
+    vault.forgetProjectKey(projectId);
+    const { needs_access, vault_uninitialized, error = '' }: Shut = answer.success ? answer : { ...answer.data };
+    if (!needs_access) return { success: true, shared: { status: 'refused', reason: error } };
+    return { success: true, shared: { status: vault_uninitialized ? 'needs_bootstrap' : 'needs_request' } };
+  }
+  if (!answer.success) return { ...answer, message: answer.error };
+  let key: string;
+  try {
+    key = vault.getFirstClassVaultKey(projectId, answer.wrapped_key);
+  } catch {
+    console.warn('Failed to load vault: its key does not open');
+    return { success: false, message: 'Your key to this vault does not open.' };
+  }
+  const items = openItems(answer.items ?? [], (item) => vault.decryptItemBlob(item.encrypted_blob, item.blob_iv, key));
+  void shareProjectKey(vault, projectId);
+  return { success: true, shared: { status: 'ok', key, items } };
+}
+
+/** Those that only the person can open. */
+export async function loadPersonalItems(
+  vault: Vault,
+  projectId: Project['id'],
+): Promise<ServiceResult<{ readonly personal: readonly OpenItem[] }>> {
+  const [key, answer] = await Promise.all([vault.getPersonalKey(), getPersonalVaultItems(projectId)]);
+  if (!answer.success) return { ...answer, message: answer.error };
+  const personal = openItems(answer.items, (item) => vault.decryptItemBlob(item.encrypted_blob, item.blob_iv, key));
+  return { success: true, personal };
+}

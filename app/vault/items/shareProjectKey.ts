@@ -1,0 +1,23 @@
+import type { Project } from '#core/records/project.ts';
+import { getVaultMembers, shareVaultKey } from '#core/services/vault.ts';
+import type { Vault } from '#core/vault/useVault.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+
+/** Gives a project's open key to all whom the server names as lacking one. Nobody waits for it. */
+export async function shareProjectKey(vault: Vault, projectId: Project['id']): Promise<void> {
+  const answer = await getVaultMembers(projectId);
+  if (!answer.success) return;
+  const lacking = answer.members.filter(({ has_access, public_key }) => !has_access && public_key);
+  if (lacking.length === 0) return;
+  try {
+    const key = vault.getFirstClassVaultKey(projectId, null); // refused once it is locked or taken away
+    const keys = lacking.map(({ user_id, public_key }) => ({
+      user_id,
+      wrapped_key: vault.wrapVaultKeyFor(key, public_key!),
+    }));
+    const { granted } = { granted: undefined, ...(await shareVaultKey(projectId, keys)) };
+    if (granted?.length) toastSuccess(`Shared vault access with ${granted.length} teammate(s)`);
+  } catch {
+    console.warn('Lazy-wrap failed');
+  }
+}

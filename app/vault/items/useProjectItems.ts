@@ -1,0 +1,70 @@
+import { useRef } from 'react';
+import type { Project } from '#core/records/project.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { needsVaultAccess } from '#core/services/vault.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { loadPersonalItems, loadSharedItems, type SharedItems } from './loadItems.ts';
+import type { OpenItem } from './openItems.ts';
+
+type StepAnswer = Parameters<typeof needsVaultAccess>[0];
+
+interface ItemsNow {
+  readonly shared: SharedItems | undefined;
+  readonly personal: readonly OpenItem[] | undefined;
+}
+
+/** What a project's vault holds, and the person's own items beside it. Give its component the project's id as its key. */
+export function useProjectItems(projectId: Project['id']) {
+  const vault = useVault();
+  const shared = useLookUp(projectId, () => loadSharedItems(vault, projectId));
+  const personal = useLookUp(projectId, () => loadPersonalItems(vault, projectId));
+  const reload = () => Promise.all([shared.look(), personal.look()]);
+  useRefetchOnReturn(() => void reload());
+
+  /** After a refusal: nothing of a vault that the person is shut out of stays on the page. */
+  const checkAccess = (answer: StepAnswer) => {
+    if (answer.success || !needsVaultAccess(answer)) return;
+    vault.forgetProjectKey(projectId);
+    shared.change((now) => ({ ...now, shared: { status: 'loading' } }));
+    void shared.reload();
+  };
+
+  return {
+    shared,
+    personal,
+    reload,
+    checkAccess,
+
+    /**
+     * Whether a step was done. The answer may be lost though the server did what it was asked: `isSeen` finds that in what
+     * there is now.
+     */
+    async settle(answer: StepAnswer, isSeen: (now: ItemsNow) => boolean): Promise<boolean> {
+      checkAccess(answer);
+      const looked = reload();
+      if (answer.success) return true;
+      const [sharedNow, personalNow] = await looked;
+      return isSeen({
+        shared: sharedNow?.success ? sharedNow.shared : undefined,
+        personal: personalNow?.success ? personalNow.personal : undefined,
+      });
+    },
+  };
+}
+export type ProjectItemsState = ReturnType<typeof useProjectItems>;
+
+/** `useRequest` for who has to know the answer, too. */
+function useLookUp<T extends object>(key: string, send: () => Promise<ServiceResult<T>>) {
+  const latest = useRef<ServiceResult<T>>(undefined);
+  const request = useRequest(key, async () => (latest.current = await send()));
+  return {
+    ...request,
+    async look(): Promise<ServiceResult<T> | undefined> {
+      latest.current = undefined;
+      await request.reload();
+      return latest.current;
+    },
+  };
+}

@@ -1,0 +1,132 @@
+import { ChevronDown, ChevronRight } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { LongList } from '#ui/lists/LongList.tsx';
+import { groupItems, type ItemGroup, toColumns } from './groupItems.ts';
+import { LegacyVaultItemCard } from './LegacyVaultItemCard.tsx';
+import type { LegacyItem } from './openLegacyItems.ts';
+
+interface LegacyItemsProps {
+  readonly items: readonly LegacyItem[];
+  readonly search: string;
+}
+
+/** The logins of all projects, by project. In two columns where there is room; an opened one pushes only its own. */
+export function LegacyItems({ items, search }: LegacyItemsProps) {
+  const [collapsed, toggleGroup] = useFlags();
+  const [opened, toggleItem] = useFlags();
+  const columns = useMemo(() => toColumns(groupItems(items, search)), [items, search]);
+
+  if (columns[0]!.length === 0) {
+    return <p className="tlm-empty">No vault items match your search.</p>;
+  }
+  return (
+    <div className="grid grid-cols-1 items-start gap-4 @[900px]:grid-cols-2">
+      {columns.map(
+        (groups, at) =>
+          groups.length > 0 && (
+            <Column
+              key={at}
+              groups={groups}
+              isOfMany={items.length > 100}
+              collapsed={collapsed}
+              opened={opened}
+              onToggleGroup={toggleGroup}
+              onToggleItem={toggleItem}
+            />
+          ),
+      )}
+    </div>
+  );
+}
+
+interface ColumnProps {
+  readonly groups: readonly ItemGroup[];
+  /** Of a search, too, only what is in view is drawn then. */
+  readonly isOfMany: boolean;
+  readonly collapsed: ReadonlySet<string>;
+  readonly opened: ReadonlySet<string>;
+  readonly onToggleGroup: (name: string) => void;
+  readonly onToggleItem: (id: string) => void;
+}
+
+/** One list over all of its groups, however many they are and however long. */
+function Column({ groups, isOfMany, collapsed, opened, onToggleGroup, onToggleItem }: ColumnProps) {
+  const rows = useMemo(() => groups.flatMap((group) => toRows(group, collapsed.has(group.name))), [groups, collapsed]);
+  return (
+    <div className="@container">
+      <LongList label="Vault items" items={rows} rowHeight={53} isMeasured wholeUpTo={isOfMany ? 0 : undefined}>
+        {(row) =>
+          row.item ? (
+            <LegacyVaultItemCard
+              item={row.item}
+              isOpen={opened.has(row.item.id)}
+              isLast={row.isLast}
+              onToggle={onToggleItem}
+            />
+          ) : (
+            <GroupHead
+              {...row.group}
+              isCollapsed={row.isLast}
+              isFirst={row.group === groups[0]}
+              onToggle={onToggleGroup}
+            />
+          )
+        }
+      </LongList>
+    </div>
+  );
+}
+
+interface Row {
+  readonly id: string;
+  readonly group: ItemGroup;
+  /** None in the row that names the group. */
+  readonly item?: LegacyItem;
+  readonly isLast: boolean;
+}
+
+function toRows(group: ItemGroup, isCollapsed: boolean): readonly Row[] {
+  const head = { id: `group/${group.name}`, group, isLast: isCollapsed };
+  if (isCollapsed) return [head];
+  return [head, ...group.items.map((item) => ({ id: item.id, group, item, isLast: item === group.items.at(-1) }))];
+}
+
+interface GroupHeadProps extends ItemGroup {
+  readonly isFirst: boolean;
+  readonly isCollapsed: boolean;
+  readonly onToggle: (name: string) => void;
+}
+
+function GroupHead({ name, items, isFirst, isCollapsed, onToggle }: GroupHeadProps) {
+  const Chevron = isCollapsed ? ChevronRight : ChevronDown;
+  return (
+    <h2
+      className={`rounded-t-card border border-line bg-surface ${isCollapsed ? 'rounded-b-card' : ''} ${isFirst ? '' : 'mt-4'}`}
+    >
+      <button
+        type="button"
+        className="flex min-h-11 w-full items-center gap-2 py-2 pr-4 pl-3 text-left text-14 font-semibold"
+        aria-expanded={!isCollapsed}
+        onClick={() => onToggle(name)}
+      >
+        <Chevron className="tlm-i text-ink-3" />
+        <span className="min-w-0 wrap-anywhere">
+          {name} <span className="ml-1 font-medium text-ink-3">({items.length})</span>
+        </span>
+      </button>
+    </h2>
+  );
+}
+
+/** Names that are marked, and what marks or unmarks one. */
+function useFlags(): readonly [ReadonlySet<string>, (name: string) => void] {
+  const [marked, setMarked] = useState<ReadonlySet<string>>(new Set());
+  const [toggle] = useState(() => (name: string) => {
+    setMarked((now) => {
+      const next = new Set(now);
+      if (!next.delete(name)) next.add(name);
+      return next;
+    });
+  });
+  return [marked, toggle];
+}

@@ -1,0 +1,38 @@
+import type { LegacyItem } from './openLegacyItems.ts';
+
+export interface ItemGroup {
+  readonly name: string;
+  readonly items: readonly LegacyItem[];
+}
+
+/** The items in which a search occurs, by project. */
+export function groupItems(items: readonly LegacyItem[], search: string): readonly ItemGroup[] {
+  const sought = search.toLowerCase();
+  const found = items.filter(({ label, username, project_name, url, resource_name }) =>
+    [label, username, project_name, url, resource_name].some((text) => text?.toLowerCase().includes(sought)),
+  );
+  const groups = new Map<string, LegacyItem[]>();
+  for (const item of found) {
+    const group = groups.get(item.project_name);
+    if (group) group.push(item);
+    else groups.set(item.project_name, [item]);
+  }
+  return [...groups]
+    .map(([name, ofProject]) => ({ name, items: ofProject }))
+    .toSorted((one, other) => (one.name < other.name ? -1 : 1));
+}
+
+/** Two columns, read one after the other, that are as even in their number of rows as whole groups allow. */
+export function toColumns(groups: readonly ItemGroup[]): readonly (readonly ItemGroup[])[] {
+  const rowsOf = (some: readonly ItemGroup[]) => some.reduce((rows, { items }) => rows + 1 + items.length, 0);
+  const all = rowsOf(groups);
+  let first = 0;
+  let end = 0;
+  while (end < groups.length) {
+    const next = first + rowsOf([groups[end]!]);
+    if (end > 0 && Math.max(next, all - next) > Math.max(first, all - first)) break;
+    first = next;
+    end++;
+  }
+  return [groups.slice(0, end), groups.slice(end)];
+}

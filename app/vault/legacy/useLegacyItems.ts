@@ -1,0 +1,38 @@
+import { useRef } from 'react';
+import { getBrowserVaultItems } from '#core/services/vault.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
+import { toastWarning } from '#ui/toasts/toasts.ts';
+import { type LegacyItem, openLegacyItems } from './openLegacyItems.ts';
+
+const FAILED = 'Failed to load vault items';
+
+/** The opened logins of all projects. Whoever uses it goes when the vault is locked, and they with it. */
+export function useLegacyItems(): LoadState<readonly LegacyItem[]> {
+  const { getProjectVaultKey } = useVault();
+  const told = useRef(0);
+
+  const { data, failure, isLoading, reload } = useRequest<{ readonly items?: readonly LegacyItem[] }>(
+    'vault items',
+    async (signal) => {
+      const answer = await getBrowserVaultItems();
+      if (!answer.success) {
+        console.error(`${FAILED}:`, answer.error);
+        // Whom the server shuts out keeps nothing of what was open before.
+        return Number(answer.status) === 403 ? { success: true } : answer;
+      }
+      const { items, unopened } = await openLegacyItems(answer.items ?? [], getProjectVaultKey, signal);
+      if (unopened !== told.current && !signal.aborted) tellOf(unopened);
+      told.current = unopened;
+      return { success: true, items };
+    },
+  );
+  const hasFailed = failure !== undefined || (data !== undefined && !data.items);
+  return { data: data?.items, failure: hasFailed ? FAILED : undefined, isLoading, reload };
+}
+
+function tellOf(unopened: number): void {
+  if (unopened === 0) return;
+  console.error('Failed to decrypt vault item:', `${unopened} without a key that opens`);
+  toastWarning(`${unopened} vault ${unopened === 1 ? 'item' : 'items'} could not be decrypted`);
+}

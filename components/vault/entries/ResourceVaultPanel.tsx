@@ -1,0 +1,62 @@
+import { type ReactNode, useEffect } from 'react';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import type { ResourceVaultProps } from './entries.ts';
+import { useResourceVault } from './useResourceVault.ts';
+import { VaultEntries } from './VaultEntries.tsx';
+
+/** The logins and notes that are kept with a file, link or note of a project. */
+export function ResourceVaultPanel(props: ResourceVaultProps) {
+  const { role } = useAppContext().state.userData ?? {};
+  const { isUnlocked } = useVault();
+  const { resource, projectId, vaultKey } = props;
+
+  if (role === 'guest_user') {
+    return <Hint title="Vault access is not available for guest users">Contact your administrator for access</Hint>;
+  }
+  if (!isUnlocked) {
+    return <Hint title="Unlock vault to view secure fields">Click the vault button in the header to unlock</Hint>;
+  }
+  if (!projectId) return <Hint title="No project context available" />;
+  if (!vaultKey) return <Loading text="Loading vault key..." />;
+  // Another file has other entries, and none of the forms that are open here.
+  return <OpenVault key={`${resource.resource_type} ${resource.id}`} {...props} />;
+}
+
+function OpenVault(props: ResourceVaultProps) {
+  const { status, ...vault } = useResourceVault(props);
+  const { onCount } = props;
+  const count = status === 'ready' ? vault.logins.length + vault.notes.length + vault.unopened : undefined;
+  useEffect(() => {
+    onCount?.(count);
+    return () => onCount?.(undefined);
+  }, [count, onCount]);
+
+  if (status === 'loading') return <Loading />;
+  if (status === 'ready') return <VaultEntries {...vault} />;
+  return (
+    <FailureNotice className="m-4" onRetry={vault.reload}>
+      Couldn't load the logins and notes
+    </FailureNotice>
+  );
+}
+
+function Hint({ title, children }: { readonly title: string; readonly children?: ReactNode }) {
+  return (
+    <p className="px-6 py-4 text-center text-ink-3">
+      <strong className="block font-medium text-ink">{title}</strong>
+      {children}
+    </p>
+  );
+}
+
+function Loading({ text }: { readonly text?: string }) {
+  return (
+    <p role="status" className="flex items-center justify-center gap-2 px-6 py-4 text-ink-3">
+      <Spinner />
+      {text ?? <span className="tlm-sr">Loading</span>}
+    </p>
+  );
+}

@@ -1,0 +1,133 @@
+import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { inTurn } from '#core/lib/inTurn.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import type { VaultResource } from '#core/services/vault.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
+import { ChangedMeanwhile, NotStored, readPlace } from './changeStored.ts';
+import type { EntryKind, EntryOf, ResourceVault, ResourceVaultProps } from './entries.ts';
+import { openEntries, type StoredPlaces } from './openEntries.ts';
+import { deleteEntry, type EntryChange, saveEntry } from './saveEntry.ts';
+import { sealEntry } from './sealEntry.ts';
+
+/** The logins and notes of one file, link or note. What is opened of them goes with the key. */
+export function useResourceVault({ resource, projectId, vaultKey, onRefused }: ResourceVaultProps): ResourceVault {
+  const { userData } = useAppContext().state;
+  const isUnlocked = useVault().isUnlocked && userData !== undefined && userData.role !== 'guest_user';
+  const key = isUnlocked && projectId && resource.id ? vaultKey : undefined;
+  const name = `vault entries of ${projectId} ${resource.resource_type} ${resource.id} for ${userData?.user_id}`;
+
+  const request = useRequest(key && name, async (signal) => {
+    const answer = await readPlaces(resource);
+    if (answer.success && !answer.places && !signal.aborted) onRefused();
+    return answer;
+  });
+  useRefetchOnReturn(() => void request.reload());
+  const places = request.data?.places;
+  const opened = useMemo(() => (key && places ? openEntries(places, key) : undefined), [key, places]);
+
+  const latest = useRef({ key, name, onRefused });
+  useLayoutEffect(() => void (latest.current = { key, name, onRefused }));
+  const withdrawQuestion = useRef<() => void>(undefined);
+  useEffect(() => () => withdrawQuestion.current?.(), [key, name]);
+
+  /** Does one change after the other. `seal` runs at once, so that a change that waits holds nothing opened. */
+  async function store<Kind extends EntryKind>(
+    kind: Kind,
+    entry: EntryOf[Kind],
+    seal: (key: string) => (change: EntryChange) => Promise<void>,
+    words: Words,
+  ): Promise<boolean> {
+    const sender = currentSender();
+    const onStored: EntryChange['onStored'] = (place, lists) =>
+      request.change((now) => (now.places ? { ...now, places: { ...now.places, [place]: lists } } : now));
+    try {
+      if (!key || !places) throw new Error('The vault is not open');
+      const send = seal(key);
+      await inTurn(name, async () => {
+        if (!isStillSignedIn(sender)) throw new NotStored('shared', { success: false, signedOut: true });
+        await send({ resource, kind, opened: entry, onStored });
+      });
+      toastSuccess(words.done);
+      return true;
+    } catch (error) {
+      tellFailure(error, words);
+      if (error instanceof NotStored && error.isRefused) {
+        request.change(() => ({ success: true }));
+        if (latest.current.key === key && latest.current.name === name) latest.current.onRefused();
+      } else void request.reload();
+      return false;
+    }
+  }
+
+  return {
+    status: opened ? 'ready' : key && request.failure !== undefined ? 'failed' : 'loading',
+    logins: opened?.logins ?? [],
+    notes: opened?.notes ?? [],
+    unopened: opened?.unopened ?? 0,
+    lacksPersonal: opened !== undefined && !places?.personal,
+    reload: () => void request.reload(),
+    saveVaultEntry: (kind, typed, entry) => {
+      const place = typed.isPersonal ? 'personal' : 'shared';
+      const isMove = entry.stored && entry.isPersonal !== typed.isPersonal;
+      const seal = (vault: string) => {
+        const sealed = sealEntry(kind, typed, entry, vault);
+        return (change: EntryChange) => saveEntry(change, place, sealed);
+      };
+      return store(kind, entry, seal, {
+        done: isMove ? `Moved to ${place} vault` : `${typed.isPersonal ? 'Personal' : 'Shared'} ${kind} saved`,
+        failed: `Failed to save ${place} item`,
+        changed: `Somebody else changed or deleted this ${kind} meanwhile, so yours was not saved. Copy what you typed, then close the form to see what is there now.`,
+      });
+    },
+    deleteVaultEntry: (kind, entry) => {
+      const words = {
+        done: entry.isPersonal ? `Personal ${kind} deleted` : `${kind === 'login' ? 'Login' : 'Note'} deleted`,
+        failed: `Failed to delete ${entry.isPersonal ? 'personal' : 'shared'} item`,
+        changed: `Somebody else changed this ${kind} meanwhile, so it was not deleted. Look at it before you try again.`,
+      };
+      withdrawQuestion.current = confirmDelete({
+        message: `Are you sure you want to delete this ${kind}? This action cannot be undone.`,
+        onConfirm: () => store(kind, entry, () => deleteEntry, words),
+      });
+    },
+  };
+}
+
+/** Without places, the person is no longer let into the vault. */
+async function readPlaces(resource: VaultResource): Promise<ServiceResult<{ readonly places?: StoredPlaces }>> {
+  const [shared, personal] = await Promise.allSettled([readPlace(resource, 'shared'), readPlace(resource, 'personal')]);
+  const failures = [shared, personal].map((read) =>
+    read.status === 'rejected' ? (read.reason as NotStored) : undefined,
+  );
+  if (failures.some((failure) => failure?.isRefused)) return { success: true };
+  if (shared.status === 'rejected') {
+    console.warn('Failed to load vault data:', failures[0]!.answer.error);
+    return failures[0]!.answer;
+  }
+  if (personal.status === 'fulfilled')
+    return { success: true, places: { shared: shared.value, personal: personal.value } };
+  console.warn('Failed to load personal vault data:', failures[1]!.answer.error);
+  return { success: true, places: { shared: shared.value } };
+}
+
+/** What the person is told of a change. */
+interface Words {
+  readonly done: string;
+  readonly failed: string;
+  readonly changed: string;
+}
+
+function tellFailure(error: unknown, { failed, changed }: Words): void {
+  if (error instanceof ChangedMeanwhile) return toastError(changed);
+  const { place, answer } = error instanceof NotStored ? error : {};
+  if (place === 'shared') return toastFailure({ ...answer, message: answer!.error }, 'Failed to save vault data');
+  console.warn(`${failed}:`, answer?.error ?? error);
+  toastFailure({ ...answer, message: undefined }, failed);
+}
