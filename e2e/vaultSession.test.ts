@@ -20,21 +20,20 @@ async function enterPassword(tab: Page, isTrusting = false) {
   if (isTrusting) await dialog(tab).getByLabel('Trust this device').check();
   await tab.keyboard.press('Enter');
 }
-const isOpen = (tab: Page) => tab.getByRole('button', { name: 'Lock Vault' }).waitFor();
 const isLocked = (tab: Page) => tab.getByRole('heading', { name: 'Vault Locked' }).waitFor();
 const secret = (tab: Page) => tab.getByText('Map tiles, admin');
 const kept = (tab: Page) =>
-  tab.evaluate(() => Object.entries(localStorage).filter(([key]) => key.startsWith('vault_')).join());
+  tab.evaluate(() => ['vault_keys', 'vault_session'].map((key) => localStorage.getItem(key)).join(''));
 
 test('a trusted device opens the vault again after a reload, until one tab locks it for all', async () => {
   await enterPassword(page, true);
-  await isOpen(page);
+  await page.getByText('Vault unlocked successfully').waitFor();
   await page.reload();
   await secret(page).waitFor();
   const other = await world.open('/vault');
   await secret(other).waitFor();
 
-  await other.getByRole('button', { name: 'Lock Vault' }).click();
+  await other.getByRole('button', { name: 'Lock Vault', exact: true }).click();
   await isLocked(page);
   expect(await secret(page).count()).toBe(0);
   await page.reload();
@@ -46,7 +45,7 @@ test('a sign-out ends an unlock under way in another tab, and the next person op
   const other = await world.open('/vault');
   await enterPassword(other, true);
   await secret(other).waitFor();
-  await other.getByRole('button', { name: 'Lock Vault' }).click();
+  await other.getByRole('button', { name: 'Lock Vault', exact: true }).click();
   await isLocked(page);
 
   await page.evaluate(() => {
@@ -59,7 +58,11 @@ test('a sign-out ends an unlock under way in another tab, and the next person op
   await enterPassword(page, true);
   await signOut(other);
   await page.waitForURL('**/login**');
+  const refused = page.waitForEvent('console', (line) => line.text().includes('The vault was locked meanwhile.'));
   await page.evaluate(() => window.dispatchEvent(new Event('go on')));
+  await refused;
+  expect(await kept(page)).toBe('');
+
   await signIn(other, 2);
   await other.goto('/vault');
   await enterPassword(other, true);
@@ -67,31 +70,31 @@ test('a sign-out ends an unlock under way in another tab, and the next person op
   expect(await other.getByText('hut forum').count()).toBe(0);
   await page.goto('/vault');
   await secret(page).waitFor();
-  expect(await kept(page)).toContain('"user_id":2');
-  expect(await kept(page)).not.toContain('"user_id":1,');
+  expect(await kept(page)).toMatch(/"user_id":2\b/);
+  expect(await kept(page)).not.toMatch(/"user_id":1\b/);
 });
 
 test('the first click after 15 idle minutes locks the vault before it does anything else', async () => {
+  await world.context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await page.clock.install();
   await page.reload();
   await enterPassword(page);
-  await secret(page).waitFor();
-  const passIdle = (minutes: number) =>
-    page.evaluate((ms) => ms, minutes).then(async () => {
-      const now = await page.evaluate(() => Date.now());
-      await page.clock.setSystemTime(now + minutes * 60_000); // as in sleep: no timer runs
-    });
-  await passIdle(14);
-  await page.getByRole('textbox', { name: 'Search' }).click();
-  await passIdle(14);
-  await page.getByRole('textbox', { name: 'Search' }).click();
-  await isOpen(page);
-  await passIdle(16);
-  await page.getByRole('button', { name: 'Copy password' }).first().click({ noWaitAfter: true });
+  const copy = page.getByRole('button', { name: 'Copy password' }).first();
+  const sleep = async (minutes: number) => {
+    const now = await page.evaluate(() => Date.now());
+    await page.clock.setSystemTime(now + minutes * 60_000); // no timer runs
+  };
+  await copy.waitFor();
+  for (const minutes of [14, 14]) {
+    await sleep(minutes);
+    await copy.click();
+  }
+  expect(await page.evaluate(() => navigator.clipboard.readText())).not.toBe('');
+  await page.evaluate(() => navigator.clipboard.writeText('before'));
+  await sleep(15);
+  const { x, y } = (await copy.boundingBox())!;
+  await page.mouse.click(x + 5, y + 5);
   await page.getByRole('alertdialog', { name: 'Vault locked due to inactivity' }).waitFor();
   expect(await secret(page).count()).toBe(0);
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('before');
 });
-
-test.each<[what: string, break_: () => unknown, text: string]>([
-  ['no answer', () => world.sandbox.steering.fail('POST vault/auth/encrypted-key', 502, {}, 9), 'x'],
-])('%s is told as such, and the vault stays locked', async () => {});
