@@ -18,7 +18,7 @@ export function VaultFrame({ isExpanded, onToggle, note, badge, children }: Vaul
   // The button that led on ("Unlock Vault") has gone with the focus.
   useLayoutEffect(() => {
     if (document.activeElement === document.body) bar.current!.focus({ preventScroll: true });
-  }, [note]);
+  });
 
   return (
     <section
