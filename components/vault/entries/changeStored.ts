@@ -86,7 +86,8 @@ export async function changeStored({ resource, place, kind, versions, next }: Ch
   const row = next(rows, at);
   if (at < 0 && !row) return lists;
 
-  let isDone = (now: PlaceLists) => find(now[kind], versions) < 0;
+  const count = (among: readonly StoredEntry[]) => among.filter((other) => find([other], versions) === 0).length;
+  let isDone = (now: PlaceLists) => count(now[kind]) < count(rows);
   if (row) {
     const isIt: Recognize =
       row.id === undefined ? (other) => !hasId(rows, other.id) && holdsSame(kind, other, row) : unchanged(kind, row);
@@ -101,9 +102,12 @@ export async function changeStored({ resource, place, kind, versions, next }: Ch
   const answer =
     place === 'shared' ? await sendShared(resource, changed()) : await sendPersonal(resource, rows[at], row);
   let now: PlaceLists | undefined;
-  if (!answer.success) now = isUnanswered(answer) ? await readPlace(resource, place).catch(() => undefined) : undefined;
-  else if (!needsVaultAccess(answer)) now = changed(row && { ...row, id: row.id ?? answer.id });
-  if (!now || !isDone(now)) throw new NotStored(place, answer);
+  if (answer.success) now = needsVaultAccess(answer) ? undefined : changed(row && { ...row, id: row.id ?? answer.id });
+  else if (isUnanswered(answer)) {
+    const found = await readPlace(resource, place).catch(() => undefined);
+    now = found && isDone(found) ? found : undefined;
+  }
+  if (!now) throw new NotStored(place, answer);
   if (place === 'shared') toastSuccess('Vault data saved');
   return now;
 }
