@@ -1,5 +1,6 @@
+import { memo, useMemo } from 'react';
 import { useStoreEvent } from '#core/store/useAppContext.ts';
-import { useVault } from '#core/vault/useVault.ts';
+import { type Vault, VaultContext, useVault } from '#core/vault/useVault.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
@@ -10,37 +11,42 @@ import { FirstClassItemsSection } from './items/FirstClassItemsSection.tsx';
 import { LegacyItems } from './legacy/LegacyItems.tsx';
 import { useLegacyItems } from './legacy/useLegacyItems.ts';
 
+/** Not drawn again at each letter of the search. */
+const ProjectLogins = memo(FirstClassItemsSection);
+
 /** What the page shows of an unlocked vault. It goes when the vault is locked, and with it all that was opened. */
 export function OpenVault({ search }: { readonly search: string }) {
-  const { forgetProjectKey } = useVault();
-  const logins = useLegacyItems();
-  const requests = useAccessRequests();
-  const reloadRequests = () => void requests.reload();
-  useStoreEvent('newVaultRequest', reloadRequests);
-  useReconnect(reloadRequests);
+  const { drop, ...logins } = useLegacyItems();
+  const { requests, remove, reload } = useAccessRequests();
+  useStoreEvent('newVaultRequest', reload);
+  useReconnect(reload);
   useRefetchOnReturn(() => {
-    reloadRequests();
+    reload();
     void logins.reload();
   });
 
+  // Whichever part of the page is refused a project's vault: what the list shows of that vault goes, too.
+  const vault = useVault();
+  const vaultHere = useMemo<Vault>(
+    () => ({
+      ...vault,
+      forgetProjectKey(id) {
+        vault.forgetProjectKey(id);
+        drop(id);
+      },
+    }),
+    [vault, drop],
+  );
+
   return (
-    <div tabIndex={-1} className="flex flex-col gap-4 focus:outline-none">
-      <AccessRequests
-        requests={requests.data?.requests ?? []}
-        onAnswered={(id) =>
-          requests.change((now) => ({ ...now, requests: now.requests.filter((row) => row.id !== id) }))
-        }
-        onFailure={({ vault_id }, isShutOut) => {
-          reloadRequests(); // somebody else may have answered it
-          if (!isShutOut) return;
-          forgetProjectKey(vault_id);
-          void logins.reload();
-        }}
-      />
-      <Loaded request={logins} skeleton={<Checking />} empty="No vault items found.">
-        {(items) => <LegacyItems items={items} search={search} />}
-      </Loaded>
-      <FirstClassItemsSection />
-    </div>
+    <VaultContext value={vaultHere}>
+      <div tabIndex={-1} className="flex flex-col gap-4 focus:outline-none">
+        <AccessRequests requests={requests} onAnswered={remove} onFailure={reload} />
+        <Loaded request={logins} skeleton={<Checking />} empty="No vault items found.">
+          {(items) => <LegacyItems items={items} search={search} />}
+        </Loaded>
+        <ProjectLogins />
+      </div>
+    </VaultContext>
   );
 }

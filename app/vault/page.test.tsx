@@ -1,6 +1,7 @@
 import { act, screen, waitFor, within } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { decryptField } from '#core/lib/vault/vaultCrypto.ts';
 import type { BrowserVaultItem, VaultAccessRequest } from '#core/records/vault.ts';
 import * as services from '#core/services/vault.ts';
 import { CHECKING, type Vault, VaultContext } from '#core/vault/useVault.ts';
@@ -10,13 +11,14 @@ import VaultPage from './page.tsx';
 vi.mock('#core/services/vault.ts');
 vi.mock('./items/FirstClassItemsSection.tsx', () => ({ FirstClassItemsSection: () => null }));
 const server = vi.mocked(services);
+const { needsVaultAccess } = await vi.importActual<typeof services>('#core/services/vault.ts');
 // Sealed by this test: "(Hosting)" holds "Hosting".
 vi.mock('#core/lib/vault/vaultCrypto.ts', () => ({
-  decryptField(sealed: string | undefined, _key: string, iv: string | undefined) {
+  decryptField: vi.fn((sealed: string | undefined, _key: string, iv: string | undefined) => {
     if (!sealed || !iv) return null;
     if (!sealed.startsWith('(')) throw new Error('Decryption failed');
     return sealed.slice(1, -1);
-  },
+  }),
 }));
 
 const hosting: BrowserVaultItem = {
@@ -52,7 +54,8 @@ const listed = (...items: Partial<BrowserVaultItem>[]) => {
 
 beforeEach(() => {
   vi.resetAllMocks();
-  vi.spyOn(console, 'error').mockReturnValue();
+  vi.spyOn(console, 'warn').mockReturnValue();
+  server.needsVaultAccess.mockImplementation(needsVaultAccess);
   server.getBrowserVaultItems.mockResolvedValue(listed({}));
   server.getVaultAccessRequests.mockResolvedValue({ success: true, data: [june] });
 });
@@ -176,10 +179,11 @@ test('logins are listed by project, found, opened and read', async () => {
   expect(values()[1]).toBe('PasswordCairn-47');
   await user.click(screen.getByRole('button', { name: 'Hosting' }));
 
-  for (const name of ['Mail', 'Untitled']) await user.click(screen.getByRole('button', { name }));
+  for (const name of ['Mail Personal', 'Untitled']) await user.click(screen.getByRole('button', { name }));
   expect(screen.getByText('mailto:a@b.example').closest('a')).toBeNull();
   expect(screen.getByText('javascript:alert(1)').closest('a')).toBeNull();
 
+  vi.mocked(decryptField).mockClear();
   const search = screen.getByPlaceholderText('Search vault items...');
   await user.type(search, 'TRAIL');
   expect(states().slice(1)).toEqual(['Trail finder (1)']);
@@ -187,7 +191,7 @@ test('logins are listed by project, found, opened and read', async () => {
   expect(screen.queryByText('Hosting')).toBeNull();
   await user.type(search, '?');
   screen.getByText('No vault items match your search.');
-  expect(server.getBrowserVaultItems).toHaveBeenCalledTimes(1);
+  expect(decryptField).not.toHaveBeenCalled();
 });
 
 test('a lock takes away all that was opened, and what was still on its way', async () => {
@@ -303,7 +307,6 @@ test.each<[why: string, prepare: () => unknown, told: string, isShutOut: boolean
   prepare();
   const { user, forgetProjectKey } = open(OPEN);
   await screen.findByText('Hosting');
-  if (isShutOut) server.getBrowserVaultItems.mockResolvedValue(listed());
   await user.click(await screen.findByRole('button', { name: 'Grant' }));
   await screen.findByText(told);
   await screen.findByRole('button', { name: 'Grant' });

@@ -4,6 +4,8 @@ import { InitializeVaultModal } from '#components/vault/dialogs/InitializeVaultM
 import { UnlockVaultModal } from '#components/vault/dialogs/UnlockVaultModal.tsx';
 import { useVault } from '#core/vault/useVault.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { rememberOpener } from '#ui/overlay/openers.ts';
 import { Checking } from './Checking.tsx';
 import { OpenVault } from './OpenVault.tsx';
 import { useVaultView } from './useVaultView.ts';
@@ -13,6 +15,7 @@ import { VaultState } from './VaultState.tsx';
 export default function VaultPage() {
   const { lockVault, checkVaultStatus } = useVault();
   const { view, dialog, setDialog } = useVaultView();
+  const { questions, guard } = useGuardedSteps();
   const [search, setSearch] = useState('');
   const heading = useRef<HTMLHeadingElement>(null);
   const former = useRef(view);
@@ -46,14 +49,25 @@ export default function VaultPage() {
                 onChange={(event) => setSearch(event.target.value)}
               />
             </label>
-            <button type="button" className="tlm-btn btn-secondary ml-auto" onClick={lockVault}>
+            <button
+              type="button"
+              className="tlm-btn btn-secondary ml-auto"
+              onClick={({ currentTarget }) => {
+                rememberOpener(currentTarget, heading.current);
+                guard(lockVault);
+              }}
+            >
               <Lock className="tlm-i" />
               Lock Vault
             </button>
           </>
         )}
       </header>
-      {view === 'open' && <OpenVault search={search} />}
+      {view === 'open' && (
+        <FrameQuestions value={questions}>
+          <OpenVault search={search} />
+        </FrameQuestions>
+      )}
       {view === 'checking' && <Checking />}
       {view === 'unavailable' && (
         <VaultState icon={KeyRound} title="Vault Not Available">

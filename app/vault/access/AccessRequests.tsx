@@ -13,8 +13,8 @@ import { grantAccess } from './grantAccess.ts';
 interface AccessRequestsProps {
   readonly requests: readonly VaultAccessRequest[];
   readonly onAnswered: (id: VaultAccessRequest['id']) => void;
-  /** `isShutOut`: the server no longer lets the person into that vault. */
-  readonly onFailure: (request: VaultAccessRequest, isShutOut: boolean) => void;
+  /** Somebody else may have answered it. */
+  readonly onFailure: () => void;
 }
 
 /** Who asks for the key to a vault that the person can open. */
@@ -50,8 +50,8 @@ function AccessRequest({ request, onAnswered, onFailure }: AccessRequestProps) {
     const failure = await grantAccess(request, vault);
     setBusy(undefined);
     if (failure) {
-      toastFailure(failure, failure.message);
-      return onFailure(request, failure.isShutOut);
+      toastFailure(failure, 'Failed to grant access');
+      return onFailure();
     }
     toastSuccess(`Access granted to ${name}`);
     onAnswered(id);
@@ -64,7 +64,7 @@ function AccessRequest({ request, onAnswered, onFailure }: AccessRequestProps) {
     setBusy(undefined);
     if (!answer.success) {
       toastFailure(answer, 'Failed to deny request');
-      return onFailure(request, false);
+      return onFailure();
     }
     toastSuccess(`Request from ${name} denied`);
     onAnswered(id);

@@ -33,23 +33,20 @@ export const LegacyVaultItemCard = memo(function LegacyVaultItemCard({
   return (
     <div className={`border-x border-b border-line bg-surface ${isLast ? 'rounded-b-card' : ''}`}>
       <div className="relative flex min-h-13 items-center gap-1 py-1.5 pr-2 pl-4 hover:bg-canvas @[420px]:gap-3">
-        {/* The whole line opens the card, but for the buttons after it. */}
-        <button
-          type="button"
-          className="flex min-w-0 flex-1 items-center gap-3 text-left after:absolute after:inset-0"
-          aria-label={label}
-          aria-expanded={isOpen}
-          onClick={() => onToggle(id)}
-        >
-          <KeyRound className="tlm-i text-ink-3" />
-          <span className="min-w-0">
-            <span className="flex items-center gap-2">
-              <span className="truncate font-medium">{label}</span>
-              {is_personal && <span className="tlm-badge badge-info">Personal</span>}
-            </span>
-            {username && <span className="block truncate text-12 text-ink-3">{maskUsername(username)}</span>}
-          </span>
-        </button>
+        <KeyRound className="tlm-i mr-2 text-ink-3 @[420px]:mr-0" />
+        <div className="min-w-0 flex-1">
+          {/* The whole line opens the card, but for the buttons after it. */}
+          <button
+            type="button"
+            className="flex max-w-full items-center gap-2 after:absolute after:inset-0"
+            aria-expanded={isOpen}
+            onClick={() => onToggle(id)}
+          >
+            <span className="truncate font-medium">{label}</span>
+            {is_personal && <span className="tlm-badge badge-info">Personal</span>}
+          </button>
+          {username && <span className="block truncate text-12 text-ink-3">{maskUsername(username)}</span>}
+        </div>
         {username && <QuickCopy label="Username" value={username} icon={UserRound} />}
         {password && <QuickCopy label="Password" value={password} icon={RectangleEllipsis} />}
         <Chevron className="tlm-i mr-1 text-ink-2 @max-[420px]:mx-3" />

@@ -5,6 +5,7 @@ import type { LegacyItem } from './openLegacyItems.ts';
 
 const item = (id: string, project_name: string, fields: Partial<LegacyItem> = {}): LegacyItem => ({
   id,
+  vault_id: 'v1',
   project_name,
   resource_name: null,
   is_personal: false,

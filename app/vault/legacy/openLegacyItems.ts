@@ -8,6 +8,7 @@ import { pause } from '#ui/loading/pause.ts';
 export interface LegacyItem {
   /** Not the server's, which may number them anew: what is revealed of one item must not turn into another's. */
   readonly id: string;
+  readonly vault_id: string;
   readonly project_name: string;
   readonly resource_name: string | null;
   readonly is_personal: boolean;
@@ -45,6 +46,7 @@ function open(item: BrowserVaultItem, key: string): LegacyItem {
   const { id, vault_id, is_personal, password_iv } = item;
   return {
     id: [vault_id, is_personal, id, password_iv].join('/'),
+    vault_id,
     project_name: item.project_name || 'Unknown Project',
     resource_name: item.resource_name,
     is_personal,

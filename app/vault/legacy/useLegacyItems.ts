@@ -1,4 +1,6 @@
-import { useRef } from 'react';
+import { useCallback, useRef } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { BrowserVaultItem } from '#core/records/vault.ts';
 import { getBrowserVaultItems } from '#core/services/vault.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { type LoadState, useRequest } from '#ui/loading/useRequest.ts';
@@ -7,18 +9,23 @@ import { type LegacyItem, openLegacyItems } from './openLegacyItems.ts';
 
 const FAILED = 'Failed to load vault items';
 
+interface LegacyItems extends LoadState<readonly LegacyItem[]> {
+  /** Takes away what came from a vault that the person is shut out of. */
+  readonly drop: (vaultId: BrowserVaultItem['vault_id']) => void;
+}
+
 /** The opened logins of all projects. Whoever uses it goes when the vault is locked, and they with it. */
-export function useLegacyItems(): LoadState<readonly LegacyItem[]> {
+export function useLegacyItems(): LegacyItems {
   const { getProjectVaultKey } = useVault();
   const told = useRef(0);
 
-  const { data, failure, isLoading, reload } = useRequest<{ readonly items?: readonly LegacyItem[] }>(
+  const { data, failure, isLoading, reload, change } = useRequest<{ readonly items?: readonly LegacyItem[] }>(
     'vault items',
     async (signal) => {
       const answer = await getBrowserVaultItems();
       if (!answer.success) {
-        console.error(`${FAILED}:`, answer.error);
-        // Whom the server shuts out keeps nothing of what was open before.
+        console.warn(`${FAILED}:`, answer.error);
+        // Whom the server shuts out of all vaults keeps nothing of what was open before.
         return Number(answer.status) === 403 ? { success: true } : answer;
       }
       const { items, unopened } = await openLegacyItems(answer.items ?? [], getProjectVaultKey, signal);
@@ -27,12 +34,17 @@ export function useLegacyItems(): LoadState<readonly LegacyItem[]> {
       return { success: true, items };
     },
   );
+
+  const drop = useCallback<LegacyItems['drop']>(
+    (vaultId) => change((now) => ({ ...now, items: now.items?.filter(({ vault_id }) => !sameId(vault_id, vaultId)) })),
+    [change],
+  );
   const hasFailed = failure !== undefined || (data !== undefined && !data.items);
-  return { data: data?.items, failure: hasFailed ? FAILED : undefined, isLoading, reload };
+  return { data: data?.items, failure: hasFailed ? FAILED : undefined, isLoading, reload, drop };
 }
 
 function tellOf(unopened: number): void {
   if (unopened === 0) return;
-  console.error('Failed to decrypt vault item:', `${unopened} without a key that opens`);
+  console.warn('Failed to decrypt vault item:', `${unopened} without a key that opens`);
   toastWarning(`${unopened} vault ${unopened === 1 ? 'item' : 'items'} could not be decrypted`);
 }

@@ -1,0 +1,95 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { encrypt, generateVaultKey, wrapVaultKeyForPublicKey } from '#core/lib/vault/vaultCrypto.ts';
+import { openWorld, PASSWORD, signIn, signOut, type World } from '#testing/world.ts';
+
+let world: World;
+let page: Page;
+beforeEach(async () => {
+  world = await openWorld();
+  page = await world.open('/login');
+});
+afterEach(() => world.close());
+
+/** Signs in and unlocks the vault, as the setup's checklist leads there. */
+async function openVault(user: number): Promise<void> {
+  await signIn(page, user);
+  await page.goto('/vault?from=setup');
+  await page.getByLabel('Vault Password').fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByPlaceholder('Search vault items...').waitFor();
+}
+
+test('whoever is granted access opens the same logins; a lock asks before a half-typed one is lost', async () => {
+  const hosting = page.getByRole('button', { name: 'Hosting' });
+  const lock = page.getByRole('button', { name: 'Lock Vault', exact: true });
+  await openVault(1);
+  await hosting.waitFor();
+  await page.getByRole('group', { name: 'Request from June Ramos' }).getByRole('button', { name: 'Grant' }).click();
+  await page.getByText('Access granted to June Ramos').waitFor();
+  const name = page.getByPlaceholder('Name / label');
+  await name.fill('Half a login');
+  await lock.click();
+  await page.getByRole('button', { name: 'Keep editing' }).click();
+  expect(await name.inputValue()).toBe('Half a login');
+  await lock.click();
+  await page.getByRole('button', { name: 'Discard changes' }).click();
+  await page.getByRole('heading', { name: 'Vault Locked' }).waitFor();
+  await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Vault');
+
+  await signOut(page);
+  await openVault(9);
+  await hosting.click();
+  await page.getByRole('button', { name: 'Show password' }).first().click();
+  await page.getByText('Otter.Larch.9.Quay').waitFor();
+  expect(world.complaints).toEqual([]);
+});
+
+test('of 1,000 logins, found or not, only those in view are drawn', async () => {
+  const { records } = world.sandbox;
+  const { public_key } = records.vaultUsers.find(({ user_id }) => user_id === 1)!;
+  const [place] = records.resourceVaults;
+  const key = generateVaultKey();
+  records.vaultKeys = [
+    { project_id: place!.project_id, user_id: 1, encrypted_vault_key: wrapVaultKeyForPublicKey(key, public_key) },
+  ];
+  records.personalEntries = [];
+  records.resourceVaults = [
+    {
+      ...place!,
+      vault_logins: Array.from({ length: 1000 }, (_, at) => {
+        const [username, password] = [encrypt(`user${at}`, key), encrypt(`secret ${at}`, key)];
+        return {
+          label: `Login ${at}`,
+          encrypted_username: username.encrypted,
+          username_iv: username.iv,
+          encrypted_password: password.encrypted,
+          password_iv: password.iv,
+        };
+      }),
+    },
+  ];
+
+  await openVault(1);
+  const rows = page.getByRole('list', { name: 'Vault items' }).getByRole('listitem');
+  const login = (at: number) => page.getByRole('button', { name: `Login ${at}`, exact: true });
+  await login(0).waitFor();
+  expect(await rows.count()).toBeLessThan(40);
+
+  await page.getByPlaceholder('Search vault items...').pressSequentially('login 9');
+  await login(9).waitFor();
+  await page.getByRole('button', { name: 'Trail finder (111)' }).waitFor();
+  expect(await rows.count()).toBeLessThan(40);
+  await rows.first().hover();
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, 100_000);
+      return login(999).isVisible();
+    })
+    .toBe(true);
+  await login(999).click();
+  await rows.getByRole('button', { name: 'Show password' }).click();
+  await page.getByText('secret 999').waitFor();
+  expect(await rows.count()).toBeLessThan(40);
+  expect(world.complaints).toEqual([]);
+});
