@@ -12,21 +12,22 @@ interface VaultFrameProps extends Pick<VaultSectionProps, 'isExpanded' | 'onTogg
 /** A bar over the lower edge of the viewer, and what unfolds below it. */
 export function VaultFrame({ isExpanded, onToggle, note, badge, children }: VaultFrameProps) {
   const bodyId = useId();
-  const bar = useRef<HTMLButtonElement>(null);
+  const frame = useRef<HTMLElement>(null);
   const Arrow = isExpanded ? ChevronDown : ChevronUp;
 
   // The button that led on ("Unlock Vault") has gone with the focus.
   useLayoutEffect(() => {
-    if (document.activeElement === document.body) bar.current!.focus({ preventScroll: true });
-  }, [note]);
+    if (document.activeElement === document.body) frame.current!.focus({ preventScroll: true });
+  });
 
   return (
     <section
+      ref={frame}
+      tabIndex={-1}
       aria-label="Secure Vault"
-      className="sticky bottom-0 z-[1100] flex max-h-[min(70dvh,calc(100dvh-255px))] low:max-h-[60dvh] flex-none flex-col bg-surface shadow-[0_-1px_0_var(--tlm-line),0_-12px_32px_-16px_#1b1f2e52]"
+      className="outline-none sticky bottom-0 z-[1100] flex max-h-[min(70dvh,calc(100dvh-255px))] low:max-h-[60dvh] flex-none flex-col bg-surface shadow-[0_-1px_0_var(--tlm-line),0_-12px_32px_-16px_#1b1f2e52]"
     >
       <button
-        ref={bar}
         type="button"
         aria-expanded={isExpanded}
         aria-controls={bodyId}
@@ -44,7 +45,7 @@ export function VaultFrame({ isExpanded, onToggle, note, badge, children }: Vaul
       <div
         id={bodyId}
         hidden={!isExpanded}
-        className="tlm-scrollbar max-h-100 min-h-0 overflow-y-auto border-t border-line max-md:max-h-[50dvh]"
+        className="tlm-scrollbar max-h-100 min-h-0 overflow-y-auto overscroll-contain border-t border-line max-md:max-h-[50dvh]"
       >
         {children}
       </div>
