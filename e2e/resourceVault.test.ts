@@ -1,5 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { who } from '#sandbox/demoIds.ts';
+import { findBarriers } from '#testing/findBarriers.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -27,6 +28,8 @@ test('in the viewer a login is read, copied and added, until its reader is taken
 
   await page.keyboard.press('ArrowRight'); // round to the first one
   await viewer.getByRole('heading', { name: 'Staging site' }).waitFor();
+  await vault.getByText('Editor account').waitFor();
+  expect(await findBarriers(page, viewer)).toEqual([]);
   const login = vault.getByRole('article').filter({ hasText: 'Editor account' });
   await login.getByRole('button', { name: 'Show password' }).click();
   await login.getByText('gravel-path-2100').waitFor();

@@ -49,6 +49,17 @@ test('sends JSON and a query; the caller has the last word on headers', async ()
   ]);
 });
 
+test('a server that hangs counts as one that does not answer', async () => {
+  const limit = new AbortController();
+  vi.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit.signal);
+  server.mockImplementationOnce(
+    (_, init) => new Promise((_resolve, reject) => init!.signal!.addEventListener('abort', () => reject(new Error()))),
+  );
+  const answer = authorizedFetch({ url: '/vault' });
+  limit.abort();
+  expect(await answer).toEqual({ success: false, error: NO_ANSWER });
+});
+
 test('an answer for somebody who has signed out reaches nobody', async () => {
   server.mockImplementationOnce(async () => {
     endSession();

@@ -4,6 +4,7 @@ import type { Reader } from '../records/record.ts';
 import type { ServiceFailure, ServiceResult } from '../records/result.ts';
 import type { Method, Options } from './buildRequest.ts';
 import { encodeForm } from './encodeForm.ts';
+import { ANSWER_LIMIT_MS } from './fetchAnswer.ts';
 import { jsonBody, toJson } from './jsonBody.ts';
 import { NO_ANSWER } from './noAnswer.ts';
 import { readAnswer } from './readAnswer.ts';
@@ -50,7 +51,7 @@ export async function authorizedFetch<Body extends object = Record<string, unkno
     for (const [name, value] of Object.entries(headers)) sent.set(name, value);
     return await transfer(
       path,
-      { method, headers: sent, body: data && toJson(data) },
+      { method, headers: sent, body: data && toJson(data), signal: AbortSignal.timeout(ANSWER_LIMIT_MS) },
       // A server that did what it was asked may have nothing more to say.
       async (response) => JSON.parse((await response.text()) || '{}') as Record<string, unknown>,
       (body) => {

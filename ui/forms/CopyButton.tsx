@@ -29,7 +29,7 @@ export function CopyButton({
 }: CopyButtonProps) {
   const name = `Copy ${inSentence(label)}`;
   return (
-    <HoverTooltip text={name}>
+    <HoverTooltip text={name} className="inline-flex">
       <button type="button" className={`tlm-btn btn-sm ${className}`} aria-label={name} onClick={() => copy(value)}>
         {icon}
         {children}

@@ -57,7 +57,7 @@ export function MaskedInput({
         autoComplete="one-time-code"
         ref={field}
         type={isRevealed ? 'text' : 'password'}
-        className={`${className} ${children ? 'pr-16 pointer-coarse:pr-22' : 'pr-10 pointer-coarse:pr-12'}`}
+        className={`${className} ${isRevealed ? 'not-placeholder-shown:font-mono' : ''} ${children ? 'pr-16 pointer-coarse:pr-22' : 'pr-10 pointer-coarse:pr-12'}`}
       />
       <span className="absolute inset-y-0 right-2 flex items-center pointer-coarse:gap-2">
         <RevealButton label={secret} isRevealed={isRevealed} onToggle={() => setIsRevealed(!isRevealed)} />

@@ -7,7 +7,7 @@ interface MaskedTextProps {
 
 /** A secret to read: dots until it is revealed. Until then the page doesn't hold it. */
 export function MaskedText({ value, isRevealed, dots }: MaskedTextProps) {
-  if (isRevealed) return <span className="wrap-anywhere whitespace-pre-wrap">{value}</span>;
+  if (isRevealed) return <span className="font-mono wrap-anywhere whitespace-pre-wrap">{value}</span>;
   return (
     <span className="select-none">
       <span className="tracking-[.12em]" aria-hidden="true">

@@ -14,7 +14,7 @@ export function RevealButton({ label, isRevealed, onToggle }: RevealButtonProps)
   const Icon = isRevealed ? EyeOff : Eye;
   const name = `${isRevealed ? 'Hide' : 'Show'} ${inSentence(label)}`;
   return (
-    <HoverTooltip text={name}>
+    <HoverTooltip text={name} className="inline-flex">
       <button
         type="button"
         className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"

@@ -112,6 +112,7 @@ export function VaultItemForm({
       ref={element}
       noValidate
       autoComplete="off"
+      spellCheck={false} // some browsers send what they check to a server
       className="tlm-card grid gap-2 p-4 *:min-w-0 @min-[420px]:grid-cols-2"
       onSubmit={(event) => {
         event.preventDefault();
@@ -129,7 +130,7 @@ export function VaultItemForm({
       </fieldset>
       <TextInput key={`name ${entry}`} isFocused={form.isFocused} {...field('name', 'Name / label')} />
       <TextInput inputMode="url" {...field('url', 'URL')} />
-      <TextInput autoCapitalize="none" spellCheck={false} {...field('username', 'Username')} />
+      <TextInput autoCapitalize="none" {...field('username', 'Username')} />
       {/* The next item's password is masked again. */}
       <MaskedInput key={`password ${entry}`} {...field('password', 'Password')} />
       <TextArea rows={2} {...field('notes', 'Notes')} className="col-span-full px-3 py-[9px] text-13" />

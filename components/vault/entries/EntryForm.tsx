@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useEffect, useLayoutEffect, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
@@ -29,6 +29,7 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
   children,
 }: EntryFormProps<Typed>) {
   const form = useRef<HTMLFormElement>(null);
+  const switchId = useId();
   const [isSaving, setIsSaving] = useState(false);
   const [first] = useState(initial); // somebody else may change the entry meanwhile
   const [typed, setTyped] = useState(initial);
@@ -72,20 +73,28 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
         void submit();
       }}
     >
-      <ToggleSwitch
-        text="Personal (only visible to me)"
-        className="*:last:text-13 *:last:font-normal"
-        isChecked={typed.isPersonal}
-        onToggle={() => change({ isPersonal: !typed.isPersonal } as Partial<Typed>)}
-      />
+      {/* Who clicks its text and does not look again would share what is personal. */}
+      <label htmlFor={switchId} className="inline-block">
+        <ToggleSwitch
+          id={switchId}
+          text="Personal (only visible to me)"
+          className="*:last:text-13 *:last:font-normal"
+          isChecked={typed.isPersonal}
+          onToggle={() => change({ isPersonal: !typed.isPersonal } as Partial<Typed>)}
+        />
+      </label>
       <div className="mt-2 grid grid-cols-2 items-start gap-2 @max-md:grid-cols-1">{children(typed, change)}</div>
       <div className="mt-2 flex justify-end gap-2">
         <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={onCancel}>
           Cancel
         </button>
-        <button type="submit" className="tlm-btn btn-primary min-w-16" aria-busy={isSaving}>
-          {isSaving && <Spinner size="sm" />}
-          Save
+        <button type="submit" className="tlm-btn btn-primary relative min-w-16" aria-busy={isSaving}>
+          <span className={isSaving ? 'opacity-0' : ''}>Save</span>
+          {isSaving && (
+            <span className="absolute inset-0 grid place-items-center">
+              <Spinner />
+            </span>
+          )}
         </button>
       </div>
     </form>

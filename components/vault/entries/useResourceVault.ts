@@ -1,5 +1,6 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
 import { inTurn } from '#core/lib/inTurn.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { VaultResource } from '#core/services/vault.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
@@ -93,6 +94,7 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
         changed: `Somebody else changed this ${kind} meanwhile, so it was not deleted. Look at it before you try again.`,
       };
       withdrawQuestion.current = confirmDelete({
+        title: entry.label ? `Delete "${withoutDirectionMarks(entry.label)}"?` : `Delete this ${kind}?`,
         message: `Are you sure you want to delete this ${kind}? This action cannot be undone.`,
         onConfirm: () => store(kind, entry, () => deleteEntry, words),
       });

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import type { Project } from '#core/records/project.ts';
 import { requestVaultAccess } from '#core/services/vault.ts';
 import { useVault } from '#core/vault/useVault.ts';
@@ -35,21 +35,27 @@ export function useProjectAccess(projectId: Project['id'], step: string) {
     setAccess(found ?? { state: 'failed' });
   });
   const [timesAsked, setTimesAsked] = useState(0);
-  const askAgain = () => setTimesAsked((times) => times + 1);
+  const checkAgain = () => setTimesAsked((times) => times + 1);
+  function askAgain() {
+    setAccess(LOADING);
+    checkAgain();
+  }
   useEffect(() => () => void (underWay.current = undefined), [openProject]);
   useEffect(() => void check(), [openProject, step, timesAsked]);
-  useReconnect(askAgain);
+  useReconnect(checkAgain);
 
+  const latest = useRef(access);
+  useLayoutEffect(() => void (latest.current = access));
   const refusedAt = useRef<string>(undefined);
-  /** The server no longer lets the person into the vault whose key is here. */
+  /** The server no longer lets the person into the vault whose key is here. Several requests may tell so. */
   function dropKey() {
-    if (access.key === undefined) return;
+    if (access.key === undefined || access !== latest.current) return;
     forgetProjectKey(projectId);
     // A server that goes on to list the key, and to refuse what it opens, is not asked without end.
     const isSecondTime = refusedAt.current === step;
     refusedAt.current = step;
-    setAccess(isSecondTime ? { ...access, state: 'no_access', key: undefined } : LOADING);
-    if (!isSecondTime) askAgain();
+    if (isSecondTime) setAccess({ ...access, state: 'no_access', key: undefined });
+    else askAgain();
   }
 
   const [isRequesting, setIsRequesting] = useState(false);
