@@ -10,7 +10,11 @@ export function ownRecord<Fields extends object>(name: `vault_${string}`) {
       return record && sameId(record.user_id, readSession()?.user_id) ? record : undefined;
     },
     write(fields: Fields): void {
-      localStorage.setItem(name, JSON.stringify({ ...fields, user_id: readSession()?.user_id }));
+      try {
+        localStorage.setItem(name, JSON.stringify({ ...fields, user_id: readSession()?.user_id }));
+      } catch {
+        // Storage is full: the next visit begins without it.
+      }
     },
     remove: () => localStorage.removeItem(name),
   };

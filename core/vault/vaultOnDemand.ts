@@ -50,8 +50,8 @@ export function vaultOnDemand(onIdleLock: () => void) {
     try {
       const { createVaultSession } = await loadOnDemand(() => import('./createVaultSession.ts'));
       return publish && createVaultSession((changed) => publish?.(changed), onIdleLock);
-    } catch {
-      console.warn('[Vault] Its code could not be loaded');
+    } catch (error) {
+      console.warn('[Vault] It could not be started:', error);
       loading = undefined; // the next call tries again
       publish?.({ ...waiting, loading: false, statusUnknown: true });
       return undefined;

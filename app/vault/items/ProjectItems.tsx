@@ -1,6 +1,5 @@
 import { type Dispatch, type SetStateAction, useLayoutEffect } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
-import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { Project } from '#core/records/project.ts';
 import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -46,7 +45,7 @@ export function ProjectItems({ projectId, form, setForm }: ProjectItemsProps) {
   }
 
   const confirm = (title: string, item: ReadableItem, onConfirm: () => Promise<void>) =>
-    ask(confirmDelete({ title, message: withoutDirectionMarks(item.login.name), onConfirm }));
+    ask(confirmDelete({ title, message: item.login.name, onConfirm }));
   const lacks = (items: readonly OpenItem[] | undefined, { id }: OpenItem) =>
     items !== undefined && !items.some((item) => sameId(item.id, id));
 
@@ -86,14 +85,13 @@ export function ProjectItems({ projectId, form, setForm }: ProjectItemsProps) {
   return (
     <div className="grid items-start gap-3 *:min-w-0 @min-[850px]:grid-cols-2 @min-[850px]:gap-x-4">
       <div className="grid gap-3 *:min-w-0">
-        {(shared.failure !== undefined || content?.status === 'refused') && (
-          <FailureNotice onRetry={shared.reload}>
-            Failed to load vault items. {content?.status === 'refused' ? content.reason : shared.failure}
-          </FailureNotice>
+        {shared.failure !== undefined && (
+          <FailureNotice onRetry={shared.reload}>Failed to load vault items. {shared.failure}</FailureNotice>
         )}
         {(shared.isLoading || content?.status === 'loading') && <p className="tlm-card p-4 text-ink-3">Loading…</p>}
-        {(content?.status === 'needs_bootstrap' || content?.status === 'needs_request') && (
-          <VaultAccess projectId={projectId} isNew={content.status === 'needs_bootstrap'} settle={settle} />
+        {content?.status === 'needs_bootstrap' && <VaultAccess projectId={projectId} isNew settle={settle} />}
+        {content?.status === 'needs_request' && (
+          <VaultAccess projectId={projectId} isNew={false} reason={content.reason} settle={settle} />
         )}
         {/* Also without access, as long as it holds something that was typed. */}
         {(open || isChanged(form)) && (

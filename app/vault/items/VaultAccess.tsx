@@ -13,10 +13,12 @@ interface VaultAccessProps extends Pick<ProjectItemsState, 'settle'> {
   readonly projectId: Project['id'];
   /** Nobody has set it up yet, else the person has no key. */
   readonly isNew: boolean;
+  /** What the server says of that. */
+  readonly reason?: string | undefined;
 }
 
 /** Stands in place of a project's items for who cannot open its vault. */
-export function VaultAccess({ projectId, isNew, settle }: VaultAccessProps) {
+export function VaultAccess({ projectId, isNew, reason, settle }: VaultAccessProps) {
   const vault = useVault();
   const card = useRef<HTMLDivElement>(null);
   const { running, run, notice } = useSubmission(card, 'Could not set up the vault');
@@ -52,7 +54,7 @@ export function VaultAccess({ projectId, isNew, settle }: VaultAccessProps) {
       <p className="mb-3 text-ink-2">
         {isNew
           ? 'No vault has been set up for this project yet. Create one — a fresh key is generated in your browser and wrapped to your public key. The server never sees it.'
-          : "This project's vault exists but you don't have a key yet."}
+          : reason || "This project's vault exists but you don't have a key yet."}
       </p>
       {notice && <FailureNotice className="mb-3">{notice}</FailureNotice>}
       <button

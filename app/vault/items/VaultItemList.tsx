@@ -14,7 +14,7 @@ interface VaultItemListProps extends ItemActions {
 /** Logins of a project's vault, or the person's own. */
 export function VaultItemList({ title, items, children, ...actions }: VaultItemListProps) {
   return (
-    <section className="tlm-card">
+    <section aria-label={title} tabIndex={-1} className="tlm-card focus:outline-none">
       <h3 className="flex gap-1.5 px-4 py-3 font-semibold">
         {title} {items && <span className="font-medium text-ink-3">({items.length})</span>}
       </h3>

@@ -4,6 +4,7 @@ import { MaskedText } from '#ui/forms/MaskedText.tsx';
 import { RevealButton } from '#ui/forms/RevealButton.tsx';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { isReadable, type OpenItem, type ReadableItem } from './openItems.ts';
 
 /** The button is busy until it has ended. */
@@ -31,6 +32,7 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
   const button = (label: string, Icon: LucideIcon, act: Act) => (
     <HoverTooltip text={label}>
       <button
+        ref={passFocusOn}
         type="button"
         className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
         aria-label={rowLabel(label, name)}
@@ -56,7 +58,7 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
         <p className="flex flex-wrap gap-x-3 text-12 text-ink-3 *:min-w-0">
           {username && <span>{username}</span>}
           {password && <MaskedText value={password} isRevealed={isRevealed} dots={10} />}
-          {url && <span>{url}</span>}
+          {url && <span className="truncate">{url}</span>}
         </p>
       </div>
       {password && (

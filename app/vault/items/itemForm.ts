@@ -22,10 +22,14 @@ export interface ItemForm {
 export const DISCARD: LossWords = { message: 'What you typed for this item will be lost.' };
 
 /** An empty form, or one with what a shared item holds. */
-export function newForm({ entry = 0 }: Partial<ItemForm> = {}, source?: ReadableItem, isFocused = true): ItemForm {
+export function newForm(
+  { entry = 0, scope = 'shared' }: Partial<ItemForm> = {},
+  source?: ReadableItem,
+  isFocused = true,
+): ItemForm {
   return {
     entry: entry + 1,
-    scope: 'shared',
+    scope: source ? 'shared' : scope,
     typed: source ? formFields(source.login) : BLANK_LOGIN,
     source,
     isFocused,

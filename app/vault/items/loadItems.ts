@@ -7,15 +7,10 @@ import { shareProjectKey } from './shareProjectKey.ts';
 
 /** What a project's vault holds for the person, or what is missing before they can open it. */
 export type SharedItems =
-  | { readonly status: 'loading' | 'needs_bootstrap' | 'needs_request' }
-  | { readonly status: 'refused'; readonly reason: string }
+  | { readonly status: 'loading' | 'needs_bootstrap' }
+  /** The server may say why. */
+  | { readonly status: 'needs_request'; readonly reason?: string | undefined }
   | { readonly status: 'ok'; readonly key: string; readonly items: readonly OpenItem[] };
-
-interface Shut {
-  readonly needs_access?: boolean;
-  readonly vault_uninitialized?: boolean;
-  readonly error?: string;
-}
 
 /** Opens a project's vault, and gives its key to colleagues who lack one. */
 export async function loadSharedItems(
@@ -25,9 +20,9 @@ export async function loadSharedItems(
   const answer = await getVaultItems(projectId);
   if (needsVaultAccess(answer)) {
     vault.forgetProjectKey(projectId);
-    const { needs_access, vault_uninitialized, error = '' }: Shut = answer.success ? answer : { ...answer.data };
-    if (!needs_access) return { success: true, shared: { status: 'refused', reason: error } };
-    return { success: true, shared: { status: vault_uninitialized ? 'needs_bootstrap' : 'needs_request' } };
+    if (answer.success && answer.vault_uninitialized) return { success: true, shared: { status: 'needs_bootstrap' } };
+    const reason = answer.success ? undefined : answer.data?.error;
+    return { success: true, shared: { status: 'needs_request', reason } };
   }
   if (!answer.success) return { ...answer, message: answer.error };
   let key: string;

@@ -88,9 +88,13 @@ export function EntryForm<Typed extends { readonly isPersonal: boolean }>({
         <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={onCancel}>
           Cancel
         </button>
-        <button type="submit" className="tlm-btn btn-primary min-w-16" aria-busy={isSaving}>
-          {isSaving && <Spinner size="sm" />}
-          Save
+        <button type="submit" className="tlm-btn btn-primary relative min-w-16" aria-busy={isSaving}>
+          <span className={isSaving ? 'opacity-0' : ''}>Save</span>
+          {isSaving && (
+            <span className="absolute inset-0 grid place-items-center">
+              <Spinner />
+            </span>
+          )}
         </button>
       </div>
     </form>

@@ -1,0 +1,100 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, PASSWORD, signIn, signOut, type World } from '#testing/world.ts';
+
+let world: World;
+let page: Page;
+beforeEach(async () => {
+  world = await openWorld();
+  page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/vault');
+});
+afterEach(() => world.close());
+
+const dialog = (tab: Page) => tab.getByRole('dialog', { name: 'Unlock Vault' });
+
+async function enterPassword(tab: Page, isTrusting = false) {
+  await tab.getByRole('button', { name: 'Unlock Vault' }).click();
+  await dialog(tab).getByLabel('Vault Password').fill(PASSWORD);
+  if (isTrusting) await dialog(tab).getByLabel('Trust this device').check();
+  await tab.keyboard.press('Enter');
+}
+const isLocked = (tab: Page) => tab.getByRole('heading', { name: 'Vault Locked' }).waitFor();
+const secret = (tab: Page) => tab.getByText('Map tiles, admin');
+const kept = (tab: Page) =>
+  tab.evaluate(() => ['vault_keys', 'vault_session'].map((key) => localStorage.getItem(key)).join(''));
+
+test('a trusted device opens the vault again after a reload, until one tab locks it for all', async () => {
+  await enterPassword(page, true);
+  await page.getByText('Vault unlocked successfully').waitFor();
+  await page.reload();
+  await secret(page).waitFor();
+  const other = await world.open('/vault');
+  await secret(other).waitFor();
+
+  await other.getByRole('button', { name: 'Lock Vault', exact: true }).click();
+  await isLocked(page);
+  expect(await secret(page).count()).toBe(0);
+  await page.reload();
+  await isLocked(page);
+  expect(world.complaints).toEqual([]);
+});
+
+test('a sign-out ends an unlock under way in another tab, and the next person opens their own vault', async () => {
+  const other = await world.open('/vault');
+  await enterPassword(other, true);
+  await secret(other).waitFor();
+  await other.getByRole('button', { name: 'Lock Vault', exact: true }).click();
+  await isLocked(page);
+
+  await page.evaluate(() => {
+    const derive = crypto.subtle.deriveBits.bind(crypto.subtle);
+    crypto.subtle.deriveBits = async (...sent) => {
+      await new Promise((resolve) => window.addEventListener('go on', resolve, { once: true }));
+      return derive(...sent);
+    };
+  });
+  await enterPassword(page, true);
+  await signOut(other);
+  await page.waitForURL('**/login**');
+  const refused = page.waitForEvent('console', (line) => line.text().includes('The vault was locked meanwhile.'));
+  await page.evaluate(() => window.dispatchEvent(new Event('go on')));
+  await refused;
+  expect(await kept(page)).toBe('');
+
+  await signIn(other, 2);
+  await other.goto('/vault');
+  await enterPassword(other, true);
+  await secret(other).waitFor();
+  expect(await other.getByText('hut forum').count()).toBe(0);
+  await page.goto('/vault');
+  await secret(page).waitFor();
+  expect(await kept(page)).toMatch(/"user_id":2\b/);
+  expect(await kept(page)).not.toMatch(/"user_id":1\b/);
+});
+
+test('the first click after 15 idle minutes locks the vault before it does anything else', async () => {
+  await world.context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.clock.install();
+  await page.reload();
+  await enterPassword(page);
+  const copy = page.getByRole('button', { name: 'Copy password' }).first();
+  const sleep = async (minutes: number) => {
+    const now = await page.evaluate(() => Date.now());
+    await page.clock.setSystemTime(now + minutes * 60_000); // no timer runs
+  };
+  await copy.waitFor();
+  for (const minutes of [14, 14]) {
+    await sleep(minutes);
+    await copy.click();
+  }
+  expect(await page.evaluate(() => navigator.clipboard.readText())).not.toBe('');
+  await page.evaluate(() => navigator.clipboard.writeText('before'));
+  await sleep(15);
+  const { x, y } = (await copy.boundingBox())!;
+  await page.mouse.click(x + 5, y + 5);
+  await page.getByRole('alertdialog', { name: 'Vault locked due to inactivity' }).waitFor();
+  expect(await secret(page).count()).toBe(0);
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('before');
+});
