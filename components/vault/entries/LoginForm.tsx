@@ -23,8 +23,10 @@ const toForm = ({ custom_fields = [], totp_secret = '', notes = '', ...login }: 
 
 export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin> & { readonly entry: LoginEntry }) {
   const { generatePassword } = useVault();
-  const saveLogin = ({ custom_fields, ...login }: ReturnType<typeof toForm>) =>
-    save({ ...login, custom_fields: custom_fields.map(({ id: _id, ...field }) => field) });
+  const saveLogin = ({ custom_fields, ...login }: ReturnType<typeof toForm>) => {
+    const filled = custom_fields.filter(({ key, value }) => key || value);
+    return save({ ...login, custom_fields: filled.map(({ id: _id, ...field }) => field) });
+  };
 
   return (
     <EntryForm {...handlers} name="Login" initial={toForm(entry)} save={saveLogin}>

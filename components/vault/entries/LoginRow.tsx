@@ -24,7 +24,7 @@ export function LoginRow({ entry, ...actions }: EntryRowProps<LoginEntry>) {
               <ValueLine
                 key={at}
                 label={key || 'Value'}
-                term={`${key}:`}
+                term={`${key || 'Value'}:`}
                 value={value}
                 dots={sensitive ? 6 : undefined}
                 canReveal={false}
