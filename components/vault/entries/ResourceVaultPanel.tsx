@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect } from 'react';
+import { type ReactNode, useLayoutEffect } from 'react';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -28,8 +28,8 @@ export function ResourceVaultPanel(props: ResourceVaultProps) {
 function OpenVault(props: ResourceVaultProps) {
   const { status, ...vault } = useResourceVault(props);
   const { onCount } = props;
-  const count = status === 'ready' ? vault.logins.length + vault.notes.length + vault.unopened : undefined;
-  useEffect(() => {
+  const count = status === 'loading' ? undefined : vault.logins.length + vault.notes.length + vault.unopened;
+  useLayoutEffect(() => {
     onCount?.(count);
     return () => onCount?.(undefined);
   }, [count, onCount]);

@@ -94,6 +94,6 @@ export interface ResourceVaultProps {
   readonly vaultKey: string | undefined;
   /** The server no longer lets the person into this vault: key and entries must go. */
   readonly onRefused: () => void;
-  /** Receives how many entries there are, and undefined when they are no longer listed. Always the same function. */
+  /** Receives how many entries are listed, and undefined while there is no list. Always the same function. */
   readonly onCount?: (count: number | undefined) => void;
 }

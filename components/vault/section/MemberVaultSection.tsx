@@ -28,7 +28,7 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
   const resource = useMemo(() => ({ id, resource_type: type }), [id, type]);
   const place = `${type} ${id}`;
   const { access, dropKey, askAgain, requestAccess, isRequesting } = useProjectAccess(projectId, place);
-  const { count, onCount } = useEntryCount(resource, dropKey);
+  const { count, areListed, onCount } = useEntryCount(resource, dropKey);
   const items = count > 0 && `${count} vault ${noun(count)}`;
   const [dialog, setDialog] = useState<'initialize' | 'unlock'>();
   const closeDialog = () => setDialog(undefined);
@@ -93,7 +93,12 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
 
   return (
     <>
-      <VaultFrame {...folding} note={NOTES[state]} badge={count > 0 && `${count} ${noun(count)}`}>
+      <VaultFrame
+        {...folding}
+        note={NOTES[state]}
+        badge={count > 0 && `${count} ${noun(count)}`}
+        isLoading={state === 'loading' || (state === 'has_access' && !areListed)}
+      >
         {content[state]()}
       </VaultFrame>
       <InitializeVaultModal isOpen={dialog === 'initialize'} onClose={closeDialog} />

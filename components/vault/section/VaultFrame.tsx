@@ -1,17 +1,21 @@
 import { ChevronDown, ChevronUp, ShieldCheck } from 'lucide-react';
 import { useId, useLayoutEffect, useRef, type ReactNode } from 'react';
 import type { VaultSectionProps } from '#components/files/viewer/viewerDock.ts';
+import { useSteadyHeight } from './useSteadyHeight.ts';
 
 interface VaultFrameProps extends Pick<VaultSectionProps, 'isExpanded' | 'onToggle'> {
   /** How the vault stands, where it is not open. */
   readonly note?: string;
   readonly badge?: string | false;
+  /** What it will show is on its way. */
+  readonly isLoading?: boolean;
   readonly children: ReactNode;
 }
 
 /** A bar over the lower edge of the viewer, and what unfolds below it. */
-export function VaultFrame({ isExpanded, onToggle, note, badge, children }: VaultFrameProps) {
+export function VaultFrame({ isExpanded, onToggle, note, badge, isLoading = false, children }: VaultFrameProps) {
   const bodyId = useId();
+  const body = useSteadyHeight(isLoading);
   const frame = useRef<HTMLElement>(null);
   const Arrow = isExpanded ? ChevronDown : ChevronUp;
 
@@ -43,6 +47,7 @@ export function VaultFrame({ isExpanded, onToggle, note, badge, children }: Vaul
         <Arrow className="tlm-i ml-auto text-ink-3" />
       </button>
       <div
+        ref={body}
         id={bodyId}
         hidden={!isExpanded}
         className="tlm-scrollbar max-h-100 min-h-0 overflow-y-auto overscroll-contain border-t border-line max-md:max-h-[50dvh]"

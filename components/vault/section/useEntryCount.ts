@@ -18,5 +18,5 @@ export function useEntryCount(resource: VaultResource, onRefused: () => void) {
   // The number of the former file stays until the next one is known, so that the line stands still.
   const [count, setCount] = useState(0);
   if (known !== undefined && known !== count) setCount(known);
-  return { count: known ?? count, onCount: setListed };
+  return { count: known ?? count, areListed: listed !== undefined, onCount: setListed };
 }
