@@ -3,7 +3,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 /** Stands in the place of the logins until it is known which there are. */
 export function Checking() {
   return (
-    <div className="grid min-h-60 place-items-center">
+    <div aria-busy="true" className="grid min-h-60 place-items-center">
       <Spinner size="lg" />
     </div>
   );

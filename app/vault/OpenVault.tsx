@@ -1,4 +1,4 @@
-import { memo, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo } from 'react';
 import { useStoreEvent } from '#core/store/useAppContext.ts';
 import { type Vault, VaultContext, useVault } from '#core/vault/useVault.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
@@ -13,9 +13,12 @@ import { useLegacyItems } from './legacy/useLegacyItems.ts';
 
 /** Not drawn again at each letter of the search. */
 const ProjectLogins = memo(FirstClassItemsSection);
+/** Drawn when nobody types for a moment. */
+const FoundLogins = memo(LegacyItems);
 
 /** What the page shows of an unlocked vault. It goes when the vault is locked, and with it all that was opened. */
 export function OpenVault({ search }: { readonly search: string }) {
+  const sought = useDeferredValue(search);
   const { drop, ...logins } = useLegacyItems();
   const { requests, remove, reload } = useAccessRequests();
   useStoreEvent('newVaultRequest', reload);
@@ -42,8 +45,8 @@ export function OpenVault({ search }: { readonly search: string }) {
     <VaultContext value={vaultHere}>
       <div tabIndex={-1} className="flex flex-col gap-4 focus:outline-none">
         <AccessRequests requests={requests} onAnswered={remove} onFailure={reload} />
-        <Loaded request={logins} skeleton={<Checking />} empty="No vault items found.">
-          {(items) => <LegacyItems items={items} search={search} />}
+        <Loaded request={logins} skeleton={<Checking />}>
+          {(items) => <FoundLogins items={items} search={sought} />}
         </Loaded>
         <ProjectLogins />
       </div>

@@ -96,8 +96,8 @@ export default function VaultPage() {
           Unlock your vault to view your saved credentials.
         </VaultState>
       )}
-      <InitializeVaultModal isOpen={dialog === 'initialize'} onClose={() => setDialog(undefined)} />
-      <UnlockVaultModal isOpen={dialog === 'unlock'} onClose={() => setDialog(undefined)} />
+      <InitializeVaultModal isOpen={view === 'new' && dialog === 'initialize'} onClose={() => setDialog(undefined)} />
+      <UnlockVaultModal isOpen={view === 'locked' && dialog === 'unlock'} onClose={() => setDialog(undefined)} />
     </main>
   );
 }

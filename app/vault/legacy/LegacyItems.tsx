@@ -17,7 +17,7 @@ export function LegacyItems({ items, search }: LegacyItemsProps) {
   const columns = useMemo(() => toColumns(groupItems(items, search)), [items, search]);
 
   if (columns[0]!.length === 0) {
-    return <p className="tlm-empty">No vault items match your search.</p>;
+    return <p className="tlm-empty">{search ? 'No vault items match your search.' : 'No vault items found.'}</p>;
   }
   return (
     <div className="grid grid-cols-1 items-start gap-4 @[900px]:grid-cols-2">
@@ -105,7 +105,7 @@ function GroupHead({ name, items, isFirst, isCollapsed, onToggle }: GroupHeadPro
     >
       <button
         type="button"
-        className="flex min-h-11 w-full items-center gap-2 py-2 pr-4 pl-3 text-left text-14 font-semibold"
+        className="flex min-h-11 w-full items-center gap-2 py-2 rounded-card pr-4 pl-3 text-left text-14 font-semibold focus-visible:-outline-offset-2"
         aria-expanded={!isCollapsed}
         onClick={() => onToggle(name)}
       >

@@ -31,14 +31,14 @@ export const LegacyVaultItemCard = memo(function LegacyVaultItemCard({
 }: LegacyVaultItemCardProps) {
   const Chevron = isOpen ? ChevronUp : ChevronDown;
   return (
-    <div className={`border-x border-b border-line bg-surface ${isLast ? 'rounded-b-card' : ''}`}>
+    <div className={`border-x border-b border-line bg-surface ${isLast ? 'overflow-clip rounded-b-card' : ''}`}>
       <div className="relative flex min-h-13 items-center gap-1 py-1.5 pr-2 pl-4 hover:bg-canvas @[420px]:gap-3">
         <KeyRound className="tlm-i mr-2 text-ink-3 @[420px]:mr-0" />
         <div className="min-w-0 flex-1">
-          {/* The whole line opens the card, but for the buttons after it. */}
+          {/* The whole line opens the card and shows the focus, but for the buttons after it. */}
           <button
             type="button"
-            className="flex max-w-full items-center gap-2 after:absolute after:inset-0"
+            className="flex max-w-full items-center gap-2 outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-primary-ink"
             aria-expanded={isOpen}
             onClick={() => onToggle(id)}
           >

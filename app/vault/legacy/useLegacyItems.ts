@@ -19,7 +19,7 @@ export function useLegacyItems(): LegacyItems {
   const { getProjectVaultKey } = useVault();
   const told = useRef(0);
 
-  const { data, failure, isLoading, reload, change } = useRequest<{ readonly items?: readonly LegacyItem[] }>(
+  const { data, isLoading, reload, change } = useRequest<{ readonly items?: readonly LegacyItem[] }>(
     'vault items',
     async (signal) => {
       const answer = await getBrowserVaultItems();
@@ -39,7 +39,8 @@ export function useLegacyItems(): LegacyItems {
     (vaultId) => change((now) => ({ ...now, items: now.items?.filter(({ vault_id }) => !sameId(vault_id, vaultId)) })),
     [change],
   );
-  const hasFailed = failure !== undefined || (data !== undefined && !data.items);
+  // Nobody is told that a list could not be brought up to date: it is tried again with the connection.
+  const hasFailed = !isLoading && !data?.items;
   return { data: data?.items, failure: hasFailed ? FAILED : undefined, isLoading, reload, drop };
 }
 

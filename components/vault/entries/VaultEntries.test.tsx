@@ -106,6 +106,7 @@ test('a login is sent as it was filled in, with its own fields', async () => {
   }
   await user.click(screen.getAllByRole('button', { name: 'Not sensitive' })[1]!);
   await user.click(screen.getAllByRole('button', { name: 'Remove field' })[0]!);
+  await press('Add Field'); // and left empty
   await user.click(screen.getByText('Personal (only visible to me)'));
   await press('Save');
   expect(saveVaultEntry).toHaveBeenCalledWith(

@@ -2,8 +2,8 @@ import { getHashCode } from '#core/lib/equality.ts';
 import { isRecord } from '#core/lib/parseRecord.ts';
 import { decryptField } from '#core/lib/vault/vaultCrypto.ts';
 import type { StoredEntry } from '#core/records/vault.ts';
-import type { Place, PlaceLists } from './changeStored.ts';
 import type { CustomField, EntryKind, EntryOf, LoginEntry, NoteEntry, ResourceVault } from './entries.ts';
+import type { Place, PlaceLists } from './entryPlaces.ts';
 import { isDeleted, isSet, pairOf } from './storedFields.ts';
 
 /** What the server keeps with a file. A place that could not be read is missing. */

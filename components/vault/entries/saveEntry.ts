@@ -1,17 +1,8 @@
 import type { StoredEntry } from '#core/records/vault.ts';
 import type { VaultResource } from '#core/services/vault.ts';
-import {
-  ChangedMeanwhile,
-  changeStored,
-  find,
-  hasId,
-  type Place,
-  type PlaceLists,
-  readPlace,
-  type Recognize,
-  unchanged,
-} from './changeStored.ts';
+import { changeStored, findVersions, hasId, type Recognize, unchanged } from './changeStored.ts';
 import { type EntryKind, type EntryOf, newEntryId } from './entries.ts';
+import { ChangedMeanwhile, type Place, type PlaceLists, readPlace } from './entryPlaces.ts';
 
 /** What one form has tried to save so far. */
 interface Tries {
@@ -58,14 +49,14 @@ export async function saveEntry(
   const isMove = opened.stored !== undefined && from !== place;
   const form = triesOf(kind, opened);
   const isIn = async (where: Place) =>
-    form[where].length > 0 && find((await readPlace(resource, where))[kind], form[where]) >= 0;
+    form[where].length > 0 && findVersions((await readPlace(resource, where))[kind], form[where]).length > 0;
   if (isMove && !(await isIn(from)) && !(await isIn(place))) throw new ChangedMeanwhile();
 
-  const next = (rows: readonly StoredEntry[], at: number): StoredEntry => {
-    const isThere = opened.stored !== undefined && !isMove;
-    if (at < 0 && (isThere || hasId(rows, form.id))) throw new ChangedMeanwhile();
+  const next = (rows: readonly StoredEntry[], found?: StoredEntry): StoredEntry => {
+    const mustBeThere = opened.stored !== undefined && !isMove;
+    if (!found && (mustBeThere || hasId(rows, form.id))) throw new ChangedMeanwhile();
     const { id: _id, ...moved } = (isMove && opened.stored) || {};
-    const row = { ...moved, ...rows[at], ...sealed };
+    const row = { ...moved, ...found, ...sealed };
     if (place === 'personal') return row;
     return { ...(kind === 'login' && { created_by: null, history: [] }), ...row, id: row.id ?? form.id };
   };
@@ -82,9 +73,9 @@ export const deleteEntry = (change: EntryChange): Promise<void> =>
 
 async function removeFrom(place: Place, { resource, kind, opened, onStored }: EntryChange): Promise<void> {
   const seen = opened.isPersonal === (place === 'personal') && opened.stored;
-  const next = (rows: readonly StoredEntry[], at: number) => {
+  const next = (rows: readonly StoredEntry[], found?: StoredEntry) => {
     const isGone = !seen || (!isMissing(seen.id) && !hasId(rows, seen.id));
-    if (at < 0 && !isGone) throw new ChangedMeanwhile();
+    if (!found && !isGone) throw new ChangedMeanwhile();
     return undefined;
   };
   onStored(place, await changeStored({ resource, place, kind, versions: triesOf(kind, opened)[place], next }));

@@ -11,8 +11,8 @@ import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import { ChangedMeanwhile, NotStored, readPlace } from './changeStored.ts';
 import type { EntryKind, EntryOf, ResourceVault, ResourceVaultProps } from './entries.ts';
+import { ChangedMeanwhile, NotStored, readPlace } from './entryPlaces.ts';
 import { openEntries, type StoredPlaces } from './openEntries.ts';
 import { deleteEntry, type EntryChange, saveEntry } from './saveEntry.ts';
 import { sealEntry } from './sealEntry.ts';
@@ -84,14 +84,14 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
       return store(kind, entry, seal, {
         done: isMove ? `Moved to ${place} vault` : `${typed.isPersonal ? 'Personal' : 'Shared'} ${kind} saved`,
         failed: `Failed to save ${place} item`,
-        changed: `Somebody else changed or deleted this ${kind} meanwhile, so yours was not saved. Copy what you typed, then close the form to see what is there now.`,
+        changed: `This ${kind} was changed or deleted elsewhere meanwhile, so yours was not saved. Copy what you typed, then close the form to see what is there now.`,
       });
     },
     deleteVaultEntry: (kind, entry) => {
       const words = {
         done: entry.isPersonal ? `Personal ${kind} deleted` : `${kind === 'login' ? 'Login' : 'Note'} deleted`,
         failed: `Failed to delete ${entry.isPersonal ? 'personal' : 'shared'} item`,
-        changed: `Somebody else changed this ${kind} meanwhile, so it was not deleted. Look at it before you try again.`,
+        changed: `This ${kind} was changed elsewhere meanwhile, so it was not deleted. Look at it before you try again.`,
       };
       withdrawQuestion.current = confirmDelete({
         title: entry.label ? `Delete "${withoutDirectionMarks(entry.label)}"?` : `Delete this ${kind}?`,
