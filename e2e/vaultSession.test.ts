@@ -74,27 +74,37 @@ test('a sign-out ends an unlock under way in another tab, and the next person op
   expect(await kept(page)).not.toMatch(/"user_id":1\b/);
 });
 
-test('the first click after 15 idle minutes locks the vault before it does anything else', async () => {
-  await world.context.grantPermissions(['clipboard-read', 'clipboard-write']);
-  await page.clock.install();
-  await page.reload();
-  await enterPassword(page);
-  const copy = page.getByRole('button', { name: 'Copy password' }).first();
-  const sleep = async (minutes: number) => {
-    const now = await page.evaluate(() => Date.now());
-    await page.clock.setSystemTime(now + minutes * 60_000); // no timer runs
-  };
-  await copy.waitFor();
-  for (const minutes of [14, 14]) {
-    await sleep(minutes);
-    await copy.click();
-  }
-  expect(await page.evaluate(() => navigator.clipboard.readText())).not.toBe('');
-  await page.evaluate(() => navigator.clipboard.writeText('before'));
-  await sleep(15);
-  const { x, y } = (await copy.boundingBox())!;
-  await page.mouse.click(x + 5, y + 5);
-  await page.getByRole('alertdialog', { name: 'Vault locked due to inactivity' }).waitFor();
-  expect(await secret(page).count()).toBe(0);
-  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe('before');
-});
+const DAY = 24 * 60;
+
+test.each([
+  { device: 'an unknown', isTrusted: false, spared: [14, 14], locked: 15 },
+  { device: 'a trusted', isTrusted: true, spared: [6 * DAY], locked: 8 * DAY },
+])(
+  'on $device device, the first click after $locked idle minutes locks the vault and does nothing else',
+  async (row) => {
+    await world.context.grantPermissions(['clipboard-read', 'clipboard-write']);
+    await page.clock.install();
+    await page.reload();
+    await enterPassword(page, row.isTrusted);
+    await page.getByText('Vault unlocked successfully').waitFor();
+    const copy = page.getByRole('button', { name: 'Copy password' }).first();
+    await copy.waitFor();
+    const { x, y } = (await copy.boundingBox())!;
+    const copied = () => page.evaluate(() => navigator.clipboard.readText());
+    async function clickAfter(minutes: number) {
+      await page.evaluate(() => navigator.clipboard.writeText('nothing'));
+      const now = await page.evaluate(() => Date.now());
+      await page.clock.setSystemTime(now + minutes * 60_000); // as in sleep: no timer runs
+      await page.mouse.click(x + 5, y + 5);
+    }
+
+    for (const minutes of row.spared) {
+      await clickAfter(minutes);
+      await expect.poll(copied).not.toBe('nothing');
+    }
+    await clickAfter(row.locked);
+    await page.getByRole('alertdialog', { name: 'Vault locked due to inactivity' }).waitFor();
+    expect(await copied()).toBe('nothing');
+    expect(await copy.count()).toBe(0);
+  },
+);

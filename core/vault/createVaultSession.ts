@@ -84,6 +84,11 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
     if (!isInitialized) storedKeys.remove(); // those of a vault that is gone
     const remembered = storedKeys.read()?.isProven ? await rememberedSession.read() : undefined;
 
+    console.debug('Session restore check:', {
+      hasStoredSession: remembered !== undefined,
+      isDeviceTrusted: currentDevice?.is_trusted ?? false,
+      isVaultInitialized: isInitialized,
+    });
     change({ loading: false, statusUnknown: false, isInitialized, devices, currentDevice });
     if (locks !== begun || keyring.keys() !== keysBefore) return; // locked or unlocked meanwhile
     if (remembered && !keysBefore) open(remembered);
@@ -130,6 +135,7 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
     getPersonalKey: keyring.getPersonalKey,
 
     async checkVaultStatus(): Promise<void> {
+      console.debug('VaultContext - checking status');
       await check().catch(() => {
         console.error('Failed to check vault status');
         change({ loading: false, statusUnknown: true });
