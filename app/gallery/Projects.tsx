@@ -47,6 +47,7 @@ export default function Projects() {
       </Specimen>
       <Specimen label="Pickers: chosen, none, missing, without projects, 2,000 projects">
         <ProjectPickerButton projects={projects} selectedProjectId={chosen} onSelect={choose} />
+        <ProjectPickerButton projects={projects} selectedProjectId={chosen} onSelect={choose} showName />
         <ProjectPickerButton projects={projects} onSelect={choose} placeholder="No Project" />
         <ProjectPickerButton projects={projects} onSelect={choose} hasError />
         <ProjectPickerButton onSelect={choose} placeholder="Unattached" />

@@ -36,7 +36,7 @@ export function ProjectPickerButton<P extends MenuProject>({
 
   return (
     <DropdownButton
-      aria-label={label}
+      aria-label={showName && selected ? `${label}: ${selected.name}` : label}
       aria-invalid={hasError}
       className={`${showName ? 'tlm-btn btn-secondary min-w-0 gap-2' : 'tlm-target inline-flex flex-none rounded-chip align-middle'} aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
       isSticky

@@ -106,7 +106,7 @@ async function open(projects = PROJECTS) {
       await user.type(field(label), text);
     },
     async choose(name: string) {
-      await user.click(screen.getByRole('combobox', { name: 'Project' }));
+      await user.click(screen.getByRole('combobox', { name: /^Project/ }));
       await user.click(await screen.findByRole('option', { name: new RegExp(name) }));
     },
   };

@@ -1,11 +1,12 @@
-import { useId, useState } from 'react';
+import { useCallback, useId, useLayoutEffect, useRef, useState } from 'react';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
-import { DISCARD, isChanged, newForm } from './itemForm.ts';
+import { DISCARD, isChanged, ItemFormContext, newForm } from './itemForm.ts';
+import type { ReadableItem } from './openItems.ts';
 import { ProjectItems } from './ProjectItems.tsx';
 import { useVaultQuestion } from './useVaultQuestion.ts';
 import { VaultItemList } from './VaultItemList.tsx';
@@ -25,15 +26,20 @@ function OpenSection() {
   useUnsavedChangesGuard(hasWords, () => {}, DISCARD);
   if (projectId === undefined && projects[0]) setProjectId(projects[0].id);
 
-  function choose({ id }: Project) {
-    if (id === projectId) return;
-    const open = () => {
+  function giveUpForm(next: () => void) {
+    if (hasWords) ask(askToDiscard({ onConfirm: next }, DISCARD));
+    else next();
+  }
+  const choose = ({ id }: Project) =>
+    id !== projectId &&
+    giveUpForm(() => {
       setProjectId(id);
       setForm((now) => newForm(now, undefined, false));
-    };
-    if (hasWords) ask(askToDiscard({ onConfirm: open }, DISCARD));
-    else open();
-  }
+    });
+  const fill = (item?: ReadableItem) => giveUpForm(() => setForm((now) => newForm(now, item)));
+  const latestFill = useRef(fill);
+  useLayoutEffect(() => void (latestFill.current = fill));
+  const onFill = useCallback((item?: ReadableItem) => latestFill.current(item), []);
 
   return (
     <section aria-labelledby={titleId} className="@container mt-2 border-t border-line pt-5">
@@ -55,7 +61,9 @@ function OpenSection() {
       {projectId === undefined ? (
         <VaultItemList title="Personal items" items={[]} />
       ) : (
-        <ProjectItems key={projectId} projectId={projectId} form={form} setForm={setForm} />
+        <ItemFormContext value={form}>
+          <ProjectItems key={projectId} projectId={projectId} setForm={setForm} onFill={onFill} />
+        </ItemFormContext>
       )}
     </section>
   );

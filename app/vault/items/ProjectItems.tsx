@@ -1,15 +1,14 @@
-import { type Dispatch, type SetStateAction, useLayoutEffect } from 'react';
+import { type Dispatch, memo, type SetStateAction, useLayoutEffect } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
-import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { DISCARD, isChanged, type ItemForm, newForm } from './itemForm.ts';
+import { isChanged, type ItemForm, newForm } from './itemForm.ts';
 import type { OpenItem, ReadableItem } from './openItems.ts';
 import { sealLogin } from './storeItem.ts';
 import { useProjectItems } from './useProjectItems.ts';
@@ -20,12 +19,13 @@ import { VaultItemList } from './VaultItemList.tsx';
 
 interface ProjectItemsProps {
   readonly projectId: Project['id'];
-  readonly form: ItemForm;
   readonly setForm: Dispatch<SetStateAction<ItemForm>>;
+  /** Empties the form, or fills it from an item. Asks first. */
+  readonly onFill: (item?: ReadableItem) => void;
 }
 
 /** The vault of one project. Its id is the key, too: what still comes for another project is dropped. */
-export function ProjectItems({ projectId, form, setForm }: ProjectItemsProps) {
+export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onFill }: ProjectItemsProps) {
   const me = useAppContext().state.userData?.companyUser.id;
   const vault = useVault();
   const ask = useVaultQuestion();
@@ -37,12 +37,6 @@ export function ProjectItems({ projectId, form, setForm }: ProjectItemsProps) {
   useLayoutEffect(() => {
     if (isShutOut) setForm((now) => (now.source ? newForm(now, undefined, false) : now));
   }, [isShutOut, setForm]);
-
-  function fill(item?: ReadableItem) {
-    const start = () => setForm((now) => newForm(now, item));
-    if (isChanged(form)) ask(askToDiscard({ onConfirm: start }, DISCARD));
-    else start();
-  }
 
   const confirm = (title: string, item: ReadableItem, onConfirm: () => Promise<void>) =>
     ask(confirmDelete({ title, message: item.login.name, onConfirm }));
@@ -88,30 +82,28 @@ export function ProjectItems({ projectId, form, setForm }: ProjectItemsProps) {
         {shared.failure !== undefined && (
           <FailureNotice onRetry={shared.reload}>Failed to load vault items. {shared.failure}</FailureNotice>
         )}
-        {(shared.isLoading || content?.status === 'loading') && <p className="tlm-card p-4 text-ink-3">Loading…</p>}
+        {(shared.isLoading || content?.status === 'loading') && (
+          <p className="tlm-card min-h-60 p-4 text-ink-3">Loading…</p> // as high as the form, so that nothing jumps
+        )}
         {content?.status === 'needs_bootstrap' && <VaultAccess projectId={projectId} isNew settle={settle} />}
         {content?.status === 'needs_request' && (
           <VaultAccess projectId={projectId} isNew={false} reason={content.reason} settle={settle} />
         )}
-        {/* Also without access, as long as it holds something that was typed. */}
-        {(open || isChanged(form)) && (
-          <VaultItemForm
-            projectId={projectId}
-            sharedKey={open?.key}
-            form={form}
-            setForm={setForm}
-            reload={reload}
-            checkAccess={checkAccess}
-            onCancel={() => fill()}
-          />
-        )}
+        <VaultItemForm
+          projectId={projectId}
+          sharedKey={open?.key}
+          setForm={setForm}
+          reload={reload}
+          checkAccess={checkAccess}
+          onCancel={onFill}
+        />
       </div>
       <div className="grid gap-3 *:min-w-0">
         {open && (
           <VaultItemList
             title="Shared items"
             items={open.items}
-            onEdit={fill}
+            onEdit={onFill}
             onDelete={(item) => confirm('Delete this item?', item, () => removeShared(item))}
             canDelete={({ owner_company_user_id: owner }) => !owner || sameId(owner, me)}
           />
@@ -132,4 +124,4 @@ export function ProjectItems({ projectId, form, setForm }: ProjectItemsProps) {
       </div>
     </div>
   );
-}
+});

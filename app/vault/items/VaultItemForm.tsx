@@ -1,4 +1,4 @@
-import { type ChangeEvent, type Dispatch, type SetStateAction, useId, useRef } from 'react';
+import { type ChangeEvent, type Dispatch, type SetStateAction, useContext, useId, useRef, useState } from 'react';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { VaultItem, VaultLogin } from '#core/records/vault.ts';
@@ -12,7 +12,7 @@ import { useSubmission } from '#ui/forms/useSubmission.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { isEditing, type ItemForm, newForm } from './itemForm.ts';
+import { isChanged, isEditing, type ItemForm, ItemFormContext, newForm } from './itemForm.ts';
 import { formFields, isReadable, openItems } from './openItems.ts';
 import { sealLogin } from './storeItem.ts';
 import type { ProjectItemsState } from './useProjectItems.ts';
@@ -21,7 +21,6 @@ interface VaultItemFormProps extends Pick<ProjectItemsState, 'reload' | 'checkAc
   readonly projectId: Project['id'];
   /** Of the project's vault; none without access. */
   readonly sharedKey: string | undefined;
-  readonly form: ItemForm;
   readonly setForm: Dispatch<SetStateAction<ItemForm>>;
   /** Asks first. */
   readonly onCancel: () => void;
@@ -33,20 +32,14 @@ const SCOPES = [
 ] as const;
 
 /** Adds a login to the project's vault or to the person's own, or changes a shared one. */
-export function VaultItemForm({
-  projectId,
-  sharedKey,
-  form,
-  setForm,
-  reload,
-  checkAccess,
-  onCancel,
-}: VaultItemFormProps) {
+export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAccess, onCancel }: VaultItemFormProps) {
   const vault = useVault();
+  const form = useContext(ItemFormContext);
   const id = useId();
   const element = useRef<HTMLFormElement>(null);
   const { running, run, notice } = useSubmission(element, 'Could not save item');
   const { entry, scope, typed, source } = form;
+  const [tried, setTried] = useState<number>();
   const isSaving = running !== undefined;
   const edited = isEditing(form) ? source : undefined;
   const change = (changes: Partial<ItemForm>) => setForm((now) => (now.entry === entry ? { ...now, ...changes } : now));
@@ -107,6 +100,8 @@ export function VaultItemForm({
       change({ typed: { ...typed, [name]: target.value } }),
   });
 
+  // Without access it stays as long as it holds something that was typed.
+  if (!sharedKey && !isChanged(form)) return null;
   return (
     <form
       ref={element}
@@ -116,6 +111,7 @@ export function VaultItemForm({
       className="tlm-card grid gap-2 p-4 *:min-w-0 @min-[420px]:grid-cols-2"
       onSubmit={(event) => {
         event.preventDefault();
+        setTried(entry);
         void run('save', save);
       }}
     >
@@ -134,10 +130,10 @@ export function VaultItemForm({
       {/* The next item's password is masked again. */}
       <MaskedInput key={`password ${entry}`} {...field('password', 'Password')} />
       <TextArea rows={2} {...field('notes', 'Notes')} className="col-span-full px-3 py-[9px] text-13" />
-      {notice && <FailureNotice className="col-span-full">{notice}</FailureNotice>}
+      {notice && tried === entry && <FailureNotice className="col-span-full">{notice}</FailureNotice>}
       <div className="col-span-full flex justify-end gap-2">
         {edited && (
-          <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={onCancel}>
+          <button type="button" className="tlm-btn btn-secondary" disabled={isSaving} onClick={() => onCancel()}>
             Cancel
           </button>
         )}

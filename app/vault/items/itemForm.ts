@@ -1,3 +1,4 @@
+import { createContext } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { VaultLogin } from '#core/records/vault.ts';
 import type { LossWords } from '#ui/dialogs/askToDiscard.ts';
@@ -37,6 +38,9 @@ export function newForm(
     replace: replaceItem(),
   };
 }
+
+/** Only the form itself reads it: no list is drawn again at each letter. */
+export const ItemFormContext = createContext(newForm());
 
 /** A copy for the person alone leaves the shared item as it is. */
 export const isEditing = ({ scope, source }: ItemForm) => scope === 'shared' && source !== undefined;

@@ -42,8 +42,9 @@ export async function loadPersonalItems(
   vault: Vault,
   projectId: Project['id'],
 ): Promise<ServiceResult<{ readonly personal: readonly OpenItem[] }>> {
-  const [key, answer] = await Promise.all([vault.getPersonalKey(), getPersonalVaultItems(projectId)]);
+  const answer = await getPersonalVaultItems(projectId);
   if (!answer.success) return { ...answer, message: answer.error };
+  const key = await vault.getPersonalKey(); // refused if the vault was locked meanwhile
   const personal = openItems(answer.items, (item) => vault.decryptItemBlob(item.encrypted_blob, item.blob_iv, key));
   return { success: true, personal };
 }

@@ -33,6 +33,7 @@ function open(file: ViewedResource, project?: { readonly id: string }, companySe
 test.each([
   ['of no project', logo, undefined, {}],
   ['that is not stored yet', { ...logo, id: undefined }, { id: 'b1' }, {}],
+  ['of another kind', { ...logo, resource_type: 'chat' as 'file' }, { id: 'b1' }, {}],
   ['in a company without vaults', logo, { id: 'b1' }, { vault_enabled: false }],
 ])('a file %s has no vault', async (_, file, project, settings) => {
   const { load } = open(file, project, settings);

@@ -20,7 +20,8 @@ export function EnhancedResourceCarousel<Resource extends ViewedResource>({
 }: EnhancedResourceCarouselProps<Resource>) {
   const [isExpanded, setIsExpanded] = useState(true);
   const { id, resource_type: type } = viewer.files[viewer.openIndex] ?? {};
-  const vault = project && id && type && (
+  const hasVault = project?.id && id && (type === 'project_resource' || type === 'file'); // servers may know others
+  const vault = hasVault && (
     <VaultDock projectId={String(project.id)} id={id} type={type} isExpanded={isExpanded} onToggle={setIsExpanded} />
   );
   return (

@@ -69,11 +69,14 @@ test('a new master password is kept in the form when it fails, and the status is
   expect(screen.getByRole('alert').textContent).toBe('Failed to initialize vault. The server does not answer.');
 
   initializeVault.mockResolvedValue(SUCCESS);
+  let endCheck = () => {};
+  checkVaultStatus.mockReturnValue(new Promise((resolve) => (endCheck = resolve)));
   await user.click(press('Initialize Vault'));
   await screen.findByText('Vault initialized successfully');
   expect([field('Master Password').value, field('Confirm Password').value]).toEqual(['', '']);
+  await waitFor(() => expect(checkVaultStatus).toHaveBeenCalledOnce());
+  endCheck();
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(checkVaultStatus).toHaveBeenCalledOnce();
 });
 
 test('a wrong password is told at its field, anything else as it is; closing forgets what was typed', async () => {

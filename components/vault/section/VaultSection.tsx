@@ -10,9 +10,15 @@ import { VaultFrame } from './VaultFrame.tsx';
 export default memo(function VaultSection(props: VaultSectionProps) {
   const isGuest = useSelect('userData', roleOf) === 'guest_user';
   if (!isGuest) return <MemberVaultSection {...props} />;
+  const { projectId, id, type } = props;
   return (
     <VaultFrame {...props}>
-      <ResourceVaultPanel resource={props} projectId={props.projectId} vaultKey={undefined} onRefused={() => {}} />
+      <ResourceVaultPanel
+        resource={{ id, resource_type: type }}
+        projectId={projectId}
+        vaultKey={undefined}
+        onRefused={() => {}}
+      />
     </VaultFrame>
   );
 });

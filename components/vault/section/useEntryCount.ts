@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { getSharedEntries, needsVaultAccess, type SharedEntries, type VaultResource } from '#core/services/vault.ts';
+import { getSharedEntries, needsVaultAccess, type VaultResource } from '#core/services/vault.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
 /**
@@ -8,13 +8,14 @@ import { useRequest } from '#ui/loading/useRequest.ts';
  */
 export function useEntryCount(resource: VaultResource, onRefused: () => void) {
   const [listed, setListed] = useState<number>();
-  const { data, isLoading } = useRequest<SharedEntries>(`${resource.resource_type} ${resource.id}`, async (signal) => {
+  const name = `${resource.resource_type} ${resource.id}`;
+  const { data, isLoading } = useRequest<{ readonly shared: number }>(name, async (signal) => {
     const answer = await getSharedEntries(resource);
     if (!signal.aborted && needsVaultAccess(answer)) onRefused();
-    return answer;
+    if (!answer.success) return answer;
+    return { success: true, shared: answer.vault_logins.length + answer.vault_notes.length }; // the entries don't stay here
   });
-  const shared = data ? data.vault_logins.length + data.vault_notes.length : 0;
-  const known = listed ?? (isLoading ? undefined : shared);
+  const known = listed ?? (isLoading ? undefined : (data?.shared ?? 0));
   // The number of the former file stays until the next one is known, so that the line stands still.
   const [count, setCount] = useState(0);
   if (known !== undefined && known !== count) setCount(known);
