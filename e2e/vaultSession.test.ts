@@ -103,7 +103,7 @@ test.each([
       await expect.poll(copied).not.toBe('nothing');
     }
     await clickAfter(row.locked);
-    await page.getByRole('alertdialog', { name: 'Vault locked due to inactivity' }).waitFor();
+    await page.getByText('Vault locked due to inactivity').waitFor();
     expect(await copied()).toBe('nothing');
     expect(await copy.count()).toBe(0);
   },

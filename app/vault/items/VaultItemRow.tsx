@@ -1,9 +1,8 @@
 import { type LucideIcon, Pencil, Trash, Users } from 'lucide-react';
 import { useState } from 'react';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 import { MaskedText } from '#ui/forms/MaskedText.tsx';
 import { RevealButton } from '#ui/forms/RevealButton.tsx';
-import { rowLabel } from '#ui/lists/rowLabel.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { isReadable, type OpenItem, type ReadableItem } from './openItems.ts';
 
@@ -30,26 +29,22 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
   const { name, username, password, url } = item.login;
   const isRevealed = revealed === item;
   const button = (label: string, Icon: LucideIcon, act: Act) => (
-    <HoverTooltip text={label}>
-      <button
-        ref={passFocusOn}
-        type="button"
-        className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
-        aria-label={rowLabel(label, name)}
-        aria-disabled={isBusy}
-        onClick={async () => {
-          if (isBusy) return;
-          setIsBusy(true);
-          try {
-            await act(item);
-          } finally {
-            setIsBusy(false);
-          }
-        }}
-      >
-        <Icon className="tlm-i tlm-i-14" />
-      </button>
-    </HoverTooltip>
+    <IconButton
+      ref={passFocusOn}
+      Icon={Icon}
+      label={label}
+      subject={name}
+      aria-disabled={isBusy}
+      onClick={async () => {
+        if (isBusy) return;
+        setIsBusy(true);
+        try {
+          await act(item);
+        } finally {
+          setIsBusy(false);
+        }
+      }}
+    />
   );
   return (
     <>
