@@ -1,6 +1,7 @@
 import { WandSparkles } from 'lucide-react';
 import { useState } from 'react';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
 import { RadioInput } from '#ui/forms/RadioInput.tsx';
@@ -114,14 +115,7 @@ function Secrets() {
         value={password}
         onChange={(event) => setPassword(event.target.value)}
       >
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
-          aria-label="Generate password"
-          onClick={() => setPassword(crypto.randomUUID())}
-        >
-          <WandSparkles className="tlm-i tlm-i-14" />
-        </button>
+        <IconButton Icon={WandSparkles} label="Generate password" onClick={() => setPassword(crypto.randomUUID())} />
       </MaskedInput>
     </Specimen>
   );

@@ -1,10 +1,6 @@
-import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { toastNotification } from '#ui/toasts/toasts.ts';
 
-const TEXT = 'Vault locked due to inactivity';
-
+/** Stays until it is closed. A dialog would take the focus, and whoever is typing would close it unread. */
 export function tellVaultLocked(): void {
-  loadOnDemand(() => import('./openVaultLockedDialog.tsx')).then(
-    ({ openVaultLockedDialog }) => openVaultLockedDialog(TEXT),
-    () => alert(TEXT), // a machine that wakes up may have no connection yet
-  );
+  toastNotification('Vault locked due to inactivity', undefined, undefined, { autoClose: false });
 }

@@ -121,28 +121,3 @@ export type StoredEntry = Readonly<Record<string, unknown>>;
 export const storedEntries = new Reader<readonly StoredEntry[]>((sent) =>
   typeof sent === 'object' && sent !== null ? Object.values(sent) : undefined,
 );
-
-/** A login kept with a file, link or note of a project; its secrets are sealed field by field. */
-export interface ResourceLogin {
-  readonly id: number;
-  readonly label: string;
-  readonly encrypted_username: string;
-  readonly username_iv: string;
-  readonly encrypted_password: string;
-  readonly password_iv: string;
-  readonly encrypted_totp_secret?: string;
-  readonly totp_secret_iv?: string;
-  readonly encrypted_notes?: string;
-  readonly notes_iv?: string;
-  /** The sealed JSON text of a list of `{key, value, sensitive}`. */
-  readonly encrypted_custom_fields?: string;
-  readonly custom_fields_iv?: string;
-  readonly created_by: number | null;
-  readonly history: readonly { readonly modified_at: string; readonly label: string }[];
-  readonly deleted?: boolean;
-}
-
-export type ResourceNote = { readonly id: number; readonly label: string } & (
-  | { readonly encrypted: true; readonly encrypted_content: string; readonly content_iv: string }
-  | { readonly encrypted: false; readonly plain_content: string }
-);

@@ -1,3 +1,4 @@
+import { hostOf } from '../lib/hostOf.ts';
 import { calculatePasswordStrength, generatePassword } from '../lib/vault/passwords.ts';
 import {
   decrypt,
@@ -20,7 +21,7 @@ function encryptVaultItem(item: OpenVaultItem, key: string): SealedVaultItem {
     sealed[`${field}_iv`] = pair.iv;
   }
   if (item.password) sealed.password_strength = calculatePasswordStrength(item.password);
-  if (item.url) sealed.domain = URL.canParse(item.url) ? new URL(item.url).hostname : null;
+  if (item.url) sealed.domain = hostOf(item.url);
   return sealed;
 }
 

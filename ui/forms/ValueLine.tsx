@@ -13,9 +13,6 @@ interface ValueLineProps {
   /** Off for a masked value that can only be copied. */
   readonly canReveal?: boolean;
   readonly canCopy?: boolean;
-  /** Where the list around it remembers what is revealed; else the line does, as long as it is there. */
-  readonly isRevealed?: boolean;
-  readonly onReveal?: (isRevealed: boolean) => void;
   /** In place of the toast "Password copied". */
   readonly copy?: (value: string) => unknown;
   /** In place of the text of a value that is not masked: a link. */
@@ -30,14 +27,10 @@ export function ValueLine({
   dots,
   canReveal = true,
   canCopy = true,
-  isRevealed: given,
-  onReveal,
   copy,
   children,
 }: ValueLineProps) {
-  const [own, setOwn] = useState(false);
-  const isRevealed = given ?? own;
-  const toggle = () => (onReveal ?? setOwn)(!isRevealed);
+  const [isRevealed, setIsRevealed] = useState(false);
   return (
     <div className="grid min-h-8 grid-cols-[84px_minmax(0,1fr)_auto] items-center gap-x-2 py-1 pointer-coarse:min-h-10">
       <dt className="text-12 wrap-anywhere text-ink-3">{term}</dt>
@@ -45,7 +38,9 @@ export function ValueLine({
         {dots === undefined ? (children ?? value) : <MaskedText value={value} isRevealed={isRevealed} dots={dots} />}
       </dd>
       <dd className="flex pointer-coarse:gap-2">
-        {dots !== undefined && canReveal && <RevealButton label={label} isRevealed={isRevealed} onToggle={toggle} />}
+        {dots !== undefined && canReveal && (
+          <RevealButton label={label} isRevealed={isRevealed} onToggle={() => setIsRevealed(!isRevealed)} />
+        )}
         {canCopy && <CopyButton label={label} value={value} copy={copy} />}
       </dd>
     </div>

@@ -68,7 +68,7 @@ export function toastUndoable(message: string, undo: () => unknown, duration = 5
 }
 
 /** A notice of something that happened elsewhere; a click on it runs `onClick`. */
-export function toastNotification(title: string, body = '', onClick?: () => unknown): void {
+export function toastNotification(title: string, body = '', onClick?: () => unknown, options?: ToastOptions): void {
   const text = (
     <>
       <strong className="block font-semibold">{title}</strong>
@@ -88,6 +88,7 @@ export function toastNotification(title: string, body = '', onClick?: () => unkn
     autoClose: TOAST_DURATION_MS,
     closeOnClick: true,
     pauseOnHover: true,
+    ...options,
     icon: () => <Info className="tlm-i text-primary-ink" />,
     className: `${SHARED.className} ${onClick ? 'cursor-pointer' : 'cursor-default'}`,
     onClick: () => onClick && attempt(onClick),

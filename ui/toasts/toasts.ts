@@ -36,8 +36,8 @@ export function toastUndoable(message: string, undo: () => unknown, duration?: n
 }
 
 /** A notice of something that happened elsewhere; a click on it runs `onClick`. */
-export function toastNotification(title: string, body?: string, onClick?: () => unknown): void {
-  draw((toasts) => toasts.toastNotification(title, body, onClick));
+export function toastNotification(title: string, body?: string, onClick?: () => unknown, options?: ToastOptions): void {
+  draw((toasts) => toasts.toastNotification(title, body, onClick, options));
 }
 
 subscribeToNotifications((notification) => {

@@ -1,4 +1,4 @@
-import { type Dispatch, memo, type SetStateAction, useLayoutEffect } from 'react';
+import { type Dispatch, memo, type SetStateAction, useEffect, useLayoutEffect, useRef } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
@@ -22,10 +22,12 @@ interface ProjectItemsProps {
   readonly setForm: Dispatch<SetStateAction<ItemForm>>;
   /** Empties the form, or fills it from an item. Asks first. */
   readonly onFill: (item?: ReadableItem) => void;
+  /** The person has been given the vault's key. */
+  readonly onAccess: (() => void) | undefined;
 }
 
 /** The vault of one project. Its id is the key, too: what still comes for another project is dropped. */
-export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onFill }: ProjectItemsProps) {
+export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onFill, onAccess }: ProjectItemsProps) {
   const me = useAppContext().state.userData?.companyUser.id;
   const vault = useVault();
   const ask = useVaultQuestion();
@@ -37,6 +39,12 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
   useLayoutEffect(() => {
     if (isShutOut) setForm((now) => (now.source ? newForm(now, undefined, false) : now));
   }, [isShutOut, setForm]);
+
+  const wasShutOut = useRef(false);
+  useEffect(() => {
+    if (open && wasShutOut.current) onAccess?.();
+    if (content) wasShutOut.current = !open;
+  }, [content, open, onAccess]);
 
   const confirm = (title: string, item: ReadableItem, onConfirm: () => Promise<void>) =>
     ask(confirmDelete({ title, message: item.login.name, onConfirm }));
@@ -85,9 +93,13 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
         {(shared.isLoading || content?.status === 'loading') && (
           <p className="tlm-card min-h-60 p-4 text-ink-3">Loading…</p> // as high as the form, so that nothing jumps
         )}
-        {content?.status === 'needs_bootstrap' && <VaultAccess projectId={projectId} isNew settle={settle} />}
-        {content?.status === 'needs_request' && (
-          <VaultAccess projectId={projectId} isNew={false} reason={content.reason} settle={settle} />
+        {content && content.status !== 'ok' && content.status !== 'loading' && (
+          <VaultAccess
+            projectId={projectId}
+            access={content}
+            onRequested={() => shared.change((now) => ({ ...now, shared: { status: 'requested' } }))}
+            settle={settle}
+          />
         )}
         <VaultItemForm
           projectId={projectId}

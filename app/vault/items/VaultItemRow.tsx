@@ -1,9 +1,9 @@
 import { type LucideIcon, Pencil, Trash, Users } from 'lucide-react';
 import { useState } from 'react';
+import { CopyButton } from '#ui/forms/CopyButton.tsx';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 import { MaskedText } from '#ui/forms/MaskedText.tsx';
 import { RevealButton } from '#ui/forms/RevealButton.tsx';
-import { rowLabel } from '#ui/lists/rowLabel.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { isReadable, type OpenItem, type ReadableItem } from './openItems.ts';
 
@@ -27,46 +27,46 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
   const [isBusy, setIsBusy] = useState(false);
   if (!isReadable(item)) return <p className="py-1.5 text-ink-3">Could not decrypt (wrong key / needs re-wrap)</p>;
 
-  const { name, username, password, url } = item.login;
+  const { name, username, password, url, notes } = item.login;
   const isRevealed = revealed === item;
   const button = (label: string, Icon: LucideIcon, act: Act) => (
-    <HoverTooltip text={label}>
-      <button
-        ref={passFocusOn}
-        type="button"
-        className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
-        aria-label={rowLabel(label, name)}
-        aria-disabled={isBusy}
-        onClick={async () => {
-          if (isBusy) return;
-          setIsBusy(true);
-          try {
-            await act(item);
-          } finally {
-            setIsBusy(false);
-          }
-        }}
-      >
-        <Icon className="tlm-i tlm-i-14" />
-      </button>
-    </HoverTooltip>
+    <IconButton
+      ref={passFocusOn}
+      Icon={Icon}
+      label={label}
+      subject={name}
+      aria-disabled={isBusy}
+      onClick={async () => {
+        if (isBusy) return;
+        setIsBusy(true);
+        try {
+          await act(item);
+        } finally {
+          setIsBusy(false);
+        }
+      }}
+    />
   );
   return (
     <>
       <div className="min-w-0 flex-1 py-1.5 wrap-anywhere">
         <p className="font-medium">{name || 'Untitled'}</p>
         <p className="flex flex-wrap gap-x-3 text-12 text-ink-3 *:min-w-0">
-          {username && <span>{username}</span>}
+          {username && <span className="select-all">{username}</span>}
           {password && <MaskedText value={password} isRevealed={isRevealed} dots={10} />}
           {url && <span className="truncate">{url}</span>}
         </p>
+        {notes && <p className="text-12 whitespace-pre-wrap text-ink-2">{notes}</p>}
       </div>
       {password && (
-        <RevealButton
-          label="Password"
-          isRevealed={isRevealed}
-          onToggle={() => setRevealed(isRevealed ? undefined : item)}
-        />
+        <>
+          <RevealButton
+            label="Password"
+            isRevealed={isRevealed}
+            onToggle={() => setRevealed(isRevealed ? undefined : item)}
+          />
+          <CopyButton label="Password" value={password} />
+        </>
       )}
       {onPromote && button('Promote to shared', Users, onPromote)}
       {onEdit && button('Edit', Pencil, onEdit)}

@@ -1,5 +1,6 @@
 import { createOnce } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
+import { hostOf } from '#core/lib/hostOf.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -27,8 +28,7 @@ interface NewItem {
 }
 
 export function sealLogin(vault: Vault, login: VaultLogin, key: string): SealedLogin {
-  const domain = URL.canParse(login.url) ? new URL(login.url).hostname : null;
-  return { type: 'login', ...vault.encryptItemBlob(login, key), domain };
+  return { type: 'login', ...vault.encryptItemBlob(login, key), domain: hostOf(login.url) };
 }
 
 /** Stores the item of one form once, though the answer to a try may be lost, and as the form has it at the last try. */

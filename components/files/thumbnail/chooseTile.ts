@@ -1,4 +1,5 @@
 import { FILE_TYPE_COLORS, getImageURL, IMAGE_EXTENSIONS } from '#core/lib/files.ts';
+import { hostOf } from '#core/lib/hostOf.ts';
 import { safeLink } from '#core/lib/links.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { settings } from '#core/settings.ts';
@@ -61,6 +62,6 @@ export function chooseTile(file: ThumbnailFile): Tile {
 }
 
 function faviconOf(address: string): string | undefined {
-  const host = URL.canParse(address) && new URL(address).hostname;
+  const host = hostOf(address);
   return settings.FAVICON_SERVICE_URL && host ? `${settings.FAVICON_SERVICE_URL}${host}.ico` : undefined;
 }

@@ -1,6 +1,5 @@
 import { Lock, Pencil, Trash } from 'lucide-react';
-import { rowLabel } from '#ui/lists/rowLabel.ts';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 
 interface EntryHeadProps {
   readonly label: string;
@@ -22,26 +21,8 @@ export function EntryHead({ label, isPersonal, isSealed = false, onEdit, onDelet
         {isPersonal ? 'Personal' : 'Shared'}
       </span>
       <span className="mt-1 ml-auto flex pointer-coarse:mt-0 pointer-coarse:gap-2">
-        <HoverTooltip text="Edit">
-          <button
-            type="button"
-            className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
-            aria-label={rowLabel('Edit', label)}
-            onClick={onEdit}
-          >
-            <Pencil className="tlm-i tlm-i-14" />
-          </button>
-        </HoverTooltip>
-        <HoverTooltip text="Delete">
-          <button
-            type="button"
-            className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
-            aria-label={rowLabel('Delete', label)}
-            onClick={onDelete}
-          >
-            <Trash className="tlm-i tlm-i-14" />
-          </button>
-        </HoverTooltip>
+        <IconButton Icon={Pencil} label="Edit" subject={label} onClick={onEdit} />
+        <IconButton Icon={Trash} label="Delete" subject={label} onClick={onDelete} />
       </span>
     </div>
   );

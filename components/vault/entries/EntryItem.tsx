@@ -12,7 +12,7 @@ interface EntryItemProps {
 
 /** The place of an entry in its list. As a form closes, the focus goes back to the button that opened it. */
 export function EntryItem({ addButton, isForm, children }: EntryItemProps) {
-  const item = useRef<HTMLLIElement>(null);
+  const item = useRef<HTMLDivElement>(null);
   const form = useRef<Element>(null);
 
   useLayoutEffect(() => {
@@ -31,5 +31,5 @@ export function EntryItem({ addButton, isForm, children }: EntryItemProps) {
     }
   }, [isForm]);
 
-  return <li ref={item}>{children}</li>;
+  return <div ref={item}>{children}</div>;
 }

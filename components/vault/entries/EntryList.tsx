@@ -1,5 +1,6 @@
 import { Plus } from 'lucide-react';
-import { type ComponentType, useRef } from 'react';
+import { type ComponentType, useCallback, useMemo, useRef } from 'react';
+import { LongList } from '#ui/lists/LongList.tsx';
 import type { EntryKind, EntryOf, ResourceVault, TypedEntryOf } from './entries.ts';
 import type { FormHandlers } from './EntryForm.tsx';
 import { EntryItem } from './EntryItem.tsx';
@@ -21,12 +22,15 @@ interface EntryListProps<Kind extends EntryKind> extends Pick<ResourceVault, 'sa
   readonly title: string;
   readonly addLabel: string;
   readonly entries: readonly EntryOf[Kind][];
+  /** What it scrolls in; null until it is there. */
+  readonly box: HTMLElement | null;
   readonly newEntry: () => EntryOf[Kind];
   readonly Row: ComponentType<EntryRowProps<EntryOf[Kind]>>;
   readonly Form: ComponentType<EntryFormProps<Kind>>;
 }
 
-const keyOf = ({ isPersonal, id }: EntryOf[EntryKind]) => `${isPersonal ? 'personal' : 'shared'} ${id}`;
+/** Pixels of an entry with some fields. */
+const USUAL_HEIGHT = 150;
 
 /** The logins or the notes of a file, with a form for one of them and another for a new one. */
 export function EntryList<Kind extends EntryKind>({
@@ -34,6 +38,7 @@ export function EntryList<Kind extends EntryKind>({
   title,
   addLabel,
   entries,
+  box,
   newEntry,
   Row,
   Form,
@@ -41,7 +46,7 @@ export function EntryList<Kind extends EntryKind>({
   deleteVaultEntry,
 }: EntryListProps<Kind>) {
   const addButton = useRef<HTMLButtonElement>(null);
-  const list = useRef<HTMLUListElement>(null);
+  const addedForm = useRef<HTMLDivElement>(null);
   const words = { message: `The ${kind} that you typed will be lost.` };
   const edited = useFormPlace<EntryOf[Kind]>(words);
   const added = useFormPlace<EntryOf[Kind]>(words);
@@ -57,13 +62,16 @@ export function EntryList<Kind extends EntryKind>({
     />
   );
 
-  const editedKey = edited.entry && keyOf(edited.entry);
+  const underEdit = edited.entry;
+  const isUnderEdit = useCallback(({ id }: EntryOf[Kind]) => id === underEdit?.id, [underEdit]);
   // Somebody else may delete what is under edit here: its form stays.
-  const isGone = edited.entry && !entries.some((entry) => keyOf(entry) === editedKey);
-  const shown = isGone ? [...entries, edited.entry!] : entries;
+  const shown = useMemo(
+    () => (underEdit && !entries.some(isUnderEdit) ? [...entries, underEdit] : entries),
+    [entries, underEdit, isUnderEdit],
+  );
 
   const add = () => {
-    if (added.entry) list.current!.querySelector<HTMLElement>('li:last-child input')!.focus();
+    if (added.entry) addedForm.current!.querySelector<HTMLElement>('input')!.focus();
     else added.open(newEntry());
   };
 
@@ -76,26 +84,34 @@ export function EntryList<Kind extends EntryKind>({
           {addLabel}
         </button>
       </h3>
-      <ul ref={list} className="mt-2 grid gap-2">
-        {shown.map((entry) => {
-          const key = keyOf(entry);
-          const isForm = key === editedKey;
-          return (
-            <EntryItem key={key} addButton={addButton} isForm={isForm}>
-              {isForm ? (
-                form(edited, edited.entry!)
+      <div className="mt-2 grid gap-2">
+        <LongList
+          label={title}
+          items={shown}
+          rowHeight={USUAL_HEIGHT}
+          isMeasured
+          gap={8}
+          box={box}
+          isStaying={isUnderEdit}
+        >
+          {(entry) => (
+            <EntryItem addButton={addButton} isForm={isUnderEdit(entry)}>
+              {isUnderEdit(entry) ? (
+                form(edited, underEdit!)
               ) : (
                 <Row entry={entry} onEdit={() => edited.open(entry)} onDelete={() => deleteVaultEntry(kind, entry)} />
               )}
             </EntryItem>
-          );
-        })}
+          )}
+        </LongList>
         {added.entry && (
-          <EntryItem key="new" addButton={addButton} isForm>
-            {form(added, added.entry)}
-          </EntryItem>
+          <div ref={addedForm}>
+            <EntryItem addButton={addButton} isForm>
+              {form(added, added.entry)}
+            </EntryItem>
+          </div>
         )}
-      </ul>
+      </div>
     </section>
   );
 }

@@ -1,10 +1,11 @@
 import { WandSparkles } from 'lucide-react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { useVault } from '#core/vault/useVault.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { secretIn } from '../code/secretIn.ts';
 import { CustomFields, type TypedField } from './CustomFields.tsx';
 import type { LoginEntry, TypedLogin } from './entries.ts';
 import { EntryForm, type FormHandlers } from './EntryForm.tsx';
@@ -23,9 +24,13 @@ const toForm = ({ custom_fields = [], totp_secret = '', notes = '', ...login }: 
 
 export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin> & { readonly entry: LoginEntry }) {
   const { generatePassword } = useVault();
-  const saveLogin = ({ custom_fields, ...login }: ReturnType<typeof toForm>) => {
+  const saveLogin = ({ custom_fields, totp_secret, ...login }: ReturnType<typeof toForm>) => {
     const filled = custom_fields.filter(({ key, value }) => key || value);
-    return save({ ...login, custom_fields: filled.map(({ id: _id, ...field }) => field) });
+    return save({
+      ...login,
+      totp_secret: secretIn(totp_secret),
+      custom_fields: filled.map(({ id: _id, ...field }) => field),
+    });
   };
 
   return (
@@ -57,16 +62,11 @@ export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin>
               value={password}
               onChange={({ target }) => change({ password: target.value })}
             >
-              <HoverTooltip text="Generate password">
-                <button
-                  type="button"
-                  className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
-                  aria-label="Generate password"
-                  onClick={() => change({ password: generatePassword() })}
-                >
-                  <WandSparkles className="tlm-i tlm-i-14" />
-                </button>
-              </HoverTooltip>
+              <IconButton
+                Icon={WandSparkles}
+                label="Generate password"
+                onClick={() => change({ password: generatePassword() })}
+              />
             </MaskedInput>
             {password && <PasswordStrength password={password} />}
           </div>

@@ -10,8 +10,8 @@ import { VaultEntries } from './VaultEntries.tsx';
 const vault = { generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 } as unknown as Vault;
 const login = (fields: Partial<LoginEntry>): LoginEntry => ({ ...newLogin(), ...fields });
 const [editor, own] = [
-  login({ id: 1, label: 'Editor', username: 'preview', password: 'hunter2' }),
-  login({ id: 1, label: 'My own', isPersonal: true }),
+  login({ id: 'shared 1', label: 'Editor', username: 'preview', password: 'hunter2' }),
+  login({ id: 'personal 1', label: 'My own', isPersonal: true }),
 ];
 
 afterEach(() => act(async () => clearPersonalState())); // closes the questions that are open

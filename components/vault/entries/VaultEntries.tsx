@@ -1,4 +1,5 @@
 import { TriangleAlert } from 'lucide-react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { newLogin, newNote, type ResourceVault } from './entries.ts';
 import { EntryList } from './EntryList.tsx';
@@ -7,7 +8,7 @@ import { LoginRow } from './LoginRow.tsx';
 import { NoteForm } from './NoteForm.tsx';
 import { NoteRow } from './NoteRow.tsx';
 
-/** What is kept with a file, with the forms to change it. */
+/** What is kept with a file, with the forms to change it. Stands alone in the box that scrolls it. */
 export function VaultEntries({
   logins,
   notes,
@@ -16,8 +17,14 @@ export function VaultEntries({
   reload,
   ...actions
 }: Omit<ResourceVault, 'status'>) {
+  const entries = useRef<HTMLDivElement>(null);
+  const [box, setBox] = useState<HTMLElement | null>(null);
+  useLayoutEffect(() => setBox(entries.current!.parentElement), []);
   return (
-    <div className="grid grid-cols-[minmax(0,1.9fr)_minmax(0,1fr)] gap-x-6 gap-y-3 px-6 pt-3 pb-6 max-md:grid-cols-1 max-md:px-3 max-md:pt-2">
+    <div
+      ref={entries}
+      className="grid grid-cols-[minmax(0,1.9fr)_minmax(0,1fr)] gap-x-6 gap-y-3 px-6 pt-3 pb-6 max-md:grid-cols-1 max-md:px-3 max-md:pt-2"
+    >
       {lacksPersonal && (
         <FailureNotice className="col-span-full" onRetry={reload}>
           Couldn't load your personal entries.
@@ -36,6 +43,7 @@ export function VaultEntries({
         title="Logins"
         addLabel="Add Login"
         entries={logins}
+        box={box}
         newEntry={newLogin}
         Row={LoginRow}
         Form={LoginForm}
@@ -46,6 +54,7 @@ export function VaultEntries({
         title="Notes"
         addLabel="Add Note"
         entries={notes}
+        box={box}
         newEntry={newNote}
         Row={NoteRow}
         Form={NoteForm}

@@ -1,3 +1,4 @@
+import { hostOf } from '#core/lib/hostOf.ts';
 import type { BrowserVaultItem, StoredEntry } from '#core/records/vault.ts';
 import type { Call, Routes } from '../../call.ts';
 import { visibleProjects } from '../projects/projects.ts';
@@ -65,6 +66,6 @@ function loginsOf(call: Call): Omit<BrowserVaultItem, 'id'>[] {
 
 /** Whether an address lies on a domain or below it. The server cannot read sealed ones. */
 function isOn(domain: string, url: string | null | undefined): boolean {
-  const host = url && URL.canParse(url) ? new URL(url).hostname : '';
-  return host === domain || host.endsWith(`.${domain}`);
+  const host = hostOf(url);
+  return host !== null && `.${host}`.endsWith(`.${domain}`);
 }

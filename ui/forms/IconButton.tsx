@@ -1,0 +1,28 @@
+import type { LucideIcon } from 'lucide-react';
+import type { ComponentProps } from 'react';
+import { rowLabel } from '../lists/rowLabel.ts';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
+
+interface IconButtonProps extends Omit<ComponentProps<'button'>, 'type' | 'aria-label' | 'className' | 'children'> {
+  readonly Icon: LucideIcon;
+  /** What it does. */
+  readonly label: string;
+  /** What it is done to, where many rows have the same button. */
+  readonly subject?: string | null;
+}
+
+/** A small grey icon that says what it does while the pointer is over it. */
+export function IconButton({ Icon, label, subject, ...others }: IconButtonProps) {
+  return (
+    <HoverTooltip text={label} className="inline-flex">
+      <button
+        {...others}
+        type="button"
+        className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+        aria-label={rowLabel(label, subject)}
+      >
+        <Icon className="tlm-i tlm-i-14" />
+      </button>
+    </HoverTooltip>
+  );
+}
