@@ -21,11 +21,13 @@ export function useProjectItems(projectId: Project['id']) {
   const shared = useLookUp(projectId, () => loadSharedItems(vault, projectId));
   const personal = useLookUp(projectId, () => loadPersonalItems(vault, projectId));
   const reload = () => Promise.all([shared.look(), personal.look()]);
-  useRefetchOnReturn(() => void reload());
+  // Who waits for a key looks whether it has come, however short they were away.
+  const isWaiting = shared.data?.shared.status === 'requested';
+  useRefetchOnReturn(() => void reload(), { minHiddenTime: isWaiting ? 0 : undefined });
 
-  /** After a refusal: nothing of a vault that the person is shut out of stays on the page. */
+  /** After a refusal: nothing of a vault that was open stays on the page. */
   const checkAccess = (answer: StepAnswer) => {
-    if (answer.success || !needsVaultAccess(answer)) return;
+    if (answer.success || !needsVaultAccess(answer) || shared.data?.shared.status !== 'ok') return;
     vault.forgetProjectKey(projectId);
     shared.change((now) => ({ ...now, shared: { status: 'loading' } }));
     void shared.reload();

@@ -1,17 +1,28 @@
 import { type ReactNode, useLayoutEffect } from 'react';
+import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import type { ResourceVaultProps } from './entries.ts';
-import { useResourceVault } from './useResourceVault.ts';
+import { type OpenResource, useResourceVault } from '../entries/useResourceVault.ts';
 import { VaultEntries } from './VaultEntries.tsx';
 
+interface StoredEntriesProps extends OpenResource {
+  /** Receives how many entries are listed, and undefined while there is no list. Always the same function. */
+  readonly onCount?: (count: number | undefined) => void;
+}
+
+export interface ResourceVaultPanelProps extends Omit<StoredEntriesProps, 'projectId' | 'vaultKey'> {
+  readonly projectId: Project['id'] | null | undefined;
+  /** None while it is on its way. */
+  readonly vaultKey: string | undefined;
+}
+
 /** The logins and notes that are kept with a file, link or note of a project. */
-export function ResourceVaultPanel(props: ResourceVaultProps) {
+export function ResourceVaultPanel({ projectId, vaultKey, ...props }: ResourceVaultPanelProps) {
   const { role } = useAppContext().state.userData ?? {};
   const { isUnlocked } = useVault();
-  const { resource, projectId, vaultKey } = props;
+  const { resource } = props;
 
   if (role === 'guest_user') {
     return <Hint title="Vault access is not available for guest users">Contact your administrator for access</Hint>;
@@ -22,12 +33,12 @@ export function ResourceVaultPanel(props: ResourceVaultProps) {
   if (!projectId) return <Hint title="No project context available" />;
   if (!vaultKey) return <Loading text="Loading vault key..." />;
   // Another file has other entries, and none of the forms that are open here.
-  return <OpenVault key={`${resource.resource_type} ${resource.id}`} {...props} />;
+  const key = `${resource.resource_type} ${resource.id}`;
+  return <StoredEntries key={key} {...props} projectId={projectId} vaultKey={vaultKey} />;
 }
 
-function OpenVault(props: ResourceVaultProps) {
-  const { status, ...vault } = useResourceVault(props);
-  const { onCount } = props;
+function StoredEntries({ onCount, ...resource }: StoredEntriesProps) {
+  const { status, ...vault } = useResourceVault(resource);
   const count = status === 'loading' ? undefined : vault.logins.length + vault.notes.length + vault.unopened;
   useLayoutEffect(() => {
     onCount?.(count);
