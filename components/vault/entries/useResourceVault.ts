@@ -58,7 +58,7 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: O
       toastSuccess(words.done);
       return true;
     } catch (error) {
-      tellFailure(error, words);
+      notifyFailure(error, words);
       if (error instanceof NotStored && error.isRefused) {
         request.change(() => ({ success: true }));
         onRefused();
@@ -123,7 +123,7 @@ interface Words {
   readonly changed: string;
 }
 
-function tellFailure(error: unknown, { failed, changed }: Words): void {
+function notifyFailure(error: unknown, { failed, changed }: Words): void {
   if (error instanceof ChangedMeanwhile) return toastError(changed);
   const { place, answer } = error instanceof NotStored ? error : {};
   if (place === 'shared') return toastFailure({ ...answer, message: answer!.error }, 'Failed to save vault data');
