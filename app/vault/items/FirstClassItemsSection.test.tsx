@@ -205,7 +205,7 @@ test('who is shut out sees nothing more of the vault, and keeps what they typed'
   const { press, type, vault } = await open();
   await type('Name / label', 'Weather');
   server.createVaultItem.mockResolvedValue({ success: false, status: 403 });
-  server.getVaultItems.mockResolvedValue(answer({ needs_access: true }));
+  server.getVaultItems.mockResolvedValue(answer({ needs_access: true, items: [] }));
   await press('Add item');
   expect(vault.forgetProjectKey).toHaveBeenCalledWith('p1');
   expect(screen.queryByText('Map tiles')).toBeNull();

@@ -59,7 +59,7 @@ function OpenSection() {
         </div>
       </div>
       {projectId === undefined ? (
-        <VaultItemList title="Personal items" items={[]} />
+        <VaultItemList title="Personal items" items={undefined} />
       ) : (
         <ItemFormContext value={form}>
           <ProjectItems key={projectId} projectId={projectId} setForm={setForm} onFill={onFill} />
