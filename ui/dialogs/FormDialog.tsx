@@ -72,12 +72,13 @@ export function FormDialog({
   const wasBusy = useRef(false);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
-  const giveUp = () => {
-    draft?.forget();
-    onClose();
-  };
   const hasWords = isChanged || (draft !== undefined && draft.outdated.length > 0);
-  const close = useUnsavedChangesGuard(hasWords, giveUp, lossWords, isBusy);
+  const guard = useUnsavedChangesGuard(hasWords, lossWords, isBusy);
+  const close = () =>
+    guard(() => {
+      draft?.forget();
+      onClose();
+    });
 
   // "Done" may have come in the place of the button that was pressed.
   useLayoutEffect(() => {

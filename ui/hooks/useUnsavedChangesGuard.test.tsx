@@ -5,7 +5,8 @@ import { clearPersonalState } from '#core/session/personalState.ts';
 import { useUnsavedChangesGuard } from './useUnsavedChangesGuard.ts';
 
 function Form({ isDirty, close }: { readonly isDirty: boolean; readonly close: () => void }) {
-  return <button onClick={useUnsavedChangesGuard(isDirty, close)}>Close</button>;
+  const guard = useUnsavedChangesGuard(isDirty);
+  return <button onClick={() => guard(close)}>Close</button>;
 }
 
 afterEach(() => act(async () => clearPersonalState())); // closes the question

@@ -1,19 +1,19 @@
-import { useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { useCallback, useContext, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { askBeforeLeaving, isStillAsked, type Question } from '#core/navigation/leavePage.ts';
 import { askToDiscard, type LossWords } from '../dialogs/askToDiscard.ts';
 import { FadingMs } from '../overlay/FadeOut.tsx';
 import { FrameQuestions } from './useGuardedSteps.ts';
 
 /**
- * The handler that closes a form: it asks first when something typed would be lost. So does every step to another page,
- * and closing the window. While the form is saved no link can be pressed: it is the save that leads to another page.
+ * Gives what takes a step away from a form, such as closing it: it asks first when something typed would be lost. So does
+ * every step to another page, and closing the window. While the form is saved no link can be pressed: it is the save that
+ * leads to another page.
  */
 export function useUnsavedChangesGuard(
   isDirty: boolean,
-  close: () => void,
   words?: LossWords,
   isSaving = false,
-): () => void {
+): (step: () => void) => void {
   const question = useRef<Question>(undefined);
   const isOpen = useContext(FadingMs) === undefined;
   const frame = useContext(FrameQuestions);
@@ -44,8 +44,8 @@ export function useUnsavedChangesGuard(
     };
   }, [isDirty, isOpen, isSaving, frame]);
 
-  return () => {
-    if (question.current && isStillAsked(question.current)) question.current(close);
-    else close();
-  };
+  return useCallback((step) => {
+    if (question.current && isStillAsked(question.current)) question.current(step);
+    else step();
+  }, []);
 }

@@ -1,14 +1,12 @@
-import { useCallback, useId, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useId, useState } from 'react';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
-import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { DISCARD, isChanged, ItemFormContext, newForm } from './itemForm.ts';
 import type { ReadableItem } from './openItems.ts';
 import { ProjectItems } from './ProjectItems.tsx';
-import { useVaultQuestion } from './useVaultQuestion.ts';
 import { VaultItemList } from './VaultItemList.tsx';
 
 /** The logins of one project at a time, to read and to fill in. A lock takes all of it away. */
@@ -21,25 +19,16 @@ function OpenSection() {
   const { projects } = useAppContext().state;
   const [projectId, setProjectId] = useState<Project['id']>();
   const [form, setForm] = useState(() => newForm(undefined, undefined, false));
-  const ask = useVaultQuestion();
-  const hasWords = isChanged(form);
-  useUnsavedChangesGuard(hasWords, () => {}, DISCARD);
+  const guard = useUnsavedChangesGuard(isChanged(form), DISCARD);
   if (projectId === undefined && projects[0]) setProjectId(projects[0].id);
 
-  function giveUpForm(next: () => void) {
-    if (hasWords) ask(askToDiscard({ onConfirm: next }, DISCARD));
-    else next();
-  }
   const choose = ({ id }: Project) =>
     id !== projectId &&
-    giveUpForm(() => {
+    guard(() => {
       setProjectId(id);
       setForm((now) => newForm(now, undefined, false));
     });
-  const fill = (item?: ReadableItem) => giveUpForm(() => setForm((now) => newForm(now, item)));
-  const latestFill = useRef(fill);
-  useLayoutEffect(() => void (latestFill.current = fill));
-  const onFill = useCallback((item?: ReadableItem) => latestFill.current(item), []);
+  const fill = useCallback((item?: ReadableItem) => guard(() => setForm((now) => newForm(now, item))), [guard]);
 
   return (
     <section aria-labelledby={titleId} className="@container mt-2 border-t border-line pt-5">
@@ -62,7 +51,7 @@ function OpenSection() {
         <VaultItemList title="Personal items" items={undefined} />
       ) : (
         <ItemFormContext value={form}>
-          <ProjectItems key={projectId} projectId={projectId} setForm={setForm} onFill={onFill} />
+          <ProjectItems key={projectId} projectId={projectId} setForm={setForm} onFill={fill} />
         </ItemFormContext>
       )}
     </section>

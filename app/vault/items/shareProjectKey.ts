@@ -15,8 +15,9 @@ export async function shareProjectKey(vault: Vault, projectId: Project['id']): P
       user_id,
       wrapped_key: vault.wrapVaultKeyFor(key, public_key!),
     }));
-    const { granted } = { granted: undefined, ...(await shareVaultKey(projectId, keys)) };
-    if (granted?.length) toastSuccess(`Shared vault access with ${granted.length} teammate(s)`);
+    const shared = await shareVaultKey(projectId, keys);
+    const count = shared.success ? (shared.granted?.length ?? 0) : 0;
+    if (count > 0) toastSuccess(`Shared vault access with ${count} teammate(s)`);
   } catch {
     console.warn('Lazy-wrap failed');
   }

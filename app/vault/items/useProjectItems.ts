@@ -23,9 +23,9 @@ export function useProjectItems(projectId: Project['id']) {
   const reload = () => Promise.all([shared.look(), personal.look()]);
   useRefetchOnReturn(() => void reload());
 
-  /** After a refusal: nothing of a vault that the person is shut out of stays on the page. */
+  /** After a refusal: nothing of a vault that was open stays on the page. */
   const checkAccess = (answer: StepAnswer) => {
-    if (answer.success || !needsVaultAccess(answer)) return;
+    if (answer.success || !needsVaultAccess(answer) || shared.data?.shared.status !== 'ok') return;
     vault.forgetProjectKey(projectId);
     shared.change((now) => ({ ...now, shared: { status: 'loading' } }));
     void shared.reload();

@@ -15,7 +15,7 @@ const site = { id: 1, name: 'Site', type: 'link', resource_type: 'project_resour
 /** Stands for the vault's section, with a form in it. */
 function Entries({ projectId, id, type }: VaultSectionProps) {
   const [text, setText] = useState('');
-  useUnsavedChangesGuard(text !== '', () => {});
+  useUnsavedChangesGuard(text !== '');
   return <input aria-label={`${projectId}: ${type} ${id}`} onChange={(event) => setText(event.target.value)} />;
 }
 

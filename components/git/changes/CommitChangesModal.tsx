@@ -79,7 +79,8 @@ function CommitChangesModal({ onDecide, ...question }: CommitChangesModalProps) 
   const hasMessage = hasToCommit && !isApplied && message.trim() !== '';
   const canCommit = hasMessage && !isBusy;
   const isAllLeft = filesOn(repositories, 'commit', 'stash').length === 0;
-  const giveUp = useUnsavedChangesGuard(hasMessage, () => decision.end(false), WITHOUT_COMMIT);
+  const guard = useUnsavedChangesGuard(hasMessage, WITHOUT_COMMIT);
+  const giveUp = () => guard(() => decision.end(false));
   const commitOnEnter = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || !(event.metaKey || event.ctrlKey)) return;
     event.preventDefault();

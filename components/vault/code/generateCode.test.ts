@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { generateCode, secondsLeft } from './generateCode.ts';
+import { secretIn } from './secretIn.ts';
 
 const SECRET = 'GEZDGNBVGY3TQOJQGEZDGNBVGY3TQOJQ'; // "12345678901234567890", as in the test vectors of RFC 6238
 
@@ -24,6 +25,14 @@ test.each([
   ['GEZDGNBß', undefined],
 ])('the secret %j gives %s', (secret, code) => {
   expect(generateCode(secret, 59_000)).toBe(code);
+});
+
+test.each([
+  [`otpauth://totp/Mail%20sender:studio%40a.example?secret=${SECRET}&issuer=Mail%20sender\n`, SECRET],
+  [`otpauth://totp/a?secret=${SECRET}&algorithm=SHA1&digits=6&period=30`, SECRET],
+  ...['otpauth://totp/a', `otpauth://totp/a?secret=${SECRET}&digits=8`, 'gezd gnbv'].map((text) => [text, text]),
+])('of %j, %j is kept', (typed, kept) => {
+  expect(secretIn(typed!)).toBe(kept);
 });
 
 test('a code holds for 30 seconds, and never for none', () => {

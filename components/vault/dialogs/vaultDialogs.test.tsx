@@ -68,12 +68,16 @@ test('a new master password is kept in the form when it fails, and the status is
   await user.click(press('Initialize Vault'));
   expect(screen.getByRole('alert').textContent).toBe('Failed to initialize vault. The server does not answer.');
 
+  await user.clear(field('Confirm Password'));
+  await user.keyboard('{Enter}');
+  await user.type(field('Confirm Password'), 'heron-47');
   initializeVault.mockResolvedValue(SUCCESS);
   let endCheck = () => {};
   checkVaultStatus.mockReturnValue(new Promise((resolve) => (endCheck = resolve)));
   await user.click(press('Initialize Vault'));
   await screen.findByText('Vault initialized successfully');
   expect([field('Master Password').value, field('Confirm Password').value]).toEqual(['', '']);
+  expect(screen.queryByText('Please enter and confirm your vault password')).toBeNull();
   await waitFor(() => expect(checkVaultStatus).toHaveBeenCalledOnce());
   endCheck();
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());

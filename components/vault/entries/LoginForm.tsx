@@ -5,6 +5,7 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { secretIn } from '../code/secretIn.ts';
 import { CustomFields, type TypedField } from './CustomFields.tsx';
 import type { LoginEntry, TypedLogin } from './entries.ts';
 import { EntryForm, type FormHandlers } from './EntryForm.tsx';
@@ -23,9 +24,13 @@ const toForm = ({ custom_fields = [], totp_secret = '', notes = '', ...login }: 
 
 export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin> & { readonly entry: LoginEntry }) {
   const { generatePassword } = useVault();
-  const saveLogin = ({ custom_fields, ...login }: ReturnType<typeof toForm>) => {
+  const saveLogin = ({ custom_fields, totp_secret, ...login }: ReturnType<typeof toForm>) => {
     const filled = custom_fields.filter(({ key, value }) => key || value);
-    return save({ ...login, custom_fields: filled.map(({ id: _id, ...field }) => field) });
+    return save({
+      ...login,
+      totp_secret: secretIn(totp_secret),
+      custom_fields: filled.map(({ id: _id, ...field }) => field),
+    });
   };
 
   return (

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import type { LossWords } from '#ui/dialogs/askToDiscard.ts';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 
@@ -6,18 +6,14 @@ import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 export function useFormPlace<Entry>(words: LossWords) {
   const [entry, setEntry] = useState<Entry>();
   const [isChanged, setIsChanged] = useState(false);
-  const next = useRef<Entry>(undefined);
-  const leave = useUnsavedChangesGuard(isChanged, () => setEntry(next.current), words);
+  const guard = useUnsavedChangesGuard(isChanged, words);
   return {
     /** As the form began with it. */
     entry,
     /** For the form: whether something is typed in it. */
     onChanged: setIsChanged,
     /** Opens the form of another entry, or none. */
-    open(another?: Entry) {
-      next.current = another;
-      leave();
-    },
+    open: (another?: Entry) => guard(() => setEntry(another)),
     /** For a form that is saved. Meanwhile another may be open. */
     close: (saved: Entry) => setEntry((now) => (now === saved ? undefined : now)),
   };
