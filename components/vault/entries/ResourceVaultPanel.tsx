@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -11,7 +11,7 @@ import { VaultEntries } from './VaultEntries.tsx';
 export function ResourceVaultPanel(props: ResourceVaultProps) {
   const { role } = useAppContext().state.userData ?? {};
   const { isUnlocked } = useVault();
-  const { resource, projectId, vaultKey } = props;
+  const { resource, projectId } = props;
 
   if (role === 'guest_user') {
     return <Hint title="Vault access is not available for guest users">Contact your administrator for access</Hint>;
@@ -20,26 +20,34 @@ export function ResourceVaultPanel(props: ResourceVaultProps) {
     return <Hint title="Unlock vault to view secure fields">Click the vault button in the header to unlock</Hint>;
   }
   if (!projectId) return <Hint title="No project context available" />;
-  if (!vaultKey) return <Loading text="Loading vault key..." />;
   // Another file has other entries, and none of the forms that are open here.
   return <OpenVault key={`${resource.resource_type} ${resource.id}`} {...props} />;
 }
 
 function OpenVault(props: ResourceVaultProps) {
   const { status, ...vault } = useResourceVault(props);
-  const { onCount } = props;
+  const { vaultKey, onCount } = props;
   const count = status === 'loading' ? undefined : vault.logins.length + vault.notes.length + vault.unopened;
   useLayoutEffect(() => {
     onCount?.(count);
     return () => onCount?.(undefined);
   }, [count, onCount]);
 
-  if (status === 'loading') return <Loading />;
-  if (status === 'ready') return <VaultEntries {...vault} />;
+  const [wasReady, setWasReady] = useState(false);
+  const isReady = status === 'ready';
+  if (isReady && !wasReady) setWasReady(true);
+
   return (
-    <FailureNotice className="m-4" onRetry={vault.reload}>
-      Couldn't load the logins and notes
-    </FailureNotice>
+    <>
+      {status === 'loading' && vaultKey && <Loading />}
+      {!vaultKey && !wasReady && <Loading text="Loading vault key..." />}
+      {status === 'failed' && (
+        <FailureNotice className="m-4" onRetry={vault.reload}>
+          Couldn't load the logins and notes
+        </FailureNotice>
+      )}
+      {(isReady || wasReady) && <VaultEntries {...vault} isShutOut={!isReady} />}
+    </>
   );
 }
 
