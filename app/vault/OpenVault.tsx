@@ -48,7 +48,7 @@ export function OpenVault({ search }: { readonly search: string }) {
         <Loaded request={logins} skeleton={<Checking />}>
           {(items) => <FoundLogins items={items} search={sought} />}
         </Loaded>
-        <ProjectLogins />
+        <ProjectLogins onAccess={logins.reload} />
       </div>
     </VaultContext>
   );

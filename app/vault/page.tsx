@@ -18,13 +18,16 @@ export default function VaultPage() {
   const { questions, guard } = useGuardedSteps();
   const [search, setSearch] = useState('');
   const heading = useRef<HTMLHeadingElement>(null);
+  const searchField = useRef<HTMLInputElement>(null);
   const former = useRef(view);
   if (view !== 'open' && view !== 'checking' && search) setSearch('');
 
-  // What was pressed to unlock or lock the vault is gone after it.
+  // What was pressed to unlock or lock the vault is gone after it. Who unlocks it looks for a login.
   useEffect(() => {
     if (former.current !== 'checking' && document.activeElement === document.body) {
-      heading.current!.focus({ preventScroll: true });
+      const isTouch = window.matchMedia('(pointer: coarse)').matches; // a keyboard would cover half the screen
+      const next = view === 'open' && !isTouch ? searchField : heading;
+      next.current!.focus({ preventScroll: true });
     }
     former.current = view;
   }, [view]);
@@ -40,6 +43,7 @@ export default function VaultPage() {
             <label className="relative w-80 max-md:order-1 max-md:w-full">
               <Search className="tlm-i absolute inset-y-0 left-2.5 my-auto text-ink-3" />
               <TextInput
+                ref={searchField}
                 type="search"
                 size="sm"
                 className="pl-8.5 max-md:h-10"

@@ -58,6 +58,7 @@ beforeEach(() => {
   server.getVaultItems.mockImplementation(async (id) => answer({ wrapped_key: `key of ${id}`, items: stored[id]! }));
   server.getPersonalVaultItems.mockImplementation(async () => answer({ items: stored.personal! }));
   server.getVaultMembers.mockResolvedValue(answer({ members: [] }));
+  server.getMyVaultRequest.mockResolvedValue(answer({ status: 'none' }));
   server.createVaultItem.mockImplementation(async (id, login) => {
     stored[id] = [...stored[id]!, { id: 9, ...login }];
     return answer({});
@@ -85,13 +86,14 @@ async function open(projects = PROJECTS) {
       return key;
     },
   };
+  const onAccess = vi.fn();
   let lock = () => {};
   function Page() {
     const [isUnlocked, setIsUnlocked] = useState(true);
     lock = () => setIsUnlocked(false);
     return (
       <VaultContext value={{ ...vault, isUnlocked } as unknown as Vault}>
-        <FirstClassItemsSection />
+        <FirstClassItemsSection onAccess={onAccess} />
       </VaultContext>
     );
   }
@@ -99,6 +101,7 @@ async function open(projects = PROJECTS) {
   await act(async () => {});
   return {
     vault,
+    onAccess,
     lock: () => act(async () => lock()),
     press: async (name: string) => user.click(await screen.findByRole('button', { name })),
     async type(label: string, text: string) {
@@ -211,6 +214,28 @@ test('who is shut out sees nothing more of the vault, and keeps what they typed'
   expect(screen.queryByText('Map tiles')).toBeNull();
   await screen.findByRole('button', { name: 'Request access' });
   expect(field('Name / label').value).toBe('Weather');
+});
+
+test('whoever has asked for access sees so when they come back, and the items once they have the key', async () => {
+  const look = server.getVaultItems.getMockImplementation()!;
+  server.getVaultItems.mockResolvedValue(answer({ needs_access: true, items: [] }));
+  server.requestVaultAccess.mockImplementation(async () => {
+    server.getMyVaultRequest.mockResolvedValue(answer({ status: 'pending' }));
+    return answer({});
+  });
+  const { press, choose, onAccess } = await open();
+  await press('Request access');
+  await screen.findByRole('button', { name: 'Access requested' });
+  await choose('Shop care');
+  await choose('Trail Finder');
+  await press('Access requested');
+  expect(server.requestVaultAccess).toHaveBeenCalledOnce();
+
+  server.getVaultItems.mockImplementation(look);
+  window.dispatchEvent(new Event('blur'));
+  window.dispatchEvent(new Event('focus'));
+  await screen.findByText('Map tiles');
+  expect(onAccess).toHaveBeenCalledOnce();
 });
 
 test('the key goes to those whom the server names as lacking it', async () => {

@@ -9,12 +9,17 @@ import type { ReadableItem } from './openItems.ts';
 import { ProjectItems } from './ProjectItems.tsx';
 import { VaultItemList } from './VaultItemList.tsx';
 
-/** The logins of one project at a time, to read and to fill in. A lock takes all of it away. */
-export function FirstClassItemsSection() {
-  return useVault().isUnlocked && <OpenSection />;
+interface FirstClassItemsSectionProps {
+  /** A vault that was closed to the person can be opened now. */
+  readonly onAccess?: () => void;
 }
 
-function OpenSection() {
+/** The logins of one project at a time, to read and to fill in. A lock takes all of it away. */
+export function FirstClassItemsSection(props: FirstClassItemsSectionProps) {
+  return useVault().isUnlocked && <OpenSection {...props} />;
+}
+
+function OpenSection({ onAccess }: FirstClassItemsSectionProps) {
   const titleId = useId();
   const { projects } = useAppContext().state;
   const [projectId, setProjectId] = useState<Project['id']>();
@@ -51,7 +56,7 @@ function OpenSection() {
         <VaultItemList title="Personal items" items={undefined} />
       ) : (
         <ItemFormContext value={form}>
-          <ProjectItems key={projectId} projectId={projectId} setForm={setForm} onFill={fill} />
+          <ProjectItems key={projectId} projectId={projectId} setForm={setForm} onFill={fill} onAccess={onAccess} />
         </ItemFormContext>
       )}
     </section>

@@ -1,10 +1,10 @@
-import { type Dispatch, memo, type SetStateAction, useLayoutEffect } from 'react';
+import { type Dispatch, memo, type SetStateAction, useEffect, useLayoutEffect, useRef } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
-import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -12,7 +12,6 @@ import { isChanged, type ItemForm, newForm } from './itemForm.ts';
 import type { OpenItem, ReadableItem } from './openItems.ts';
 import { sealLogin } from './storeItem.ts';
 import { useProjectItems } from './useProjectItems.ts';
-import { useVaultQuestion } from './useVaultQuestion.ts';
 import { VaultAccess } from './VaultAccess.tsx';
 import { VaultItemForm } from './VaultItemForm.tsx';
 import { VaultItemList } from './VaultItemList.tsx';
@@ -22,13 +21,15 @@ interface ProjectItemsProps {
   readonly setForm: Dispatch<SetStateAction<ItemForm>>;
   /** Empties the form, or fills it from an item. Asks first. */
   readonly onFill: (item?: ReadableItem) => void;
+  /** The person has been given the vault's key. */
+  readonly onAccess: (() => void) | undefined;
 }
 
 /** The vault of one project. Its id is the key, too: what still comes for another project is dropped. */
-export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onFill }: ProjectItemsProps) {
+export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onFill, onAccess }: ProjectItemsProps) {
   const me = useAppContext().state.userData?.companyUser.id;
   const vault = useVault();
-  const ask = useVaultQuestion();
+  const confirmDelete = useConfirmDelete();
   const { shared, personal, reload, checkAccess, settle } = useProjectItems(projectId);
   const content = shared.data?.shared;
   const open = content?.status === 'ok' ? content : undefined;
@@ -38,8 +39,14 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
     if (isShutOut) setForm((now) => (now.source ? newForm(now, undefined, false) : now));
   }, [isShutOut, setForm]);
 
+  const wasShutOut = useRef(false);
+  useEffect(() => {
+    if (open && wasShutOut.current) onAccess?.();
+    if (content) wasShutOut.current = !open;
+  }, [content, open, onAccess]);
+
   const confirm = (title: string, item: ReadableItem, onConfirm: () => Promise<void>) =>
-    ask(confirmDelete({ title, message: item.login.name, onConfirm }));
+    confirmDelete({ title, message: item.login.name, onConfirm });
   const lacks = (items: readonly OpenItem[] | undefined, { id }: OpenItem) =>
     items !== undefined && !items.some((item) => sameId(item.id, id));
 
@@ -85,9 +92,13 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
         {(shared.isLoading || content?.status === 'loading') && (
           <p className="tlm-card min-h-60 p-4 text-ink-3">Loading…</p> // as high as the form, so that nothing jumps
         )}
-        {content?.status === 'needs_bootstrap' && <VaultAccess projectId={projectId} isNew settle={settle} />}
-        {content?.status === 'needs_request' && (
-          <VaultAccess projectId={projectId} isNew={false} reason={content.reason} settle={settle} />
+        {content && content.status !== 'ok' && content.status !== 'loading' && (
+          <VaultAccess
+            projectId={projectId}
+            access={content}
+            onRequested={() => shared.change((now) => ({ ...now, shared: { status: 'requested' } }))}
+            settle={settle}
+          />
         )}
         <VaultItemForm
           projectId={projectId}

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import type { Project } from '#core/records/project.ts';
 import { bootstrapVault, requestVaultAccess } from '#core/services/vault.ts';
 import { ownPublicKey } from '#core/vault/ownPublicKey.ts';
@@ -7,24 +7,24 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { toastNotification, toastSuccess } from '#ui/toasts/toasts.ts';
+import type { NoAccess } from './loadItems.ts';
 import type { ProjectItemsState } from './useProjectItems.ts';
 
 interface VaultAccessProps extends Pick<ProjectItemsState, 'settle'> {
   readonly projectId: Project['id'];
-  /** Nobody has set it up yet, else the person has no key. */
-  readonly isNew: boolean;
-  /** What the server says of that. */
-  readonly reason?: string | undefined;
+  readonly access: NoAccess;
+  readonly onRequested: () => void;
 }
 
 /** Stands in place of a project's items for who cannot open its vault. */
-export function VaultAccess({ projectId, isNew, reason, settle }: VaultAccessProps) {
+export function VaultAccess({ projectId, access, onRequested, settle }: VaultAccessProps) {
   const vault = useVault();
   const card = useRef<HTMLDivElement>(null);
   const { running, run, notice } = useSubmission(card, 'Could not set up the vault');
-  const [isRequested, setIsRequested] = useState(false);
+  const isNew = access.status === 'needs_bootstrap';
+  const isRequested = access.status === 'requested';
   const isBusy = running !== undefined;
-  const isOff = isBusy || (!isNew && isRequested);
+  const isOff = isBusy || isRequested;
 
   async function setUp(): Promise<Refusal | void> {
     const publicKey = ownPublicKey();
@@ -42,7 +42,7 @@ export function VaultAccess({ projectId, isNew, reason, settle }: VaultAccessPro
   async function requestAccess(): Promise<Refusal | void> {
     const answer = await requestVaultAccess(projectId);
     if (answer.success) {
-      setIsRequested(true);
+      onRequested();
       toastSuccess('Access requested — a teammate can grant it');
     } else if (!(await settle(answer, ({ shared }) => shared?.status === 'ok'))) {
       return { ...answer, message: 'Could not request access' };
@@ -54,7 +54,7 @@ export function VaultAccess({ projectId, isNew, reason, settle }: VaultAccessPro
       <p className="mb-3 text-ink-2">
         {isNew
           ? 'No vault has been set up for this project yet. Create one — a fresh key is generated in your browser and wrapped to your public key. The server never sees it.'
-          : reason || "This project's vault exists but you don't have a key yet."}
+          : access.reason || "This project's vault exists but you don't have a key yet."}
       </p>
       {notice && <FailureNotice className="mb-3">{notice}</FailureNotice>}
       <button

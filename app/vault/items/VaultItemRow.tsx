@@ -1,5 +1,6 @@
 import { type LucideIcon, Pencil, Trash, Users } from 'lucide-react';
 import { useState } from 'react';
+import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { MaskedText } from '#ui/forms/MaskedText.tsx';
 import { RevealButton } from '#ui/forms/RevealButton.tsx';
@@ -26,7 +27,7 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
   const [isBusy, setIsBusy] = useState(false);
   if (!isReadable(item)) return <p className="py-1.5 text-ink-3">Could not decrypt (wrong key / needs re-wrap)</p>;
 
-  const { name, username, password, url } = item.login;
+  const { name, username, password, url, notes } = item.login;
   const isRevealed = revealed === item;
   const button = (label: string, Icon: LucideIcon, act: Act) => (
     <IconButton
@@ -51,17 +52,21 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
       <div className="min-w-0 flex-1 py-1.5 wrap-anywhere">
         <p className="font-medium">{name || 'Untitled'}</p>
         <p className="flex flex-wrap gap-x-3 text-12 text-ink-3 *:min-w-0">
-          {username && <span>{username}</span>}
+          {username && <span className="select-all">{username}</span>}
           {password && <MaskedText value={password} isRevealed={isRevealed} dots={10} />}
           {url && <span className="truncate">{url}</span>}
         </p>
+        {notes && <p className="text-12 whitespace-pre-wrap text-ink-2">{notes}</p>}
       </div>
       {password && (
-        <RevealButton
-          label="Password"
-          isRevealed={isRevealed}
-          onToggle={() => setRevealed(isRevealed ? undefined : item)}
-        />
+        <>
+          <RevealButton
+            label="Password"
+            isRevealed={isRevealed}
+            onToggle={() => setRevealed(isRevealed ? undefined : item)}
+          />
+          <CopyButton label="Password" value={password} />
+        </>
       )}
       {onPromote && button('Promote to shared', Users, onPromote)}
       {onEdit && button('Edit', Pencil, onEdit)}

@@ -1,15 +1,21 @@
 import type { Project } from '#core/records/project.ts';
 import type { ServiceResult } from '#core/records/result.ts';
-import { getPersonalVaultItems, getVaultItems, needsVaultAccess } from '#core/services/vault.ts';
+import { getMyVaultRequest, getPersonalVaultItems, getVaultItems, needsVaultAccess } from '#core/services/vault.ts';
 import type { Vault } from '#core/vault/useVault.ts';
 import { type OpenItem, openItems } from './openItems.ts';
 import { shareProjectKey } from './shareProjectKey.ts';
 
-/** What a project's vault holds for the person, or what is missing before they can open it. */
-export type SharedItems =
-  | { readonly status: 'loading' | 'needs_bootstrap' }
+/** What is missing before a person can open a project's vault. */
+export interface NoAccess {
+  readonly status: 'needs_bootstrap' | 'needs_request' | 'requested';
   /** The server may say why. */
-  | { readonly status: 'needs_request'; readonly reason?: string | undefined }
+  readonly reason?: string | undefined;
+}
+
+/** What a project's vault holds for the person. */
+export type SharedItems =
+  | { readonly status: 'loading' }
+  | NoAccess
   | { readonly status: 'ok'; readonly key: string; readonly items: readonly OpenItem[] };
 
 /** Opens a project's vault, and gives its key to colleagues who lack one. */
@@ -21,8 +27,10 @@ export async function loadSharedItems(
   if (needsVaultAccess(answer)) {
     vault.forgetProjectKey(projectId);
     if (answer.success && answer.vault_uninitialized) return { success: true, shared: { status: 'needs_bootstrap' } };
-    const reason = answer.success ? undefined : answer.data?.error;
-    return { success: true, shared: { status: 'needs_request', reason } };
+    if (!answer.success) return { success: true, shared: { status: 'needs_request', reason: answer.data?.error } };
+    const request = await getMyVaultRequest(projectId);
+    const isPending = request.success && request.status === 'pending';
+    return { success: true, shared: { status: isPending ? 'requested' : 'needs_request' } };
   }
   if (!answer.success) return { ...answer, message: answer.error };
   let key: string;

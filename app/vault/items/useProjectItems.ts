@@ -21,7 +21,9 @@ export function useProjectItems(projectId: Project['id']) {
   const shared = useLookUp(projectId, () => loadSharedItems(vault, projectId));
   const personal = useLookUp(projectId, () => loadPersonalItems(vault, projectId));
   const reload = () => Promise.all([shared.look(), personal.look()]);
-  useRefetchOnReturn(() => void reload());
+  // Who waits for a key looks whether it has come, however short they were away.
+  const isWaiting = shared.data?.shared.status === 'requested';
+  useRefetchOnReturn(() => void reload(), { minHiddenTime: isWaiting ? 0 : undefined });
 
   /** After a refusal: nothing of a vault that was open stays on the page. */
   const checkAccess = (answer: StepAnswer) => {

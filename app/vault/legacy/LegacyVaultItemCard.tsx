@@ -38,11 +38,11 @@ export const LegacyVaultItemCard = memo(function LegacyVaultItemCard({
           {/* The whole line opens the card and shows the focus, but for the buttons after it. */}
           <button
             type="button"
-            className="flex max-w-full items-center gap-2 outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-primary-ink"
+            className="flex max-w-full items-center gap-2 text-left outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-primary-ink"
             aria-expanded={isOpen}
             onClick={() => onToggle(id)}
           >
-            <span className="truncate font-medium">{label}</span>
+            <span className={`font-medium ${isOpen ? 'wrap-anywhere' : 'truncate'}`}>{label}</span>
             {is_personal && <span className="tlm-badge badge-info">Personal</span>}
           </button>
           {username && <span className="block truncate text-12 text-ink-3">{maskUsername(username)}</span>}

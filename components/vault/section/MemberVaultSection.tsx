@@ -5,7 +5,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { InitializeVaultModal } from '../dialogs/InitializeVaultModal.tsx';
 import { UnlockVaultModal } from '../dialogs/UnlockVaultModal.tsx';
-import { ResourceVaultPanel } from '../entries/ResourceVaultPanel.tsx';
+import { ResourceVaultPanel } from '../panel/ResourceVaultPanel.tsx';
 import type { ProjectAccess } from './findProjectAccess.ts';
 import { useEntryCount } from './useEntryCount.ts';
 import { useProjectAccess } from './useProjectAccess.ts';

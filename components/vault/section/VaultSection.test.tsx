@@ -6,7 +6,7 @@ import { type Vault, VaultContext } from '#core/vault/useVault.ts';
 import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
-import type { ResourceVaultProps } from '../entries/entries.ts';
+import type { ResourceVaultPanelProps } from '../panel/ResourceVaultPanel.tsx';
 import VaultSection from './VaultSection.tsx';
 
 vi.mock('#core/services/vault.ts', async (load) => ({
@@ -16,8 +16,8 @@ vi.mock('#core/services/vault.ts', async (load) => ({
   getSharedEntries: vi.fn(),
   requestVaultAccess: vi.fn(),
 }));
-vi.mock('../entries/ResourceVaultPanel.tsx', () => ({
-  ResourceVaultPanel: ({ vaultKey, onRefused }: ResourceVaultProps) => (
+vi.mock('../panel/ResourceVaultPanel.tsx', () => ({
+  ResourceVaultPanel: ({ vaultKey, onRefused }: ResourceVaultPanelProps) => (
     <button type="button" onClick={onRefused}>
       Entries under {vaultKey ?? 'no key'}
     </button>

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react';
 import { type ComponentType, useCallback, useMemo, useRef } from 'react';
 import { LongList } from '#ui/lists/LongList.tsx';
-import type { EntryKind, EntryOf, ResourceVault, TypedEntryOf } from './entries.ts';
+import type { EntryKind, EntryOf, ResourceVault, TypedEntryOf } from '../entries/entries.ts';
 import type { FormHandlers } from './EntryForm.tsx';
 import { EntryItem } from './EntryItem.tsx';
 import { useFormPlace } from './useFormPlace.ts';

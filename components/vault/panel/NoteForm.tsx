@@ -2,7 +2,7 @@ import { Lock } from 'lucide-react';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import type { NoteEntry, TypedNote } from './entries.ts';
+import type { NoteEntry, TypedNote } from '../entries/entries.ts';
 import { EntryForm, type FormHandlers } from './EntryForm.tsx';
 
 const FIELD = 'px-3 py-2 text-13';

@@ -1,7 +1,7 @@
 import { TriangleAlert } from 'lucide-react';
 import { useLayoutEffect, useRef, useState } from 'react';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { newLogin, newNote, type ResourceVault } from './entries.ts';
+import { newLogin, newNote, type ResourceVault } from '../entries/entries.ts';
 import { EntryList } from './EntryList.tsx';
 import { LoginForm } from './LoginForm.tsx';
 import { LoginRow } from './LoginRow.tsx';

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { type Vault, VaultContext } from '#core/vault/useVault.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { type LoginEntry, newLogin, newNote, type ResourceVault } from './entries.ts';
+import { type LoginEntry, newLogin, newNote, type ResourceVault } from '../entries/entries.ts';
 import { VaultEntries } from './VaultEntries.tsx';
 
 const vault = { generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 } as unknown as Vault;
