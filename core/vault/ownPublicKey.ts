@@ -1,3 +1,6 @@
+import { sameId } from '../lib/sameId.ts';
+import type { VaultMember } from '../records/vault.ts';
+import { readSession } from '../session/session.ts';
 import { ownRecord } from './ownRecord.ts';
 
 /** What opens the vault together with its password. Only the public key is not sealed. */
@@ -21,4 +24,9 @@ export const storedKeys = ownRecord<StoredKeys>('vault_keys');
 export function ownPublicKey(): string | undefined {
   const keys = storedKeys.read();
   return keys?.isProven ? keys.publicKey : undefined;
+}
+
+/** The key that seals for one of a vault's people. The server is asked for those of colleagues alone. */
+export function publicKeyFor({ user_id, public_key }: VaultMember): string | null | undefined {
+  return sameId(user_id, readSession()?.user_id) ? ownPublicKey() : public_key;
 }
