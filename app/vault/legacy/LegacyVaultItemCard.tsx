@@ -10,6 +10,7 @@ import {
 } from 'lucide-react';
 import { memo } from 'react';
 import { safeLink } from '#core/lib/links.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { ValueLine } from '#ui/forms/ValueLine.tsx';
 import { maskUsername } from './maskUsername.ts';
@@ -95,13 +96,14 @@ function QuickCopy({ label, value, icon: Icon }: QuickCopyProps) {
   );
 }
 
-/** A link for a web address; any other stays text. */
+/** A link for a web address; any other stays text. Written backwards in part, one would read as another. */
 function Address({ url }: { readonly url: string }) {
-  const link = safeLink(url);
-  if (!link || !/^https?:/i.test(link)) return url;
+  const text = withoutDirectionMarks(url);
+  const link = safeLink(text);
+  if (!link || !/^https?:/i.test(link)) return text;
   return (
     <a href={link} target="_blank" rel="noopener noreferrer">
-      {url} <ExternalLink className="tlm-i tlm-i-12 inline" />
+      {text} <ExternalLink className="tlm-i tlm-i-12 inline" />
     </a>
   );
 }

@@ -214,12 +214,22 @@ test.each<[string, StoredEntry, readonly StoredEntry[]]>([
 
 test('an edit leaves alone what it does not concern, and nothing that is empty is sealed', async () => {
   const broken = { encrypted_totp_secret: 'AAAA', totp_secret_iv: 'AAAA' };
-  const kept = { id: 7, created_by: 1002, history: [{ label: 'Older' }], odd: { from: 'a newer client' }, ...broken };
+  const kept = {
+    id: 7,
+    created_by: 1002,
+    history: [{ label: 'Older' }, { label: {}, modified_at: 5 }],
+    odd: { from: 'a newer client' },
+    ...broken,
+  };
   const { encrypted: encrypted_notes, iv: notes_iv } = encryptField('To be removed', key)!;
   share({ ...stored({ ...kept, label: 'Mail' }, 'old'), encrypted_notes, notes_iv });
   const { login, save } = await open();
   const custom_fields = [{ key: 'PIN', value: '4711', sensitive: true }];
-  expect(login('Mail')).toMatchObject({ notes: 'To be removed', totp_secret: undefined, history: kept.history });
+  expect(login('Mail')).toMatchObject({
+    notes: 'To be removed',
+    totp_secret: undefined,
+    history: [{ label: 'Older' }, {}],
+  });
   await save({ password: '', notes: '', totp_secret: '', custom_fields }, login('Mail'));
   const pair = { encrypted_custom_fields: expect.any(String), custom_fields_iv: expect.any(String) };
   expect(shared()).toEqual([{ ...kept, label: 'Mail', ...pair }]);
