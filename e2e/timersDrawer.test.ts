@@ -45,6 +45,41 @@ test('the keyboard starts one timer, even before the drawer has been loaded', as
   expect(world.complaints).toEqual([]);
 });
 
+test('what is typed before a new timer has started is in its note, also when it takes several tries', async () => {
+  world = await openWorld();
+  const { steering, records } = world.sandbox;
+  let letThrough = () => {};
+  const isWanted = new Promise<void>((resolve) => (letThrough = resolve));
+  await world.context.route(/\/TimersDrawer-[^/]*\.js$/, (route) => isWanted.then(() => route.continue()));
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.getByRole('button', { name: 'Timer', exact: true }).waitFor();
+
+  steering.fail(START, 500);
+  await page.keyboard.press('Control+Shift+Enter');
+  await page.keyboard.type('Called ');
+  letThrough();
+  const waiting = page.getByRole('article', { name: 'New timer' });
+  await waiting.getByText('Not started.').waitFor();
+  await page.keyboard.type('the fery');
+
+  steering.delay(START, 500);
+  await page.getByRole('button', { name: 'Start New Timer' }).click();
+  await waiting.locator(':focus').waitFor();
+  await page.keyboard.press('ArrowLeft');
+  await page.keyboard.type('r');
+  await page.keyboard.press('End');
+  await page.keyboard.type(' company about the timetable', { delay: 40 }); // the answer comes in the middle
+  const { id } = records.timers.at(-1)!;
+  const note = page.getByRole('article', { name: `Timer ${id}` }).getByRole('textbox', { name: 'Note' });
+  await note.and(page.locator(':focus')).waitFor();
+  const words = 'Called the ferry company about the timetable';
+  expect(await note.inputValue()).toBe(words);
+  await note.blur();
+  await expect.poll(() => records.timers.at(-1)).toMatchObject({ id, status: 'running', notes: words });
+  expect(await waiting.count()).toBe(0);
+});
+
 test('of a day with 200 timers only the cards in view are drawn, and the one that is written in', async () => {
   world = await openWorld();
   const { records } = world.sandbox;

@@ -78,8 +78,8 @@ test('a sign-out ends an unlock under way in another tab, and the next person op
 const DAY = 24 * 60;
 
 test.each([
-  { device: 'an unknown', isTrusted: false, spared: [14, 14], locked: 15 },
-  { device: 'a trusted', isTrusted: true, spared: [6 * DAY], locked: 8 * DAY },
+  { device: 'an unknown', isTrusted: false, spared: [14, 14], locked: 15, isByVoice: true },
+  { device: 'a trusted', isTrusted: true, spared: [6 * DAY], locked: 8 * DAY, isByVoice: false },
 ])(
   'on $device device, the first click after $locked idle minutes locks the vault and does nothing else',
   async (row) => {
@@ -97,7 +97,8 @@ test.each([
       await page.evaluate(() => navigator.clipboard.writeText('nothing'));
       const now = await page.evaluate(() => Date.now());
       await page.clock.setSystemTime(now + minutes * 60_000); // as in sleep: no timer runs
-      await page.mouse.click(x + 5, y + 5);
+      if (row.isByVoice) await copy.evaluate((button) => (button as HTMLElement).click());
+      else await page.mouse.click(x + 5, y + 5);
     }
 
     for (const minutes of row.spared) {

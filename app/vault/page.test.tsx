@@ -35,7 +35,7 @@ const hosting: BrowserVaultItem = {
   username_iv: 'iv',
   encrypted_password: '(Cairn-47)',
   password_iv: 'iv',
-  encrypted_url: '(https://host.example/login)',
+  encrypted_url: '(https://host.example/\u202Elogin)',
   url_iv: 'iv',
 };
 const june: VaultAccessRequest = {
@@ -77,7 +77,7 @@ function open(
       return `opened ${wrapped}`;
     }),
     wrapVaultKeyFor: vi.fn((key: string, publicKey: string) => `${key} for ${publicKey}`),
-    forgetProjectKey: vi.fn(),
+    forgetProjectKey: vi.fn(() => true),
   };
   function Provider() {
     const [vault, setVault] = useState(first);
@@ -149,11 +149,12 @@ test.each([
 });
 
 test('logins are listed by project, found, opened and read', async () => {
+  const odd = { label: { a: 'colleague may store anything' } as unknown as string };
   server.getBrowserVaultItems.mockResolvedValue(
     listed(
       {},
       { project_name: null, encrypted_label: 'broken', label: 'Mail', url: 'mailto:a@b.example', is_personal: true },
-      { project_name: null, encrypted_label: null, encrypted_username: 'broken', url: 'javascript:alert(1)' },
+      { project_name: null, encrypted_label: null, encrypted_username: 'broken', url: 'javascript:alert(1)', ...odd },
       { encrypted_vault_key: null },
     ),
   );

@@ -9,7 +9,7 @@ import { rememberOpener } from '#ui/overlay/openers.ts';
 import { Checking } from './Checking.tsx';
 import { OpenVault } from './OpenVault.tsx';
 import { useVaultView } from './useVaultView.ts';
-import { VaultState } from './VaultState.tsx';
+import { VaultNotice } from './VaultNotice.tsx';
 
 /** Every login of the person's projects, once they have unlocked their vault. */
 export default function VaultPage() {
@@ -18,13 +18,16 @@ export default function VaultPage() {
   const { questions, guard } = useGuardedSteps();
   const [search, setSearch] = useState('');
   const heading = useRef<HTMLHeadingElement>(null);
+  const searchField = useRef<HTMLInputElement>(null);
   const former = useRef(view);
   if (view !== 'open' && view !== 'checking' && search) setSearch('');
 
-  // What was pressed to unlock or lock the vault is gone after it.
+  // What was pressed to unlock or lock the vault is gone after it. Who unlocks it looks for a login.
   useEffect(() => {
     if (former.current !== 'checking' && document.activeElement === document.body) {
-      heading.current!.focus({ preventScroll: true });
+      const isTouch = window.matchMedia('(pointer: coarse)').matches; // a keyboard would cover half the screen
+      const next = view === 'open' && !isTouch ? searchField : heading;
+      next.current!.focus({ preventScroll: true });
     }
     former.current = view;
   }, [view]);
@@ -40,6 +43,7 @@ export default function VaultPage() {
             <label className="relative w-80 max-md:order-1 max-md:w-full">
               <Search className="tlm-i absolute inset-y-0 left-2.5 my-auto text-ink-3" />
               <TextInput
+                ref={searchField}
                 type="search"
                 size="sm"
                 className="pl-8.5 max-md:h-10"
@@ -70,18 +74,18 @@ export default function VaultPage() {
       )}
       {view === 'checking' && <Checking />}
       {view === 'unavailable' && (
-        <VaultState icon={KeyRound} title="Vault Not Available">
+        <VaultNotice icon={KeyRound} title="Vault Not Available">
           Vault is not enabled for your company. Ask your admin to enable it in Settings.
-        </VaultState>
+        </VaultNotice>
       )}
       {view === 'unknown' && (
-        <VaultState icon={CloudOff} title="Couldn't check your vault" button="Try again" onPress={checkVaultStatus}>
+        <VaultNotice icon={CloudOff} title="Couldn't check your vault" button="Try again" onPress={checkVaultStatus}>
           We couldn't reach the server to find out whether your vault is set up, so we don't want to guess. Your vault
           and its contents are unaffected. Try again in a moment.
-        </VaultState>
+        </VaultNotice>
       )}
       {view === 'new' && (
-        <VaultState
+        <VaultNotice
           icon={KeyRound}
           title="Set up your master password"
           button="Initialize Vault"
@@ -89,12 +93,12 @@ export default function VaultPage() {
         >
           Your projects may already have vaults. Before you can open them you need your own master password, which is
           what encrypts and decrypts everything on this device.
-        </VaultState>
+        </VaultNotice>
       )}
       {view === 'locked' && (
-        <VaultState icon={Lock} title="Vault Locked" button="Unlock Vault" onPress={() => setDialog('unlock')}>
+        <VaultNotice icon={Lock} title="Vault Locked" button="Unlock Vault" onPress={() => setDialog('unlock')}>
           Unlock your vault to view your saved credentials.
-        </VaultState>
+        </VaultNotice>
       )}
       <InitializeVaultModal isOpen={view === 'new' && dialog === 'initialize'} onClose={() => setDialog(undefined)} />
       <UnlockVaultModal isOpen={view === 'locked' && dialog === 'unlock'} onClose={() => setDialog(undefined)} />

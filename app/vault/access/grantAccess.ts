@@ -8,6 +8,7 @@ import {
   grantVaultAccess,
   needsVaultAccess,
 } from '#core/services/vault.ts';
+import { publicKeyFor } from '#core/vault/ownPublicKey.ts';
 import type { Vault } from '#core/vault/useVault.ts';
 
 /** Seals the key of a vault for the person who asks for it. Gives what stood in the way, with the `message` to show. */
@@ -27,10 +28,11 @@ export async function grantAccess(
   if (needsVaultAccess(answer)) forgetProjectKey(vault_id);
   if (!answer.success) return failure(answer);
   const requester = answer.members.find((member) => sameId(member.user_id, requester_user_id));
-  if (!requester?.public_key) return failure({ success: false, error: 'The requester has no public key.' });
+  const publicKey = requester && publicKeyFor(requester);
+  if (!publicKey) return failure({ success: false, error: 'The requester has no public key.' });
   let sealedKey: string;
   try {
-    sealedKey = wrapVaultKeyFor(await getProjectVaultKey(vault.id, vault.encrypted_vault_key), requester.public_key);
+    sealedKey = wrapVaultKeyFor(await getProjectVaultKey(vault.id, vault.encrypted_vault_key), publicKey);
   } catch {
     return failure({ success: false, error: 'The key could not be opened or sealed.' });
   }

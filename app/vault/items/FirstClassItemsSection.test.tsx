@@ -208,7 +208,7 @@ test('who is shut out sees nothing more of the vault, and keeps what they typed'
   const { press, type, vault } = await open();
   await type('Name / label', 'Weather');
   server.createVaultItem.mockResolvedValue({ success: false, status: 403 });
-  server.getVaultItems.mockResolvedValue(answer({ needs_access: true }));
+  server.getVaultItems.mockResolvedValue(answer({ needs_access: true, items: [] }));
   await press('Add item');
   expect(vault.forgetProjectKey).toHaveBeenCalledWith('p1');
   expect(screen.queryByText('Map tiles')).toBeNull();
@@ -218,7 +218,7 @@ test('who is shut out sees nothing more of the vault, and keeps what they typed'
 
 test('whoever has asked for access sees so when they come back, and the items once they have the key', async () => {
   const look = server.getVaultItems.getMockImplementation()!;
-  server.getVaultItems.mockResolvedValue(answer({ needs_access: true }));
+  server.getVaultItems.mockResolvedValue(answer({ needs_access: true, items: [] }));
   server.requestVaultAccess.mockImplementation(async () => {
     server.getMyVaultRequest.mockResolvedValue(answer({ status: 'pending' }));
     return answer({});
@@ -238,17 +238,24 @@ test('whoever has asked for access sees so when they come back, and the items on
   expect(onAccess).toHaveBeenCalledOnce();
 });
 
-test('the key goes to those whom the server names as lacking it', async () => {
+test('the key goes to those whom the server names as lacking it, to oneself with no key of the server', async () => {
+  const user_id = 4;
+  localStorage.setItem('userData', JSON.stringify({ user_id }));
+  localStorage.setItem('vault_keys', JSON.stringify({ user_id, publicKey: 'own lock', isProven: true }));
   const member = (user_id: number, has_access: boolean, public_key: string | null = `lock ${user_id}`) => ({
     user_id,
     has_access,
     public_key,
   });
   server.getVaultMembers.mockResolvedValue(
-    answer({ members: [member(1, true), member(2, false), member(3, false, null)] }),
+    answer({ members: [member(1, true), member(2, false), member(3, false, null), member(user_id, false)] }),
   );
   server.shareVaultKey.mockResolvedValue(answer({ granted: [2] }));
   await open();
   await screen.findByText('Shared vault access with 1 teammate(s)');
-  expect(server.shareVaultKey.mock.calls).toEqual([['p1', [{ user_id: 2, wrapped_key: 'key of p1 for lock 2' }]]]);
+  const sealed = [
+    { user_id: 2, wrapped_key: 'key of p1 for lock 2' },
+    { user_id, wrapped_key: 'key of p1 for own lock' },
+  ];
+  expect(server.shareVaultKey.mock.calls).toEqual([['p1', sealed]]);
 });

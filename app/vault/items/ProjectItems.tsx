@@ -4,7 +4,7 @@ import type { Project } from '#core/records/project.ts';
 import { deletePersonalVaultItem, deleteVaultItem, promoteVaultItem } from '#core/services/vault.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
-import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
@@ -12,7 +12,6 @@ import { isChanged, type ItemForm, newForm } from './itemForm.ts';
 import type { OpenItem, ReadableItem } from './openItems.ts';
 import { sealLogin } from './storeItem.ts';
 import { useProjectItems } from './useProjectItems.ts';
-import { useVaultQuestion } from './useVaultQuestion.ts';
 import { VaultAccess } from './VaultAccess.tsx';
 import { VaultItemForm } from './VaultItemForm.tsx';
 import { VaultItemList } from './VaultItemList.tsx';
@@ -30,7 +29,7 @@ interface ProjectItemsProps {
 export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onFill, onAccess }: ProjectItemsProps) {
   const me = useAppContext().state.userData?.companyUser.id;
   const vault = useVault();
-  const ask = useVaultQuestion();
+  const confirmDelete = useConfirmDelete();
   const { shared, personal, reload, checkAccess, settle } = useProjectItems(projectId);
   const content = shared.data?.shared;
   const open = content?.status === 'ok' ? content : undefined;
@@ -47,7 +46,7 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
   }, [content, open, onAccess]);
 
   const confirm = (title: string, item: ReadableItem, onConfirm: () => Promise<void>) =>
-    ask(confirmDelete({ title, message: item.login.name, onConfirm }));
+    confirmDelete({ title, message: item.login.name, onConfirm });
   const lacks = (items: readonly OpenItem[] | undefined, { id }: OpenItem) =>
     items !== undefined && !items.some((item) => sameId(item.id, id));
 

@@ -1,5 +1,6 @@
 import type { Project } from '#core/records/project.ts';
 import { getVaultMembers, shareVaultKey } from '#core/services/vault.ts';
+import { publicKeyFor } from '#core/vault/ownPublicKey.ts';
 import type { Vault } from '#core/vault/useVault.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
@@ -7,13 +8,16 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 export async function shareProjectKey(vault: Vault, projectId: Project['id']): Promise<void> {
   const answer = await getVaultMembers(projectId);
   if (!answer.success) return;
-  const lacking = answer.members.filter(({ has_access, public_key }) => !has_access && public_key);
+  const lacking = answer.members.flatMap((member) => {
+    const publicKey = member.has_access ? undefined : publicKeyFor(member);
+    return publicKey ? [{ user_id: member.user_id, publicKey }] : [];
+  });
   if (lacking.length === 0) return;
   try {
     const key = vault.getFirstClassVaultKey(projectId, null); // refused once it is locked or taken away
-    const keys = lacking.map(({ user_id, public_key }) => ({
+    const keys = lacking.map(({ user_id, publicKey }) => ({
       user_id,
-      wrapped_key: vault.wrapVaultKeyFor(key, public_key!),
+      wrapped_key: vault.wrapVaultKeyFor(key, publicKey),
     }));
     const shared = await shareVaultKey(projectId, keys);
     const count = shared.success ? (shared.granted?.length ?? 0) : 0;

@@ -10,6 +10,7 @@ import {
 } from 'lucide-react';
 import { memo } from 'react';
 import { safeLink } from '#core/lib/links.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { ValueLine } from '#ui/forms/ValueLine.tsx';
 import { maskUsername } from './maskUsername.ts';
@@ -38,11 +39,11 @@ export const LegacyVaultItemCard = memo(function LegacyVaultItemCard({
           {/* The whole line opens the card and shows the focus, but for the buttons after it. */}
           <button
             type="button"
-            className="flex max-w-full items-center gap-2 outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-primary-ink"
+            className="flex max-w-full items-center gap-2 text-left outline-none after:absolute after:inset-0 focus-visible:after:outline-2 focus-visible:after:-outline-offset-2 focus-visible:after:outline-primary-ink"
             aria-expanded={isOpen}
             onClick={() => onToggle(id)}
           >
-            <span className="truncate font-medium">{label}</span>
+            <span className={`font-medium ${isOpen ? 'wrap-anywhere' : 'truncate'}`}>{label}</span>
             {is_personal && <span className="tlm-badge badge-info">Personal</span>}
           </button>
           {username && <span className="block truncate text-12 text-ink-3">{maskUsername(username)}</span>}
@@ -95,13 +96,14 @@ function QuickCopy({ label, value, icon: Icon }: QuickCopyProps) {
   );
 }
 
-/** A link for a web address; any other stays text. */
+/** A link for a web address; any other stays text. Written backwards in part, one would read as another. */
 function Address({ url }: { readonly url: string }) {
-  const link = safeLink(url);
-  if (!link || !/^https?:/i.test(link)) return url;
+  const text = withoutDirectionMarks(url);
+  const link = safeLink(text);
+  if (!link || !/^https?:/i.test(link)) return text;
   return (
     <a href={link} target="_blank" rel="noopener noreferrer">
-      {url} <ExternalLink className="tlm-i tlm-i-12 inline" />
+      {text} <ExternalLink className="tlm-i tlm-i-12 inline" />
     </a>
   );
 }

@@ -50,19 +50,23 @@ function open(item: BrowserVaultItem, key: string): LegacyItem {
     project_name: item.project_name || 'Unknown Project',
     resource_name: item.resource_name,
     is_personal,
-    label: textOf(item.encrypted_label, key, item.label_iv) || item.label || 'Untitled',
+    label: textOf(item.encrypted_label, key, item.label_iv) || toText(item.label) || 'Untitled',
     username: textOf(item.encrypted_username, key, item.username_iv),
     password: textOf(item.encrypted_password, key, item.password_iv),
-    url: item.url || textOf(item.encrypted_url, key, item.url_iv),
+    url: toText(item.url) || textOf(item.encrypted_url, key, item.url_iv),
   };
 }
 
 /** What a sealed field holds; null for one that does not open. */
 function textOf(encrypted: string | null | undefined, key: string, iv: string | null | undefined): string | null {
   try {
-    const value = decryptField(encrypted, key, iv);
-    return typeof value === 'string' || typeof value === 'number' ? String(value) : null;
+    return toText(decryptField(encrypted, key, iv));
   } catch {
     return null;
   }
+}
+
+/** Entries are stored as colleagues send them: any field may hold anything. */
+function toText(value: unknown): string | null {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : null;
 }

@@ -7,7 +7,10 @@ import { tryCheckout } from './tryCheckout.ts';
 
 /** Ends the checkout that was begun last. */
 let latest = new AbortController();
-registerPersonalState(() => latest.abort());
+registerPersonalState(() => {
+  latest.abort();
+  latest = new AbortController(); // the former one's error holds all functions that led to the sign-out, and what they knew
+});
 
 /**
  * Puts a project's repositories on a branch, and lets the person resolve what stands in the way. Another checkout ends

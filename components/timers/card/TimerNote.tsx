@@ -1,13 +1,4 @@
-import {
-  useEffect,
-  useEffectEvent,
-  useId,
-  useLayoutEffect,
-  useRef,
-  useState,
-  useSyncExternalStore,
-  type KeyboardEvent,
-} from 'react';
+import { useEffect, useEffectEvent, useId, useRef, useState, useSyncExternalStore, type KeyboardEvent } from 'react';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -26,6 +17,7 @@ import { cutNoteToken, findNoteToken, type NoteToken } from './findNoteToken.ts'
 import { NoteSuggestions } from './NoteSuggestions.tsx';
 import { useCaret } from './useCaret.ts';
 import { useComposedText } from './useComposedText.ts';
+import { useFocusOnStart } from './useFocusOnStart.ts';
 import { type NoteSuggestion, useNoteSuggestions } from './useNoteSuggestions.ts';
 
 interface TimerNoteProps {
@@ -51,10 +43,7 @@ export function TimerNote({ timer, takesFocus }: TimerNoteProps) {
   const field = useRef<HTMLTextAreaElement>(null);
   const composed = useComposedText(text);
   const caret = useCaret(field, composed.shown);
-  useLayoutEffect(() => {
-    const isStarting = getItem('isTimerStarting');
-    if (takesFocus && mayTakeFocus(field.current!, isStarting)) field.current!.focus();
-  }, [takesFocus, getItem]);
+  useFocusOnStart(field, takesFocus);
   const leave = useEffectEvent(() => void note.save(timer));
   useEffect(() => {
     const onPageHide = () => leave(); // a page that is closed or loaded anew leaves no field
@@ -186,14 +175,4 @@ function isSearch(
 function leastHeight({ status, reviewed_at }: Timer): string {
   if (reviewed_at) return 'min-h-6';
   return status === 'running' ? 'min-h-14' : 'min-h-10';
-}
-
-function mayTakeFocus(field: HTMLElement, isStarting: boolean): boolean {
-  if (window.matchMedia('(pointer: coarse)').matches) return false; // a keyboard would cover half the screen
-  if (isStarting) return true; // by the keyboard, perhaps from the note of the last one
-  // Timers also start in other windows, while somebody writes something else in this one.
-  const active = document.activeElement;
-  const dialog = active?.closest('[aria-modal="true"]');
-  const isTyping = active?.matches('input, textarea, select, [contenteditable="true"]');
-  return !isTyping && (!dialog || dialog.contains(field));
 }

@@ -4,6 +4,7 @@ import type { Timer } from '#core/records/timer.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { TimerItem } from '../card/TimerItem.tsx';
+import { NewTimerNote } from './NewTimerNote.tsx';
 
 interface TimerListProps {
   readonly timers: readonly Timer[];
@@ -34,6 +35,7 @@ export function TimerList({ timers, isLoading, onRetry, onEdit }: TimerListProps
           Couldn't load the timers.
         </FailureNotice>
       )}
+      <NewTimerNote />
       {timers.length === 0 && isLoading && (
         <div className="flex flex-col gap-2">
           <div className="tlm-skeleton h-43" />

@@ -55,11 +55,14 @@ export default function TimersDrawer() {
   const { days, areDaysLoading, isLoading, hasFailed, reload } = useDayTimers(day, today);
   const startTimer = useNewTimer();
 
-  // A new timer counts for today, so today is shown, also when it was started by the keyboard.
+  // A new timer is one's own and counts for today, so that is shown, also when it was started by the keyboard.
   const [wasStarting, setWasStarting] = useState(isTimerStarting);
   if (wasStarting !== isTimerStarting) {
     setWasStarting(isTimerStarting);
-    if (isTimerStarting) setOtherDay(undefined);
+    if (isTimerStarting) {
+      setOtherDay(undefined);
+      if (owner === 'other') setOwner('my');
+    }
   }
 
   const more = timers.filter((timer) => isCarriedOver(timer, today) && !carriedOver.includes(timer.id));

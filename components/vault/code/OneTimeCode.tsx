@@ -1,5 +1,5 @@
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
-import { copyEntryText } from '../entries/copyEntryText.ts';
+import { copyEntryText } from '../copyEntryText.ts';
 import { generateCode, secondsLeft } from './generateCode.ts';
 import { useSecond } from './useSecond.ts';
 

@@ -1,6 +1,5 @@
 import { present } from '#core/lib/clock.ts';
 import type { StoredEntry } from '#core/records/vault.ts';
-import type { VaultResource } from '#core/services/vault.ts';
 
 export interface CustomField {
   readonly key: string;
@@ -85,15 +84,4 @@ export interface ResourceVault {
   ) => Promise<boolean>;
   /** Asks first. */
   readonly deleteVaultEntry: <Kind extends EntryKind>(kind: Kind, entry: EntryOf[Kind]) => void;
-}
-
-export interface ResourceVaultProps {
-  readonly resource: VaultResource;
-  readonly projectId: string | null | undefined;
-  /** The opened key of the project's vault; none while it is on its way. */
-  readonly vaultKey: string | undefined;
-  /** The server no longer lets the person into this vault: key and entries must go. */
-  readonly onRefused: () => void;
-  /** Receives how many entries are listed, and undefined while there is no list. Always the same function. */
-  readonly onCount?: (count: number | undefined) => void;
 }

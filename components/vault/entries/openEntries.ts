@@ -61,7 +61,7 @@ function openLogin(stored: StoredEntry, key: string): Opened<LoginEntry> {
     totp_secret: openIfPossible('totp_secret', stored, key),
     notes: openIfPossible('notes', stored, key),
     custom_fields: toCustomFields(openIfPossible('custom_fields', stored, key)),
-    history: Array.isArray(stored.history) ? stored.history.filter(isRecord) : [],
+    history: toHistory(stored.history),
   };
 }
 
@@ -89,6 +89,13 @@ function openIfPossible(name: string, stored: StoredEntry, key: string): string 
 function toText(value: unknown): string {
   if (typeof value === 'object' && value !== null) throw new Error('Not a text');
   return String(value ?? '');
+}
+
+/** It comes with the entry as a colleague's client stored it; what is no text there says nothing. */
+function toHistory(history: unknown): LoginEntry['history'] {
+  const textOf = (value: unknown) => (typeof value === 'string' ? value : undefined);
+  const steps = Array.isArray(history) ? history.filter(isRecord) : [];
+  return steps.map(({ modified_at, label }) => ({ modified_at: textOf(modified_at), label: textOf(label) }));
 }
 
 function toCustomFields(text: string | undefined): readonly CustomField[] | undefined {

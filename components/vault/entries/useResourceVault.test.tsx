@@ -5,7 +5,6 @@ import { encryptField, generateVaultKey } from '#core/lib/vault/vaultCrypto.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { StoredEntry } from '#core/records/vault.ts';
 import { startSession } from '#core/session/session.ts';
-import { type Vault, VaultContext } from '#core/vault/useVault.ts';
 import { projectId } from '#sandbox/demoIds.ts';
 import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -16,11 +15,10 @@ import {
   newLogin,
   newNote,
   type ResourceVault,
-  type ResourceVaultProps,
   type TypedLogin,
   type TypedNote,
 } from './entries.ts';
-import { useResourceVault } from './useResourceVault.ts';
+import { type OpenResource, useResourceVault } from './useResourceVault.ts';
 
 // An imitated page around the platform's own fetch and bytes.
 const { settings, told, tell, question } = await vi.hoisted(async () => {
@@ -42,7 +40,10 @@ vi.mock('#core/settings.ts', () => ({ settings }));
 vi.mock('#core/errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastSuccess: tell, toastError: tell }));
 vi.mock('#ui/dialogs/confirmDelete.tsx', () => ({
-  confirmDelete: ({ onConfirm }: { onConfirm: () => Promise<void> }) => void (question.confirm = onConfirm),
+  confirmDelete({ onConfirm }: { onConfirm: () => Promise<void> }) {
+    question.confirm = onConfirm;
+    return () => {};
+  },
 }));
 
 const LISTS = 'vault/resources/<id>/vault';
@@ -84,24 +85,22 @@ const shared = () => server.records.resourceVaults[0]!.vault_logins;
 const received = () => server.steering.requests.map(({ request }) => request);
 
 /** Opens the entries of a file, as somebody who is signed in then. */
-async function open(userData = mara!, isUnlocked = true) {
+async function open(userData = mara!) {
   startSession(userData);
   let vault!: ResourceVault;
-  function Panel(props: ResourceVaultProps) {
+  function Panel(props: OpenResource) {
     vault = useResourceVault(props);
     return null;
   }
   const onRefused = vi.fn<() => void>();
-  const panel = (props: Partial<ResourceVaultProps> = {}, vaultIsUnlocked = isUnlocked) => (
-    <VaultContext value={{ isUnlocked: vaultIsUnlocked } as Vault}>
-      <Panel resource={{ id: 1 }} projectId={projectId(1)} vaultKey={key} onRefused={onRefused} {...props} />
-    </VaultContext>
+  const panel = (resource: OpenResource['resource']) => (
+    <Panel resource={resource} projectId={projectId(1)} vaultKey={key} onRefused={onRefused} />
   );
-  const { rerender } = renderInApp(panel(), { state: { userData } });
+  const { rerender } = renderInApp(panel({ id: 1 }), { state: { userData } });
   const settled = () => vi.waitFor(() => expect(vault.status).not.toBe('loading'));
   const send = (typed: Partial<TypedLogin>, opened = newLogin()) =>
     vault.saveVaultEntry('login', { ...opened, ...typed }, opened);
-  if (isUnlocked) await settled();
+  await settled();
   return {
     onRefused,
     settled,
@@ -113,7 +112,7 @@ async function open(userData = mara!, isUnlocked = true) {
       vault.deleteVaultEntry(kind, entry);
       await act(() => question.confirm());
     },
-    change: (...changes: Parameters<typeof panel>) => rerender(panel(...changes)),
+    goTo: (id: number) => rerender(panel({ id })),
   };
 }
 
@@ -215,12 +214,22 @@ test.each<[string, StoredEntry, readonly StoredEntry[]]>([
 
 test('an edit leaves alone what it does not concern, and nothing that is empty is sealed', async () => {
   const broken = { encrypted_totp_secret: 'AAAA', totp_secret_iv: 'AAAA' };
-  const kept = { id: 7, created_by: 1002, history: [{ label: 'Older' }], odd: { from: 'a newer client' }, ...broken };
+  const kept = {
+    id: 7,
+    created_by: 1002,
+    history: [{ label: 'Older' }, { label: {}, modified_at: 5 }],
+    odd: { from: 'a newer client' },
+    ...broken,
+  };
   const { encrypted: encrypted_notes, iv: notes_iv } = encryptField('To be removed', key)!;
   share({ ...stored({ ...kept, label: 'Mail' }, 'old'), encrypted_notes, notes_iv });
   const { login, save } = await open();
   const custom_fields = [{ key: 'PIN', value: '4711', sensitive: true }];
-  expect(login('Mail')).toMatchObject({ notes: 'To be removed', totp_secret: undefined, history: kept.history });
+  expect(login('Mail')).toMatchObject({
+    notes: 'To be removed',
+    totp_secret: undefined,
+    history: [{ label: 'Older' }, {}],
+  });
   await save({ password: '', notes: '', totp_secret: '', custom_fields }, login('Mail'));
   const pair = { encrypted_custom_fields: expect.any(String), custom_fields_iv: expect.any(String) };
   expect(shared()).toEqual([{ ...kept, label: 'Mail', ...pair }]);
@@ -267,27 +276,23 @@ test('two saves at once go one after the other; none goes out for somebody who h
   expect(told).toEqual([]);
 });
 
-test('entries are shown only where they belong, and while the vault is open', async () => {
+test('entries are shown only where they belong', async () => {
   share(stored({ id: 1, label: 'Mail' }, 'old'));
-  const { now, change, settled, send, login } = await open();
+  const { now, goTo, settled, send, login } = await open();
   const opened = login('Mail');
 
   // What is saved goes to where it began, though the person has gone on.
   server.steering.delay(`GET ${LISTS}`, 50);
   const saving = send({ password: 'new' }, opened);
-  change({ resource: { id: 2 } });
+  goTo(2);
   expect(now()).toMatchObject({ status: 'loading', logins: [] });
   expect(await saving).toBe(true);
   await settled();
   expect(now()).toMatchObject({ logins: [], notes: [], unopened: 0 });
   expect(shared()).toMatchObject([{ label: 'Mail' }]);
 
-  change({});
+  goTo(1);
   await vi.waitFor(() => expect(now().logins).toMatchObject([{ password: 'new' }]));
-  change({}, false);
-  expect(now()).toMatchObject({ status: 'loading', logins: [] });
-  expect(await send({ label: 'Late' })).toBe(false);
-  expect(shared()).toHaveLength(1);
 });
 
 test.each(['GET', 'PUT'])('a refused %s takes away what was open', async (method) => {
@@ -298,12 +303,6 @@ test.each(['GET', 'PUT'])('a refused %s takes away what was open', async (method
   else expect(await save({ label: 'New' })).toBe(false);
   await vi.waitFor(() => expect(onRefused).toHaveBeenCalledOnce());
   expect(now().logins).toEqual([]);
-});
-
-test('nothing is asked for guests', async () => {
-  const { now } = await open({ ...mara!, role: 'guest_user' }, false);
-  expect(now().status).toBe('loading');
-  expect(received()).toEqual([]);
 });
 
 test.each([

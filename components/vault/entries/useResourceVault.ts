@@ -1,42 +1,42 @@
-import { useEffect, useLayoutEffect, useMemo, useRef } from 'react';
+import { useMemo } from 'react';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import type { Project } from '#core/records/project.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { VaultResource } from '#core/services/vault.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
-import { useVault } from '#core/vault/useVault.ts';
-import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
-import type { EntryKind, EntryOf, ResourceVault, ResourceVaultProps } from './entries.ts';
-import { ChangedMeanwhile, NotStored, readPlace } from './entryPlaces.ts';
+import type { EntryKind, EntryOf, ResourceVault } from './entries.ts';
+import { ChangedMeanwhile, NotStored, type Place, readPlace } from './entryPlaces.ts';
 import { openEntries, type StoredPlaces } from './openEntries.ts';
 import { deleteEntry, type EntryChange, saveEntry } from './saveEntry.ts';
 import { sealEntry } from './sealEntry.ts';
 
-/** The logins and notes of one file, link or note. What is opened of them goes with the key. */
-export function useResourceVault({ resource, projectId, vaultKey, onRefused }: ResourceVaultProps): ResourceVault {
-  const { userData } = useAppContext().state;
-  const isUnlocked = useVault().isUnlocked && userData !== undefined && userData.role !== 'guest_user';
-  const key = isUnlocked && projectId && resource.id ? vaultKey : undefined;
-  const name = `vault entries of ${projectId} ${resource.resource_type} ${resource.id} for ${userData?.user_id}`;
+export interface OpenResource {
+  readonly resource: VaultResource;
+  readonly projectId: Project['id'];
+  /** The opened key of the project's vault. None while it is on its way, and once it was taken from the person. */
+  readonly vaultKey: string | undefined;
+  /** The server no longer lets the person into this vault: key and entries must go. */
+  readonly onRefused: () => void;
+}
 
-  const request = useRequest(key && name, async (signal) => {
+/** The logins and notes of one file, link or note. What is opened of them goes with the component, which a lock takes away. */
+export function useResourceVault({ resource, projectId, vaultKey, onRefused }: OpenResource): ResourceVault {
+  const name = `vault entries of ${projectId} ${resource.resource_type} ${resource.id}`;
+  const request = useRequest(vaultKey && name, async (signal) => {
     const answer = await readPlaces(resource);
     if (answer.success && !answer.places && !signal.aborted) onRefused();
     return answer;
   });
   useRefetchOnReturn(() => void request.reload());
   const places = request.data?.places;
-  const opened = useMemo(() => (key && places ? openEntries(places, key) : undefined), [key, places]);
-
-  const latest = useRef({ key, name, onRefused });
-  useLayoutEffect(() => void (latest.current = { key, name, onRefused }));
-  const withdrawQuestion = useRef<() => void>(undefined);
-  useEffect(() => () => withdrawQuestion.current?.(), [key, name]);
+  const opened = useMemo(() => (vaultKey && places ? openEntries(places, vaultKey) : undefined), [vaultKey, places]);
+  const confirmDelete = useConfirmDelete();
 
   /** Does one change after the other. `seal` runs at once, so that a change that waits holds nothing opened. */
   async function store<Kind extends EntryKind>(
@@ -49,8 +49,8 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
     const onStored: EntryChange['onStored'] = (place, lists) =>
       request.change((now) => (now.places ? { ...now, places: { ...now.places, [place]: lists } } : now));
     try {
-      if (!key || !places) throw new Error('The vault is not open');
-      const send = seal(key);
+      if (!vaultKey || !places) throw new Error('It is not known what is stored');
+      const send = seal(vaultKey);
       await inTurn(name, async () => {
         if (!isStillSignedIn(sender)) throw new NotStored('shared', { success: false, signedOut: true });
         await send({ resource, kind, opened: entry, onStored });
@@ -58,17 +58,17 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
       toastSuccess(words.done);
       return true;
     } catch (error) {
-      tellFailure(error, words);
+      notifyFailure(error, words);
       if (error instanceof NotStored && error.isRefused) {
         request.change(() => ({ success: true }));
-        if (latest.current.key === key && latest.current.name === name) latest.current.onRefused();
+        onRefused();
       } else void request.reload();
       return false;
     }
   }
 
   return {
-    status: opened ? 'ready' : key && request.failure !== undefined ? 'failed' : 'loading',
+    status: opened ? 'ready' : request.failure !== undefined ? 'failed' : 'loading',
     logins: opened?.logins ?? [],
     notes: opened?.notes ?? [],
     unopened: opened?.unopened ?? 0,
@@ -77,8 +77,8 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
     saveVaultEntry: (kind, typed, entry) => {
       const place = typed.isPersonal ? 'personal' : 'shared';
       const isMove = entry.stored && entry.isPersonal !== typed.isPersonal;
-      const seal = (vault: string) => {
-        const sealed = sealEntry(kind, typed, entry, vault);
+      const seal = (key: string) => {
+        const sealed = sealEntry(kind, typed, entry, key);
         return (change: EntryChange) => saveEntry(change, place, sealed);
       };
       return store(kind, entry, seal, {
@@ -93,7 +93,7 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
         failed: `Failed to delete ${entry.isPersonal ? 'personal' : 'shared'} item`,
         changed: `This ${kind} was changed elsewhere meanwhile, so it was not deleted. Look at it before you try again.`,
       };
-      withdrawQuestion.current = confirmDelete({
+      confirmDelete({
         title: entry.label ? `Delete "${withoutDirectionMarks(entry.label)}"?` : `Delete this ${kind}?`,
         message: `Are you sure you want to delete this ${kind}? This action cannot be undone.`,
         onConfirm: () => store(kind, entry, () => deleteEntry, words),
@@ -104,19 +104,16 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: R
 
 /** Without places, the person is no longer let into the vault. */
 async function readPlaces(resource: VaultResource): Promise<ServiceResult<{ readonly places?: StoredPlaces }>> {
-  const [shared, personal] = await Promise.allSettled([readPlace(resource, 'shared'), readPlace(resource, 'personal')]);
-  const failures = [shared, personal].map((read) =>
-    read.status === 'rejected' ? (read.reason as NotStored) : undefined,
-  );
-  if (failures.some((failure) => failure?.isRefused)) return { success: true };
-  if (shared.status === 'rejected') {
-    console.warn('Failed to load vault data:', failures[0]!.answer.error);
-    return failures[0]!.answer;
+  const read = (place: Place) => readPlace(resource, place).catch((failure: NotStored) => failure);
+  const [shared, personal] = await Promise.all([read('shared'), read('personal')]);
+  if ([shared, personal].some((found) => found instanceof NotStored && found.isRefused)) return { success: true };
+  if (shared instanceof NotStored) {
+    console.warn('Failed to load vault data:', shared.answer.error);
+    return shared.answer;
   }
-  if (personal.status === 'fulfilled')
-    return { success: true, places: { shared: shared.value, personal: personal.value } };
-  console.warn('Failed to load personal vault data:', failures[1]!.answer.error);
-  return { success: true, places: { shared: shared.value } };
+  if (!(personal instanceof NotStored)) return { success: true, places: { shared, personal } };
+  console.warn('Failed to load personal vault data:', personal.answer.error);
+  return { success: true, places: { shared } };
 }
 
 /** What the person is told of a change. */
@@ -126,7 +123,7 @@ interface Words {
   readonly changed: string;
 }
 
-function tellFailure(error: unknown, { failed, changed }: Words): void {
+function notifyFailure(error: unknown, { failed, changed }: Words): void {
   if (error instanceof ChangedMeanwhile) return toastError(changed);
   const { place, answer } = error instanceof NotStored ? error : {};
   if (place === 'shared') return toastFailure({ ...answer, message: answer!.error }, 'Failed to save vault data');

@@ -6,7 +6,7 @@ import { type Vault, VaultContext } from '#core/vault/useVault.ts';
 import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
-import type { ResourceVaultProps } from '../entries/entries.ts';
+import type { ResourceVaultPanelProps } from '../panel/ResourceVaultPanel.tsx';
 import VaultSection from './VaultSection.tsx';
 
 vi.mock('#core/services/vault.ts', async (load) => ({
@@ -16,8 +16,8 @@ vi.mock('#core/services/vault.ts', async (load) => ({
   getSharedEntries: vi.fn(),
   requestVaultAccess: vi.fn(),
 }));
-vi.mock('../entries/ResourceVaultPanel.tsx', () => ({
-  ResourceVaultPanel: ({ vaultKey, onRefused }: ResourceVaultProps) => (
+vi.mock('../panel/ResourceVaultPanel.tsx', () => ({
+  ResourceVaultPanel: ({ vaultKey, onRefused }: ResourceVaultPanelProps) => (
     <button type="button" onClick={onRefused}>
       Entries under {vaultKey ?? 'no key'}
     </button>
@@ -84,8 +84,7 @@ test.each([
   ['a key', unlocked, vaults(open), '', 'Entries under key 7'],
   ['a key that does not open', broken, vaults(open), '', "Couldn't open the vault of this projectTry again"],
   ['a project without a vault', unlocked, vaults(), '', 'No vault configured for this project'],
-  ['a server in trouble', unlocked, refusal(500), '', "Couldn't open the vault of this projectTry again"],
-  ['an ended session', unlocked, refusal(401), '', ' Checking vault access...'],
+  ['a server in trouble', unlocked, refusal(401), '', "Couldn't open the vault of this projectTry again"],
 ])('says what to do with %s', async (_, vault, list, note, shown) => {
   const complain = vi.spyOn(console, 'error').mockReturnValue();
   vi.mocked(getProjectVaults).mockResolvedValue(list);

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import type { VaultSectionProps } from '#components/files/viewer/viewerDock.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { ResourceVaultPanel } from '../entries/ResourceVaultPanel.tsx';
+import { ResourceVaultPanel } from '../panel/ResourceVaultPanel.tsx';
 import { MemberVaultSection } from './MemberVaultSection.tsx';
 import { VaultFrame } from './VaultFrame.tsx';
 

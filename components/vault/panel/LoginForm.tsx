@@ -6,8 +6,8 @@ import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { secretIn } from '../code/secretIn.ts';
+import type { LoginEntry, TypedLogin } from '../entries/entries.ts';
 import { CustomFields, type TypedField } from './CustomFields.tsx';
-import type { LoginEntry, TypedLogin } from './entries.ts';
 import { EntryForm, type FormHandlers } from './EntryForm.tsx';
 
 const FIELD = 'px-3 py-2 text-13';
@@ -82,7 +82,7 @@ export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin>
             rows={2}
             aria-label="Notes"
             placeholder="Notes"
-            className={FIELD}
+            className={`field-sizing-content max-h-50 min-h-14 ${FIELD}`}
             value={notes}
             onChange={({ target }) => change({ notes: target.value })}
           />

@@ -1,4 +1,4 @@
-import type { NoteEntry } from './entries.ts';
+import type { NoteEntry } from '../entries/entries.ts';
 import { EntryHead } from './EntryHead.tsx';
 import type { EntryRowProps } from './EntryList.tsx';
 

@@ -4,7 +4,7 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import type { CustomField } from './entries.ts';
+import type { CustomField } from '../entries/entries.ts';
 
 /** Its id has a revealed value stay the revealed one as another field goes. */
 export interface TypedField extends CustomField {

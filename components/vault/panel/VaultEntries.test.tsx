@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { type Vault, VaultContext } from '#core/vault/useVault.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { type LoginEntry, newLogin, newNote, type ResourceVault } from './entries.ts';
+import { type LoginEntry, newLogin, newNote, type ResourceVault } from '../entries/entries.ts';
 import { VaultEntries } from './VaultEntries.tsx';
 
 const vault = { generatePassword: () => 'made-up', calculatePasswordStrength: () => 40 } as unknown as Vault;
@@ -130,4 +130,15 @@ test('secrets are masked, and copied as they are', async () => {
   await user.click(button('Show password'));
   screen.getByText('hunter2');
   screen.getByRole('img', { name: 'Encrypted' });
+});
+
+test('whoever loses the vault keeps what they were about to add, and nothing that was opened', async () => {
+  const { user, press, change } = open();
+  await press('Edit: Editor');
+  await press('Add Login');
+  await user.keyboard('new one');
+  await change({ logins: [], isShutOut: true });
+  screen.getByDisplayValue('new one');
+  expect(screen.getAllByRole('form')).toHaveLength(1);
+  expect(screen.queryByDisplayValue('hunter2')).toBeNull();
 });

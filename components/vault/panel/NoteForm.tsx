@@ -2,7 +2,7 @@ import { Lock } from 'lucide-react';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import type { NoteEntry, TypedNote } from './entries.ts';
+import type { NoteEntry, TypedNote } from '../entries/entries.ts';
 import { EntryForm, type FormHandlers } from './EntryForm.tsx';
 
 const FIELD = 'px-3 py-2 text-13';
@@ -25,7 +25,7 @@ export function NoteForm({ entry, ...handlers }: FormHandlers<TypedNote> & { rea
             rows={3}
             aria-label="Note content"
             placeholder="Note content"
-            className={`col-span-full ${FIELD}`}
+            className={`col-span-full field-sizing-content max-h-50 min-h-19 ${FIELD}`}
             value={content}
             onChange={({ target }) => change({ content: target.value })}
           />

@@ -1,17 +1,26 @@
-import { type ReactNode, useLayoutEffect } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import type { ResourceVaultProps } from './entries.ts';
-import { useResourceVault } from './useResourceVault.ts';
+import { type OpenResource, useResourceVault } from '../entries/useResourceVault.ts';
 import { VaultEntries } from './VaultEntries.tsx';
 
+interface StoredEntriesProps extends OpenResource {
+  /** Receives how many entries are listed, and undefined while there is no list. Always the same function. */
+  readonly onCount?: (count: number | undefined) => void;
+}
+
+export interface ResourceVaultPanelProps extends Omit<StoredEntriesProps, 'projectId'> {
+  readonly projectId: Project['id'] | null | undefined;
+}
+
 /** The logins and notes that are kept with a file, link or note of a project. */
-export function ResourceVaultPanel(props: ResourceVaultProps) {
+export function ResourceVaultPanel({ projectId, ...props }: ResourceVaultPanelProps) {
   const { role } = useAppContext().state.userData ?? {};
   const { isUnlocked } = useVault();
-  const { resource, projectId, vaultKey } = props;
+  const { resource } = props;
 
   if (role === 'guest_user') {
     return <Hint title="Vault access is not available for guest users">Contact your administrator for access</Hint>;
@@ -20,26 +29,34 @@ export function ResourceVaultPanel(props: ResourceVaultProps) {
     return <Hint title="Unlock vault to view secure fields">Click the vault button in the header to unlock</Hint>;
   }
   if (!projectId) return <Hint title="No project context available" />;
-  if (!vaultKey) return <Loading text="Loading vault key..." />;
   // Another file has other entries, and none of the forms that are open here.
-  return <OpenVault key={`${resource.resource_type} ${resource.id}`} {...props} />;
+  const key = `${resource.resource_type} ${resource.id}`;
+  return <StoredEntries key={key} {...props} projectId={projectId} />;
 }
 
-function OpenVault(props: ResourceVaultProps) {
-  const { status, ...vault } = useResourceVault(props);
-  const { onCount } = props;
+function StoredEntries({ onCount, ...resource }: StoredEntriesProps) {
+  const { status, ...vault } = useResourceVault(resource);
   const count = status === 'loading' ? undefined : vault.logins.length + vault.notes.length + vault.unopened;
   useLayoutEffect(() => {
     onCount?.(count);
     return () => onCount?.(undefined);
   }, [count, onCount]);
 
-  if (status === 'loading') return <Loading />;
-  if (status === 'ready') return <VaultEntries {...vault} />;
+  const [wasReady, setWasReady] = useState(false);
+  const isReady = status === 'ready';
+  if (isReady && !wasReady) setWasReady(true);
+
   return (
-    <FailureNotice className="m-4" onRetry={vault.reload}>
-      Couldn't load the logins and notes
-    </FailureNotice>
+    <>
+      {status === 'loading' && resource.vaultKey && <Loading />}
+      {!resource.vaultKey && !wasReady && <Loading text="Loading vault key..." />}
+      {status === 'failed' && (
+        <FailureNotice className="m-4" onRetry={vault.reload}>
+          Couldn't load the logins and notes
+        </FailureNotice>
+      )}
+      {(isReady || wasReady) && <VaultEntries {...vault} isShutOut={!isReady} />}
+    </>
   );
 }
 

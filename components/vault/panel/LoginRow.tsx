@@ -3,8 +3,8 @@ import { useState } from 'react';
 import { readInstant } from '#core/lib/time.ts';
 import { ValueLine } from '#ui/forms/ValueLine.tsx';
 import { OneTimeCode } from '../code/OneTimeCode.tsx';
-import { copyEntryText } from './copyEntryText.ts';
-import type { LoginEntry } from './entries.ts';
+import { copyEntryText } from '../copyEntryText.ts';
+import type { LoginEntry } from '../entries/entries.ts';
 import { EntryHead } from './EntryHead.tsx';
 import type { EntryRowProps } from './EntryList.tsx';
 

@@ -1,0 +1,31 @@
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import { holdText, sendLeftText } from '#core/session/textLocks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+
+const START = 'new timer ';
+/** Each window starts a timer of its own. */
+const place = START + makeUuid();
+
+/** What is typed for a timer that has not started yet. After a failure it waits for the next one. */
+export const newNote = {
+  subscribe: unsentTexts.subscribe,
+  /** None while no timer is awaited. */
+  now: () => unsentTexts.now().get(place)?.text,
+  write(text: string): void {
+    unsentTexts.keep(place, { text });
+    holdText(place);
+  },
+  remove: () => unsentTexts.remove(place),
+  /** Goes on with what was typed in a window that has been closed. */
+  async takeLeft(): Promise<void> {
+    await unsentTexts.whenRead();
+    for (const left of unsentTexts.now().keys()) {
+      if (!left.startsWith(START) || left === place) continue;
+      void sendLeftText(left, async () => {
+        const text = unsentTexts.now().get(left)?.text;
+        if (text?.trim()) newNote.write([text, newNote.now()].filter(Boolean).join('\n'));
+        unsentTexts.remove(left);
+      });
+    }
+  },
+};
