@@ -34,8 +34,9 @@ export function OpenVault({ search }: { readonly search: string }) {
     () => ({
       ...vault,
       forgetProjectKey(id) {
-        vault.forgetProjectKey(id);
-        drop(id);
+        const wasOpen = vault.forgetProjectKey(id);
+        if (wasOpen) drop(id);
+        return wasOpen;
       },
     }),
     [vault, drop],

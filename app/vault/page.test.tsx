@@ -77,7 +77,7 @@ function open(
       return `opened ${wrapped}`;
     }),
     wrapVaultKeyFor: vi.fn((key: string, publicKey: string) => `${key} for ${publicKey}`),
-    forgetProjectKey: vi.fn(),
+    forgetProjectKey: vi.fn(() => true),
   };
   function Provider() {
     const [vault, setVault] = useState(first);

@@ -9,7 +9,7 @@ import { rememberOpener } from '#ui/overlay/openers.ts';
 import { Checking } from './Checking.tsx';
 import { OpenVault } from './OpenVault.tsx';
 import { useVaultView } from './useVaultView.ts';
-import { VaultState } from './VaultState.tsx';
+import { VaultNotice } from './VaultNotice.tsx';
 
 /** Every login of the person's projects, once they have unlocked their vault. */
 export default function VaultPage() {
@@ -74,18 +74,18 @@ export default function VaultPage() {
       )}
       {view === 'checking' && <Checking />}
       {view === 'unavailable' && (
-        <VaultState icon={KeyRound} title="Vault Not Available">
+        <VaultNotice icon={KeyRound} title="Vault Not Available">
           Vault is not enabled for your company. Ask your admin to enable it in Settings.
-        </VaultState>
+        </VaultNotice>
       )}
       {view === 'unknown' && (
-        <VaultState icon={CloudOff} title="Couldn't check your vault" button="Try again" onPress={checkVaultStatus}>
+        <VaultNotice icon={CloudOff} title="Couldn't check your vault" button="Try again" onPress={checkVaultStatus}>
           We couldn't reach the server to find out whether your vault is set up, so we don't want to guess. Your vault
           and its contents are unaffected. Try again in a moment.
-        </VaultState>
+        </VaultNotice>
       )}
       {view === 'new' && (
-        <VaultState
+        <VaultNotice
           icon={KeyRound}
           title="Set up your master password"
           button="Initialize Vault"
@@ -93,12 +93,12 @@ export default function VaultPage() {
         >
           Your projects may already have vaults. Before you can open them you need your own master password, which is
           what encrypts and decrypts everything on this device.
-        </VaultState>
+        </VaultNotice>
       )}
       {view === 'locked' && (
-        <VaultState icon={Lock} title="Vault Locked" button="Unlock Vault" onPress={() => setDialog('unlock')}>
+        <VaultNotice icon={Lock} title="Vault Locked" button="Unlock Vault" onPress={() => setDialog('unlock')}>
           Unlock your vault to view your saved credentials.
-        </VaultState>
+        </VaultNotice>
       )}
       <InitializeVaultModal isOpen={view === 'new' && dialog === 'initialize'} onClose={() => setDialog(undefined)} />
       <UnlockVaultModal isOpen={view === 'locked' && dialog === 'unlock'} onClose={() => setDialog(undefined)} />

@@ -49,9 +49,9 @@ export function createKeyring() {
     cacheFirstClassVaultKey(projectId: string, key: string): void {
       if (keys) projectKeys.set(projectId, key);
     },
-    forgetProjectKey(projectId: string): void {
-      vaultKeys.delete(projectId);
-      projectKeys.delete(projectId);
+    forgetProjectKey(projectId: string): boolean {
+      const wasOpen = vaultKeys.delete(projectId);
+      return projectKeys.delete(projectId) || wasOpen;
     },
     async getPersonalKey(): Promise<string> {
       const own = opened();

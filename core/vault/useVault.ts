@@ -56,8 +56,8 @@ export interface Vault extends VaultState {
   readonly wrapVaultKeyFor: (key: string, publicKey: string) => string;
   readonly getFirstClassVaultKey: (projectId: string, wrappedKey: string | null | undefined) => string;
   readonly cacheFirstClassVaultKey: (projectId: string, key: string) => void;
-  /** After the server refused what was open before: the next one who needs the project's key asks for it anew. */
-  readonly forgetProjectKey: (projectId: string) => void;
+  /** After a refusal: the next one who needs the project's key asks for it anew. Says whether it was open before. */
+  readonly forgetProjectKey: (projectId: string) => boolean;
   readonly encryptItemBlob: (value: unknown, key: string) => SealedBlob;
   readonly decryptItemBlob: (encryptedBlob: string, blobIv: string, key: string) => unknown;
   readonly getPersonalKey: () => Promise<string>;

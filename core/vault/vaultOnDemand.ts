@@ -23,7 +23,7 @@ export const NO_VAULT: Vault = {
   wrapVaultKeyFor: refuse,
   getFirstClassVaultKey: refuse,
   cacheFirstClassVaultKey: () => {},
-  forgetProjectKey: () => {},
+  forgetProjectKey: () => false,
   encryptItemBlob: refuse,
   decryptItemBlob: refuse,
   getPersonalKey: async () => refuse(),

@@ -13,7 +13,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { isChanged, isEditing, type ItemForm, ItemFormContext, newForm } from './itemForm.ts';
-import { formFields, isReadable, openItems } from './openItems.ts';
+import { isReadable, loginOf, openItems } from './openItems.ts';
 import { sealLogin } from './storeItem.ts';
 import type { ProjectItemsState } from './useProjectItems.ts';
 
@@ -78,15 +78,11 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
       change({ source: undefined });
       return { message: 'Somebody else has deleted this item. Add it anew to keep what you typed.' };
     }
-    const [item] = openItems([stored], (blob) => vault.decryptItemBlob(blob.encrypted_blob, blob.blob_iv, key));
+    const [item] = openItems([stored], vault, key);
     if (!item || !isReadable(item)) return {};
     // What was not touched here is theirs.
-    const before = source?.login;
-    const fields = Object.entries(formFields(item.login)).map(([name, value]) => {
-      const own = typed[name as keyof VaultLogin];
-      return [name, own === before?.[name as keyof VaultLogin] ? value : own];
-    });
-    change({ source: item, typed: Object.fromEntries(fields) as VaultLogin });
+    const merged = loginOf((field) => (typed[field] === source?.login[field] ? item.login[field] : typed[field]));
+    change({ source: item, typed: merged });
     return { message: 'Somebody else has changed this item. Update it once more to save what you typed.' };
   }
 
@@ -129,7 +125,11 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
       <TextInput autoCapitalize="none" {...field('username', 'Username')} />
       {/* The next item's password is masked again. */}
       <MaskedInput key={`password ${entry}`} {...field('password', 'Password')} />
-      <TextArea rows={2} {...field('notes', 'Notes')} className="col-span-full px-3 py-[9px] text-13" />
+      <TextArea
+        rows={2}
+        {...field('notes', 'Notes')}
+        className="col-span-full field-sizing-content max-h-50 min-h-14.5 px-3 py-[9px] text-13"
+      />
       {notice && tried === entry && <FailureNotice className="col-span-full">{notice}</FailureNotice>}
       <div className="col-span-full flex justify-end gap-2">
         {edited && (

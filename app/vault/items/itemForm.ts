@@ -2,7 +2,7 @@ import { createContext } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { VaultLogin } from '#core/records/vault.ts';
 import type { LossWords } from '#ui/dialogs/askToDiscard.ts';
-import { BLANK_LOGIN, formFields, type ReadableItem } from './openItems.ts';
+import { loginOf, type ReadableItem } from './openItems.ts';
 import { createItemOnce, replaceItem, type Scope } from './storeItem.ts';
 
 /** What is being filled in. */
@@ -31,7 +31,7 @@ export function newForm(
   return {
     entry: entry + 1,
     scope: source ? 'shared' : scope,
-    typed: source ? formFields(source.login) : BLANK_LOGIN,
+    typed: fieldsOf(source),
     source,
     isFocused,
     create: createItemOnce(),
@@ -46,5 +46,8 @@ export const ItemFormContext = createContext(newForm());
 export const isEditing = ({ scope, source }: ItemForm) => scope === 'shared' && source !== undefined;
 
 /** Whether something typed would be lost with it. */
-export const isChanged = ({ typed, source }: ItemForm) =>
-  !isEqualObject(typed, source ? formFields(source.login) : BLANK_LOGIN);
+export const isChanged = ({ typed, source }: ItemForm) => !isEqualObject(typed, fieldsOf(source));
+
+function fieldsOf(source: ReadableItem | undefined): VaultLogin {
+  return loginOf((field) => source?.login[field] ?? '');
+}

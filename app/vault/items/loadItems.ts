@@ -8,7 +8,7 @@ import { shareProjectKey } from './shareProjectKey.ts';
 /** What is missing before a person can open a project's vault. */
 export interface NoAccess {
   readonly status: 'needs_bootstrap' | 'needs_request' | 'requested';
-  /** The server may say why. */
+  /** Why the server refuses them: a request for access would be refused as well. */
   readonly reason?: string | undefined;
 }
 
@@ -40,7 +40,7 @@ export async function loadSharedItems(
     console.warn('Failed to load vault: its key does not open');
     return { success: false, message: 'Your key to this vault does not open.' };
   }
-  const items = openItems(answer.items ?? [], (item) => vault.decryptItemBlob(item.encrypted_blob, item.blob_iv, key));
+  const items = openItems(answer.items ?? [], vault, key);
   void shareProjectKey(vault, projectId);
   return { success: true, shared: { status: 'ok', key, items } };
 }
@@ -53,6 +53,5 @@ export async function loadPersonalItems(
   const answer = await getPersonalVaultItems(projectId);
   if (!answer.success) return { ...answer, message: answer.error };
   const key = await vault.getPersonalKey(); // refused if the vault was locked meanwhile
-  const personal = openItems(answer.items, (item) => vault.decryptItemBlob(item.encrypted_blob, item.blob_iv, key));
-  return { success: true, personal };
+  return { success: true, personal: openItems(answer.items, vault, key) };
 }

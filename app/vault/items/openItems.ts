@@ -1,4 +1,6 @@
+import { isRecord } from '#core/lib/parseRecord.ts';
 import type { VaultItem, VaultLogin } from '#core/records/vault.ts';
+import type { Vault } from '#core/vault/useVault.ts';
 
 export interface OpenItem extends VaultItem {
   /** With all that was sealed, also what this client does not know. None when it did not open. */
@@ -9,30 +11,35 @@ export type ReadableItem = OpenItem & { readonly login: VaultLogin };
 
 export const isReadable = (item: OpenItem): item is ReadableItem => item.login !== undefined;
 
-export const BLANK_LOGIN: VaultLogin = { name: '', username: '', password: '', url: '', notes: '' };
-const FIELDS = Object.keys(BLANK_LOGIN) as (keyof VaultLogin)[];
+/** A login of the form's fields alone. */
+export function loginOf(fill: (field: keyof VaultLogin) => string): VaultLogin {
+  return {
+    name: fill('name'),
+    username: fill('username'),
+    password: fill('password'),
+    url: fill('url'),
+    notes: fill('notes'),
+  };
+}
 
 /** Opens each item by itself, so that a broken one keeps none of the others back. */
-export function openItems(items: readonly VaultItem[], open: (item: VaultItem) => unknown): readonly OpenItem[] {
+export function openItems(items: readonly VaultItem[], vault: Vault, key: string): readonly OpenItem[] {
   return items.map((item) => {
     try {
-      return { ...item, login: readLogin(open(item)) };
+      return { ...item, login: readLogin(vault.decryptItemBlob(item.encrypted_blob, item.blob_iv, key)) };
     } catch {
       return { ...item, login: undefined };
     }
   });
 }
 
-/** The fields of the form, of a login that may hold more. */
-export function formFields(login: VaultLogin): VaultLogin {
-  return Object.fromEntries(FIELDS.map((field) => [field, login[field]])) as unknown as VaultLogin;
-}
-
-/** Nothing for what is no login: shown as an empty one, it could be saved over. */
-function readLogin(content: unknown): VaultLogin | undefined {
-  if (typeof content !== 'object' || content === null || Array.isArray(content)) return undefined;
-  const sealed = content as Partial<VaultLogin>;
-  const fields = FIELDS.map((field) => [field, sealed[field] ?? ''] as const);
-  if (fields.some(([, value]) => typeof value !== 'string')) return undefined;
-  return { ...sealed, ...(Object.fromEntries(fields) as unknown as VaultLogin) };
+/** Throws for what is no login: shown as an empty one, it could be saved over. */
+function readLogin(content: unknown): VaultLogin {
+  if (!isRecord(content)) throw new Error('No login');
+  const fields = loginOf((field) => {
+    const value = content[field] ?? '';
+    if (typeof value !== 'string') throw new Error('No login');
+    return value;
+  });
+  return { ...content, ...fields };
 }

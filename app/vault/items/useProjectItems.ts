@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import type { AuthorizedAnswer } from '#core/api/authorizedFetch.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { needsVaultAccess } from '#core/services/vault.ts';
@@ -7,8 +8,6 @@ import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { loadPersonalItems, loadSharedItems, type SharedItems } from './loadItems.ts';
 import type { OpenItem } from './openItems.ts';
-
-type StepAnswer = Parameters<typeof needsVaultAccess>[0];
 
 interface ItemsNow {
   readonly shared: SharedItems | undefined;
@@ -26,7 +25,7 @@ export function useProjectItems(projectId: Project['id']) {
   useRefetchOnReturn(() => void reload(), { minHiddenTime: isWaiting ? 0 : undefined });
 
   /** After a refusal: nothing of a vault that was open stays on the page. */
-  const checkAccess = (answer: StepAnswer) => {
+  const checkAccess = (answer: AuthorizedAnswer<object>) => {
     if (answer.success || !needsVaultAccess(answer) || shared.data?.shared.status !== 'ok') return;
     vault.forgetProjectKey(projectId);
     shared.change((now) => ({ ...now, shared: { status: 'loading' } }));
@@ -43,7 +42,7 @@ export function useProjectItems(projectId: Project['id']) {
      * Whether a step was done. The answer may be lost though the server did what it was asked: `isSeen` finds that in what
      * there is now.
      */
-    async settle(answer: StepAnswer, isSeen: (now: ItemsNow) => boolean): Promise<boolean> {
+    async settle(answer: AuthorizedAnswer<object>, isSeen: (now: ItemsNow) => boolean): Promise<boolean> {
       checkAccess(answer);
       const looked = reload();
       if (answer.success) return true;

@@ -1,3 +1,4 @@
+import type { AuthorizedAnswer } from '#core/api/authorizedFetch.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { StoredEntry } from '#core/records/vault.ts';
 import {
@@ -21,7 +22,7 @@ export type Place = 'shared' | 'personal';
 export type PlaceLists = { readonly [Kind in EntryKind]: readonly StoredEntry[] };
 
 /** Names what was created. */
-type Answer = Parameters<typeof needsVaultAccess>[0] & { readonly id?: unknown };
+type Answer = AuthorizedAnswer<object> & { readonly id?: unknown };
 
 /** Somebody has changed or deleted the entry meanwhile, so nothing was sent. */
 export class ChangedMeanwhile extends Error {}

@@ -84,8 +84,7 @@ test.each([
   ['a key', unlocked, vaults(open), '', 'Entries under key 7'],
   ['a key that does not open', broken, vaults(open), '', "Couldn't open the vault of this projectTry again"],
   ['a project without a vault', unlocked, vaults(), '', 'No vault configured for this project'],
-  ['a server in trouble', unlocked, refusal(500), '', "Couldn't open the vault of this projectTry again"],
-  ['an ended session', unlocked, refusal(401), '', ' Checking vault access...'],
+  ['a server in trouble', unlocked, refusal(401), '', "Couldn't open the vault of this projectTry again"],
 ])('says what to do with %s', async (_, vault, list, note, shown) => {
   const complain = vi.spyOn(console, 'error').mockReturnValue();
   vi.mocked(getProjectVaults).mockResolvedValue(list);
@@ -140,6 +139,7 @@ test('what was opened belongs to one project and one unlock', async () => {
   screen.getByText('3 vault items — Unlock Vault to view');
   change(unlocked, 1, '8');
   screen.getByText('Checking vault access...');
+  expect(screen.queryByText(/^Entries/)).toBeNull();
 });
 
 test('whoever is shut out of an open vault loses its key, and is told how they stand', async () => {

@@ -2,7 +2,7 @@ import type { LucideIcon } from 'lucide-react';
 import { type ReactNode, useTransition } from 'react';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 
-interface VaultStateProps {
+interface VaultNoticeProps {
   readonly icon: LucideIcon;
   readonly title: string;
   readonly children: ReactNode;
@@ -12,7 +12,7 @@ interface VaultStateProps {
 }
 
 /** Why the page shows no logins, and the way on. */
-export function VaultState({ icon: Icon, title, children, button, onPress }: VaultStateProps) {
+export function VaultNotice({ icon: Icon, title, children, button, onPress }: VaultNoticeProps) {
   const [isBusy, startWork] = useTransition();
   const press = () => {
     if (isBusy) return;
