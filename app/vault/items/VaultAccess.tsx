@@ -49,12 +49,13 @@ export function VaultAccess({ projectId, access, onRequested, settle }: VaultAcc
     }
   }
 
+  if (access.reason) return <p className="tlm-card p-4 text-ink-2">{access.reason}</p>;
   return (
     <div ref={card} className="tlm-card p-4">
       <p className="mb-3 text-ink-2">
         {isNew
           ? 'No vault has been set up for this project yet. Create one — a fresh key is generated in your browser and wrapped to your public key. The server never sees it.'
-          : access.reason || "This project's vault exists but you don't have a key yet."}
+          : "This project's vault exists but you don't have a key yet."}
       </p>
       {notice && <FailureNotice className="mb-3">{notice}</FailureNotice>}
       <button

@@ -8,7 +8,7 @@ import { shareProjectKey } from './shareProjectKey.ts';
 /** What is missing before a person can open a project's vault. */
 export interface NoAccess {
   readonly status: 'needs_bootstrap' | 'needs_request' | 'requested';
-  /** The server may say why. */
+  /** Why the server refuses them: a request for access would be refused as well. */
   readonly reason?: string | undefined;
 }
 
