@@ -9,7 +9,7 @@ import { VaultProvider } from '#core/vault/VaultProvider.tsx';
 import { PlacesProvider } from './PlacesProvider.tsx';
 import { preloadPage } from './preloadPage.ts';
 import { KeyboardShortcutsProvider } from './shell/keyboard/KeyboardShortcutsProvider.tsx';
-import { tellVaultLocked } from './shell/tellVaultLocked.ts';
+import { notifyVaultLocked } from './shell/notifyVaultLocked.ts';
 
 const loadVaultSection = () => loadOnDemand(() => import('#components/vault/section/VaultSection.tsx'));
 
@@ -20,7 +20,7 @@ export function RootLayout({ children }: { readonly children: ReactNode }) {
       <AppProvider>
         <PlacesProvider>
           <PreloadPageContext value={preloadPage}>
-            <VaultProvider onIdleLock={tellVaultLocked}>
+            <VaultProvider onIdleLock={notifyVaultLocked}>
               <VaultSectionContext value={loadVaultSection}>
                 <KeyboardShortcutsProvider>{children}</KeyboardShortcutsProvider>
               </VaultSectionContext>

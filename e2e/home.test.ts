@@ -15,8 +15,11 @@ test('an owner finds their morning, and goes on by keyboard alone', async () => 
   await page.reload(); // now the request leaves before the client's code is there
   await waiting.getByText('Approve the homepage photography').waitFor();
   expect(world.sandbox.steering.received('GET home/owner-summary')).toHaveLength(2);
-  const [above, below] = [(await waiting.boundingBox())!, (await card('Overdue invoices').boundingBox())!];
-  expect(below.y).toBeCloseTo(above.y + above.height + 12, 0); // although the cards beside it are longer
+  const gapBelow = async () => {
+    const [above, below] = [(await waiting.boundingBox())!, (await card('Overdue invoices').boundingBox())!];
+    return Math.round(below.y - above.y - above.height);
+  };
+  await expect.poll(gapBelow).toBe(12); // although the cards beside it are longer
 
   await page.keyboard.press('Control+/');
   const help = page.getByRole('dialog', { name: 'Keyboard Shortcuts' });

@@ -44,7 +44,7 @@ test('every kind of entry is shown, one after the other, without leaving the key
   await page.getByRole('dialog', { name: 'gone.md' }).waitFor();
   await page.keyboard.press('Escape');
   await viewer.waitFor({ state: 'detached' });
-  expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('Staging site');
+  await page.getByRole('button', { name: 'Staging site' }).and(page.locator(':focus')).waitFor();
 });
 
 test('a description that is not saved yet waits for its author, and a refused one too', async () => {

@@ -2,17 +2,14 @@ import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { projectId, who } from '#sandbox/demoIds.ts';
 import { readMemory } from '#testing/readMemory.ts';
-import { openWorld, PASSWORD, signIn, type World } from '#testing/world.ts';
+import { openVault, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
 beforeEach(async () => void (world = await openWorld()));
 afterEach(() => world.close());
 
 async function openProject(page: Page, user: number, project: string): Promise<void> {
-  await signIn(page, user);
-  await page.goto('/vault?from=setup');
-  await page.getByLabel('Vault Password').fill(PASSWORD);
-  await page.keyboard.press('Enter');
+  await openVault(page, user);
   await page.getByRole('combobox', { name: 'Project' }).click();
   await page.getByRole('option', { name: project }).click();
 }

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { encrypt, generateVaultKey, wrapVaultKeyForPublicKey } from '#core/lib/vault/vaultCrypto.ts';
-import { openWorld, PASSWORD, signIn, signOut, type World } from '#testing/world.ts';
+import { openVault, openWorld, signOut, type World } from '#testing/world.ts';
 
 let world: World;
 let page: Page;
@@ -11,19 +11,10 @@ beforeEach(async () => {
 });
 afterEach(() => world.close());
 
-/** Signs in and unlocks the vault, as the setup's checklist leads there. */
-async function openVault(user: number): Promise<void> {
-  await signIn(page, user);
-  await page.goto('/vault?from=setup');
-  await page.getByLabel('Vault Password').fill(PASSWORD);
-  await page.keyboard.press('Enter');
-  await page.getByPlaceholder('Search vault items...').waitFor();
-}
-
 test('whoever is granted access opens the same logins; a lock asks before a half-typed one is lost', async () => {
   const hosting = page.getByRole('button', { name: 'Hosting' });
   const lock = page.getByRole('button', { name: 'Lock Vault', exact: true });
-  await openVault(1);
+  await openVault(page);
   await hosting.waitFor();
   await page.getByRole('group', { name: 'Request from June Ramos' }).getByRole('button', { name: 'Grant' }).click();
   await page.getByText('Access granted to June Ramos').waitFor();
@@ -38,7 +29,7 @@ test('whoever is granted access opens the same logins; a lock asks before a half
   await expect.poll(() => page.evaluate(() => document.activeElement?.textContent)).toBe('Vault');
 
   await signOut(page);
-  await openVault(9);
+  await openVault(page, 9);
   await hosting.click();
   await page.getByRole('button', { name: 'Show password' }).first().click();
   await page.getByText('Otter.Larch.9.Quay').waitFor();
@@ -70,7 +61,7 @@ test('of 1,000 logins, found or not, only those in view are drawn', async () => 
     },
   ];
 
-  await openVault(1);
+  await openVault(page);
   const rows = page.getByRole('list', { name: 'Vault items' }).getByRole('listitem');
   const login = (at: number) => page.getByRole('button', { name: `Login ${at}`, exact: true });
   await login(0).waitFor();

@@ -70,6 +70,7 @@ test('a sign-out ends an unlock under way in another tab, and the next person op
   await signIn(other, 2);
   await other.goto('/vault');
   await enterPassword(other, true);
+  await other.getByText('Vault unlocked successfully').waitFor(); // and remembered
   await secret(other).waitFor();
   expect(await other.getByText('hut forum').count()).toBe(0);
   await page.goto('/vault');
@@ -93,6 +94,7 @@ test.each([
     await page.getByText('Vault unlocked successfully').waitFor();
     const copy = page.getByRole('button', { name: 'Copy password' }).first();
     await copy.waitFor();
+    await page.getByRole('group', { name: 'Request from June Ramos' }).waitFor(); // it moves what stands below
     const { x, y } = (await copy.boundingBox())!;
     const copied = () => page.evaluate(() => navigator.clipboard.readText());
     async function clickAfter(minutes: number) {

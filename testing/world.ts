@@ -79,6 +79,15 @@ export async function fillSignIn(page: Page, user = 1): Promise<void> {
   await page.getByRole('heading', { level: 1 }).first().waitFor(); // which takes the focus
 }
 
+/** Signs in and unlocks the vault, as the setup's checklist leads there. */
+export async function openVault(page: Page, user = 1): Promise<void> {
+  await signIn(page, user);
+  await page.goto('/vault?from=setup');
+  await page.getByLabel('Vault Password').fill(PASSWORD);
+  await page.keyboard.press('Enter');
+  await page.getByPlaceholder('Search vault items...').waitFor();
+}
+
 /** Toasts lie over it for some seconds; they are closed first. */
 export async function openAccountMenu(page: Page): Promise<void> {
   const toasts = page.locator('.tlm-toast').getByRole('button', { name: 'Close' });

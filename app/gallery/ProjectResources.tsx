@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { FileThumbnail } from '#components/files/thumbnail/FileThumbnail.tsx';
 import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
+import { viewerSteps } from '#components/files/viewer/viewerSteps.ts';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
 import type { Project } from '#core/records/project.ts';
 import { loadProjectDetails } from '#core/services/projects.ts';
@@ -28,7 +29,6 @@ export function ProjectResources() {
 function Resources({ project }: { readonly project: Project }) {
   const [files, setFiles] = useState([...project.resources, ...project.files]);
   const [openIndex, setOpenIndex] = useState(-1);
-  const step = (by: number) => setOpenIndex((openIndex + by + files.length) % files.length);
   return (
     <>
       {files.map((file, at) => (
@@ -36,10 +36,7 @@ function Resources({ project }: { readonly project: Project }) {
       ))}
       <EnhancedResourceCarousel
         files={files}
-        openIndex={openIndex}
-        onClose={() => setOpenIndex(-1)}
-        handlePrev={() => step(-1)}
-        handleNext={() => step(1)}
+        {...viewerSteps(openIndex, setOpenIndex, files.length)}
         onResourceUpdate={setFiles}
         project={project}
       />

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import type { ViewedResource } from '#components/files/viewedResource.ts';
 import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
+import { viewerSteps } from '#components/files/viewer/viewerSteps.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ProjectResources } from './ProjectResources.tsx';
 import { Specimen } from './Specimen.tsx';
@@ -59,7 +60,6 @@ export default function ResourceViewer() {
 function SampleFiles() {
   const [files, setFiles] = useState(FILES);
   const [openIndex, setOpenIndex] = useState(-1);
-  const step = (by: number) => setOpenIndex((openIndex + by + files.length) % files.length);
   return (
     <Specimen label="Opens over the page; step with the arrow keys">
       {files.map(({ name }, at) => (
@@ -69,10 +69,7 @@ function SampleFiles() {
       ))}
       <EnhancedResourceCarousel
         files={files}
-        openIndex={openIndex}
-        onClose={() => setOpenIndex(-1)}
-        handlePrev={() => step(-1)}
-        handleNext={() => step(1)}
+        {...viewerSteps(openIndex, setOpenIndex, files.length)}
         onResourceUpdate={setFiles}
       />
     </Specimen>

@@ -111,11 +111,13 @@ interface ProjectVaultContent {
   readonly needs_access?: boolean;
   readonly vault_uninitialized?: boolean;
   readonly wrapped_key?: string | null;
-  readonly items?: readonly VaultItem[];
+  readonly items: readonly VaultItem[];
 }
 
 export function getVaultItems(projectId: Project['id']) {
-  const expecting = carried<ProjectVaultContent>({ items: maybe(list(vaultItem)) });
+  const expecting = carried<ProjectVaultContent>({ items: list(vaultItem) }, ({ needs_access, wrapped_key }) =>
+    needs_access || wrapped_key ? { items: [] } : {},
+  );
   return authorizedFetch({ url: apiPath`/vault/${projectId}/items`, expecting });
 }
 

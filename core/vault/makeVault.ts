@@ -2,7 +2,7 @@ import { generateDeviceFingerprint } from '../lib/vault/deviceFingerprint.ts';
 import { encryptPrivateKey, generateKeyPair, generateSalt } from '../lib/vault/vaultCrypto.ts';
 import type { NewVault } from '../services/vault.ts';
 import type { OpenKeys } from './createKeyring.ts';
-import type { StoredKeys } from './ownPublicKey.ts';
+import type { StoredKeys } from './storedKeys.ts';
 
 /** Makes somebody's keys: as they are used, as this browser keeps them, and as the server gets them. */
 export async function makeVault(

@@ -1,7 +1,7 @@
 import { fromBase64 } from '../lib/vault/base64.ts';
 import { decryptPrivateKey, publicKeyOf, WRONG_PASSWORD } from '../lib/vault/vaultCrypto.ts';
 import type { OpenKeys } from './createKeyring.ts';
-import type { StoredKeys } from './ownPublicKey.ts';
+import type { StoredKeys } from './storedKeys.ts';
 import { INVALID_PASSWORD, VaultError } from './VaultError.ts';
 
 /** A nonce, the key and its tag. */

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { FileThumbnail } from '#components/files/thumbnail/FileThumbnail.tsx';
 import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
+import { viewerSteps } from '#components/files/viewer/viewerSteps.ts';
 import type { FoundTask } from '#core/records/task.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 
@@ -9,7 +10,6 @@ const SHOWN = 3;
 /** The first files of a task as tiles, which open them all in the viewer. */
 export function TaskFiles({ task: { title, files } }: { readonly task: Pick<FoundTask, 'title' | 'files'> }) {
   const [open, setOpen] = useState(-1);
-  const step = (by: 1 | -1) => () => setOpen((at) => (at + by + files.length) % files.length);
   return (
     <div className="flex flex-none gap-1 max-sm:hidden">
       {files.slice(0, SHOWN).map((file, at) => (
@@ -25,13 +25,7 @@ export function TaskFiles({ task: { title, files } }: { readonly task: Pick<Foun
           +{files.length - SHOWN}
         </button>
       )}
-      <EnhancedResourceCarousel
-        files={files}
-        openIndex={open}
-        onClose={() => setOpen(-1)}
-        handlePrev={step(-1)}
-        handleNext={step(1)}
-      />
+      <EnhancedResourceCarousel files={files} {...viewerSteps(open, setOpen, files.length)} />
     </div>
   );
 }

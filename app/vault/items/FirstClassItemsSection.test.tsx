@@ -208,7 +208,7 @@ test('who is shut out sees nothing more of the vault, and keeps what they typed'
   const { press, type, vault } = await open();
   await type('Name / label', 'Weather');
   server.createVaultItem.mockResolvedValue({ success: false, status: 403 });
-  server.getVaultItems.mockResolvedValue(answer({ needs_access: true }));
+  server.getVaultItems.mockResolvedValue(answer({ needs_access: true, items: [] }));
   await press('Add item');
   expect(vault.forgetProjectKey).toHaveBeenCalledWith('p1');
   expect(screen.queryByText('Map tiles')).toBeNull();
@@ -218,7 +218,7 @@ test('who is shut out sees nothing more of the vault, and keeps what they typed'
 
 test('whoever has asked for access sees so when they come back, and the items once they have the key', async () => {
   const look = server.getVaultItems.getMockImplementation()!;
-  server.getVaultItems.mockResolvedValue(answer({ needs_access: true }));
+  server.getVaultItems.mockResolvedValue(answer({ needs_access: true, items: [] }));
   server.requestVaultAccess.mockImplementation(async () => {
     server.getMyVaultRequest.mockResolvedValue(answer({ status: 'pending' }));
     return answer({});

@@ -53,7 +53,7 @@ function OpenSection({ onAccess }: FirstClassItemsSectionProps) {
         </div>
       </div>
       {projectId === undefined ? (
-        <VaultItemList title="Personal items" items={[]} />
+        <VaultItemList title="Personal items" items={undefined} />
       ) : (
         <ItemFormContext value={form}>
           <ProjectItems key={projectId} projectId={projectId} setForm={setForm} onFill={fill} onAccess={onAccess} />

@@ -125,7 +125,11 @@ export function VaultItemForm({ projectId, sharedKey, setForm, reload, checkAcce
       <TextInput autoCapitalize="none" {...field('username', 'Username')} />
       {/* The next item's password is masked again. */}
       <MaskedInput key={`password ${entry}`} {...field('password', 'Password')} />
-      <TextArea rows={2} {...field('notes', 'Notes')} className="col-span-full px-3 py-[9px] text-13" />
+      <TextArea
+        rows={2}
+        {...field('notes', 'Notes')}
+        className="col-span-full field-sizing-content max-h-50 min-h-14.5 px-3 py-[9px] text-13"
+      />
       {notice && tried === entry && <FailureNotice className="col-span-full">{notice}</FailureNotice>}
       <div className="col-span-full flex justify-end gap-2">
         {edited && (

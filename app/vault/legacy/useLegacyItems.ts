@@ -29,7 +29,7 @@ export function useLegacyItems(): LegacyItems {
         return Number(answer.status) === 403 ? { success: true } : answer;
       }
       const { items, unopened } = await openLegacyItems(answer.items ?? [], getProjectVaultKey, signal);
-      if (unopened !== told.current && !signal.aborted) tellOf(unopened);
+      if (unopened !== told.current && !signal.aborted) warnOfUnopened(unopened);
       told.current = unopened;
       return { success: true, items };
     },
@@ -44,7 +44,7 @@ export function useLegacyItems(): LegacyItems {
   return { data: data?.items, failure: hasFailed ? FAILED : undefined, isLoading, reload, drop };
 }
 
-function tellOf(unopened: number): void {
+function warnOfUnopened(unopened: number): void {
   if (unopened === 0) return;
   console.warn('Failed to decrypt vault item:', `${unopened} without a key that opens`);
   toastWarning(`${unopened} vault ${unopened === 1 ? 'item' : 'items'} could not be decrypted`);

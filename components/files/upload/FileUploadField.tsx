@@ -5,6 +5,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ThumbnailFile } from '../thumbnail/chooseTile.ts';
 import { FileThumbnail } from '../thumbnail/FileThumbnail.tsx';
 import { EnhancedResourceCarousel } from '../viewer/EnhancedResourceCarousel.tsx';
+import { viewerSteps } from '../viewer/viewerSteps.ts';
 import { chooseFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { DropLayer } from './DropLayer.tsx';
 import { NewFileThumbnail } from './NewFileThumbnail.tsx';
@@ -50,7 +51,6 @@ export function FileUploadField({
   const shown = given.map((file) => edited.get(file) ?? file);
   const openIndex = openFileIndex ?? ownIndex;
   const open = setOpenFileIndex ?? setOwnIndex;
-  const step = (by: number) => open((openIndex + by + shown.length) % shown.length);
   const update = (list: readonly ThumbnailFile[]) => setEdited(new Map(given.map((file, at) => [file, list[at]!])));
 
   function add(chosen: Iterable<File> | null) {
@@ -149,10 +149,7 @@ export function FileUploadField({
       )}
       <EnhancedResourceCarousel
         files={shown}
-        openIndex={openIndex}
-        onClose={() => open(-1)}
-        handlePrev={() => step(-1)}
-        handleNext={() => step(1)}
+        {...viewerSteps(openIndex, open, shown.length)}
         onResourceUpdate={update}
       />
     </div>

@@ -65,6 +65,6 @@ export async function changeStored({ resource, place, kind, versions, next }: Ch
     now = read && isDone(read) ? read : undefined;
   }
   if (!now) throw new NotStored(place, answer);
-  if (place === 'shared') toastSuccess('Vault data saved');
+  if (place === 'shared') toastSuccess('Vault data saved', { autoClose: 2000 }); // what was saved is told beside it
   return now;
 }

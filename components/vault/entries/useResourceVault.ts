@@ -19,8 +19,8 @@ import { sealEntry } from './sealEntry.ts';
 export interface OpenResource {
   readonly resource: VaultResource;
   readonly projectId: Project['id'];
-  /** The opened key of the project's vault. */
-  readonly vaultKey: string;
+  /** The opened key of the project's vault. None while it is on its way, and once it was taken from the person. */
+  readonly vaultKey: string | undefined;
   /** The server no longer lets the person into this vault: key and entries must go. */
   readonly onRefused: () => void;
 }
@@ -28,29 +28,29 @@ export interface OpenResource {
 /** The logins and notes of one file, link or note. What is opened of them goes with the component, which a lock takes away. */
 export function useResourceVault({ resource, projectId, vaultKey, onRefused }: OpenResource): ResourceVault {
   const name = `vault entries of ${projectId} ${resource.resource_type} ${resource.id}`;
-  const request = useRequest(name, async (signal) => {
+  const request = useRequest(vaultKey && name, async (signal) => {
     const answer = await readPlaces(resource);
     if (answer.success && !answer.places && !signal.aborted) onRefused();
     return answer;
   });
   useRefetchOnReturn(() => void request.reload());
   const places = request.data?.places;
-  const opened = useMemo(() => (places ? openEntries(places, vaultKey) : undefined), [vaultKey, places]);
+  const opened = useMemo(() => (vaultKey && places ? openEntries(places, vaultKey) : undefined), [vaultKey, places]);
   const confirmDelete = useConfirmDelete();
 
   /** Does one change after the other. `seal` runs at once, so that a change that waits holds nothing opened. */
   async function store<Kind extends EntryKind>(
     kind: Kind,
     entry: EntryOf[Kind],
-    seal: () => (change: EntryChange) => Promise<void>,
+    seal: (key: string) => (change: EntryChange) => Promise<void>,
     words: Words,
   ): Promise<boolean> {
     const sender = currentSender();
     const onStored: EntryChange['onStored'] = (place, lists) =>
       request.change((now) => (now.places ? { ...now, places: { ...now.places, [place]: lists } } : now));
     try {
-      if (!places) throw new Error('It is not known what is stored');
-      const send = seal();
+      if (!vaultKey || !places) throw new Error('It is not known what is stored');
+      const send = seal(vaultKey);
       await inTurn(name, async () => {
         if (!isStillSignedIn(sender)) throw new NotStored('shared', { success: false, signedOut: true });
         await send({ resource, kind, opened: entry, onStored });
@@ -58,7 +58,7 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: O
       toastSuccess(words.done);
       return true;
     } catch (error) {
-      tellFailure(error, words);
+      notifyFailure(error, words);
       if (error instanceof NotStored && error.isRefused) {
         request.change(() => ({ success: true }));
         onRefused();
@@ -77,8 +77,8 @@ export function useResourceVault({ resource, projectId, vaultKey, onRefused }: O
     saveVaultEntry: (kind, typed, entry) => {
       const place = typed.isPersonal ? 'personal' : 'shared';
       const isMove = entry.stored && entry.isPersonal !== typed.isPersonal;
-      const seal = () => {
-        const sealed = sealEntry(kind, typed, entry, vaultKey);
+      const seal = (key: string) => {
+        const sealed = sealEntry(kind, typed, entry, key);
         return (change: EntryChange) => saveEntry(change, place, sealed);
       };
       return store(kind, entry, seal, {
@@ -123,7 +123,7 @@ interface Words {
   readonly changed: string;
 }
 
-function tellFailure(error: unknown, { failed, changed }: Words): void {
+function notifyFailure(error: unknown, { failed, changed }: Words): void {
   if (error instanceof ChangedMeanwhile) return toastError(changed);
   const { place, answer } = error instanceof NotStored ? error : {};
   if (place === 'shared') return toastFailure({ ...answer, message: answer!.error }, 'Failed to save vault data');

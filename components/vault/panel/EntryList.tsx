@@ -24,6 +24,8 @@ interface EntryListProps<Kind extends EntryKind> extends Pick<ResourceVault, 'sa
   readonly entries: readonly EntryOf[Kind][];
   /** What it scrolls in; null until it is there. */
   readonly box: HTMLElement | null;
+  /** The vault was taken from the person: only what they were about to add is left. */
+  readonly isShutOut: boolean;
   readonly newEntry: () => EntryOf[Kind];
   readonly Row: ComponentType<EntryRowProps<EntryOf[Kind]>>;
   readonly Form: ComponentType<EntryFormProps<Kind>>;
@@ -39,6 +41,7 @@ export function EntryList<Kind extends EntryKind>({
   addLabel,
   entries,
   box,
+  isShutOut,
   newEntry,
   Row,
   Form,
@@ -50,6 +53,7 @@ export function EntryList<Kind extends EntryKind>({
   const words = { message: `The ${kind} that you typed will be lost.` };
   const edited = useFormPlace<EntryOf[Kind]>(words);
   const added = useFormPlace<EntryOf[Kind]>(words);
+  if (isShutOut && edited.entry) edited.close(edited.entry); // its form shows what was opened
 
   const form = ({ onChanged, open, close }: typeof edited, entry: EntryOf[Kind]) => (
     <Form
@@ -75,35 +79,40 @@ export function EntryList<Kind extends EntryKind>({
     else added.open(newEntry());
   };
 
+  if (isShutOut && !added.entry) return null;
   return (
     <section className="min-w-0">
-      <h3 className="flex min-h-8 items-center gap-1.5 font-semibold">
-        {title} <span className="font-medium text-ink-3">({entries.length})</span>
-        <button ref={addButton} type="button" className="tlm-btn btn-secondary btn-sm ml-auto" onClick={add}>
-          <Plus className="tlm-i tlm-i-14" />
-          {addLabel}
-        </button>
-      </h3>
+      {!isShutOut && (
+        <h3 className="flex min-h-8 items-center gap-1.5 font-semibold">
+          {title} <span className="font-medium text-ink-3">({entries.length})</span>
+          <button ref={addButton} type="button" className="tlm-btn btn-secondary btn-sm ml-auto" onClick={add}>
+            <Plus className="tlm-i tlm-i-14" />
+            {addLabel}
+          </button>
+        </h3>
+      )}
       <div className="mt-2 grid gap-2">
-        <LongList
-          label={title}
-          items={shown}
-          rowHeight={USUAL_HEIGHT}
-          isMeasured
-          gap={8}
-          box={box}
-          isStaying={isUnderEdit}
-        >
-          {(entry) => (
-            <EntryItem addButton={addButton} isForm={isUnderEdit(entry)}>
-              {isUnderEdit(entry) ? (
-                form(edited, underEdit!)
-              ) : (
-                <Row entry={entry} onEdit={() => edited.open(entry)} onDelete={() => deleteVaultEntry(kind, entry)} />
-              )}
-            </EntryItem>
-          )}
-        </LongList>
+        {!isShutOut && (
+          <LongList
+            label={title}
+            items={shown}
+            rowHeight={USUAL_HEIGHT}
+            isMeasured
+            gap={8}
+            box={box}
+            isStaying={isUnderEdit}
+          >
+            {(entry) => (
+              <EntryItem addButton={addButton} isForm={isUnderEdit(entry)}>
+                {isUnderEdit(entry) ? (
+                  form(edited, underEdit!)
+                ) : (
+                  <Row entry={entry} onEdit={() => edited.open(entry)} onDelete={() => deleteVaultEntry(kind, entry)} />
+                )}
+              </EntryItem>
+            )}
+          </LongList>
+        )}
         {added.entry && (
           <div ref={addedForm}>
             <EntryItem addButton={addButton} isForm>

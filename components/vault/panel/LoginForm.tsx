@@ -82,7 +82,7 @@ export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin>
             rows={2}
             aria-label="Notes"
             placeholder="Notes"
-            className={FIELD}
+            className={`field-sizing-content max-h-50 min-h-14 ${FIELD}`}
             value={notes}
             onChange={({ target }) => change({ notes: target.value })}
           />

@@ -25,7 +25,7 @@ export function NoteForm({ entry, ...handlers }: FormHandlers<TypedNote> & { rea
             rows={3}
             aria-label="Note content"
             placeholder="Note content"
-            className={`col-span-full ${FIELD}`}
+            className={`col-span-full field-sizing-content max-h-50 min-h-19 ${FIELD}`}
             value={content}
             onChange={({ target }) => change({ content: target.value })}
           />

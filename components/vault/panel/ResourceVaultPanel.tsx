@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect } from 'react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useVault } from '#core/vault/useVault.ts';
@@ -12,14 +12,12 @@ interface StoredEntriesProps extends OpenResource {
   readonly onCount?: (count: number | undefined) => void;
 }
 
-export interface ResourceVaultPanelProps extends Omit<StoredEntriesProps, 'projectId' | 'vaultKey'> {
+export interface ResourceVaultPanelProps extends Omit<StoredEntriesProps, 'projectId'> {
   readonly projectId: Project['id'] | null | undefined;
-  /** None while it is on its way. */
-  readonly vaultKey: string | undefined;
 }
 
 /** The logins and notes that are kept with a file, link or note of a project. */
-export function ResourceVaultPanel({ projectId, vaultKey, ...props }: ResourceVaultPanelProps) {
+export function ResourceVaultPanel({ projectId, ...props }: ResourceVaultPanelProps) {
   const { role } = useAppContext().state.userData ?? {};
   const { isUnlocked } = useVault();
   const { resource } = props;
@@ -31,10 +29,9 @@ export function ResourceVaultPanel({ projectId, vaultKey, ...props }: ResourceVa
     return <Hint title="Unlock vault to view secure fields">Click the vault button in the header to unlock</Hint>;
   }
   if (!projectId) return <Hint title="No project context available" />;
-  if (!vaultKey) return <Loading text="Loading vault key..." />;
   // Another file has other entries, and none of the forms that are open here.
   const key = `${resource.resource_type} ${resource.id}`;
-  return <StoredEntries key={key} {...props} projectId={projectId} vaultKey={vaultKey} />;
+  return <StoredEntries key={key} {...props} projectId={projectId} />;
 }
 
 function StoredEntries({ onCount, ...resource }: StoredEntriesProps) {
@@ -45,12 +42,21 @@ function StoredEntries({ onCount, ...resource }: StoredEntriesProps) {
     return () => onCount?.(undefined);
   }, [count, onCount]);
 
-  if (status === 'loading') return <Loading />;
-  if (status === 'ready') return <VaultEntries {...vault} />;
+  const [wasReady, setWasReady] = useState(false);
+  const isReady = status === 'ready';
+  if (isReady && !wasReady) setWasReady(true);
+
   return (
-    <FailureNotice className="m-4" onRetry={vault.reload}>
-      Couldn't load the logins and notes
-    </FailureNotice>
+    <>
+      {status === 'loading' && resource.vaultKey && <Loading />}
+      {!resource.vaultKey && !wasReady && <Loading text="Loading vault key..." />}
+      {status === 'failed' && (
+        <FailureNotice className="m-4" onRetry={vault.reload}>
+          Couldn't load the logins and notes
+        </FailureNotice>
+      )}
+      {(isReady || wasReady) && <VaultEntries {...vault} isShutOut={!isReady} />}
+    </>
   );
 }
 

@@ -131,3 +131,14 @@ test('secrets are masked, and copied as they are', async () => {
   screen.getByText('hunter2');
   screen.getByRole('img', { name: 'Encrypted' });
 });
+
+test('whoever loses the vault keeps what they were about to add, and nothing that was opened', async () => {
+  const { user, press, change } = open();
+  await press('Edit: Editor');
+  await press('Add Login');
+  await user.keyboard('new one');
+  await change({ logins: [], isShutOut: true });
+  screen.getByDisplayValue('new one');
+  expect(screen.getAllByRole('form')).toHaveLength(1);
+  expect(screen.queryByDisplayValue('hunter2')).toBeNull();
+});

@@ -8,22 +8,28 @@ import { LoginRow } from './LoginRow.tsx';
 import { NoteForm } from './NoteForm.tsx';
 import { NoteRow } from './NoteRow.tsx';
 
-/** What is kept with a file, with the forms to change it. Stands alone in the box that scrolls it. */
+interface VaultEntriesProps extends Omit<ResourceVault, 'status'> {
+  /** The vault was taken from the person: only what they were about to add is left, for them to copy. */
+  readonly isShutOut?: boolean;
+}
+
+/** What is kept with a file, with the forms to change it, in the box that scrolls it. */
 export function VaultEntries({
   logins,
   notes,
   unopened,
   lacksPersonal,
   reload,
+  isShutOut = false,
   ...actions
-}: Omit<ResourceVault, 'status'>) {
+}: VaultEntriesProps) {
   const entries = useRef<HTMLDivElement>(null);
   const [box, setBox] = useState<HTMLElement | null>(null);
   useLayoutEffect(() => setBox(entries.current!.parentElement), []);
   return (
     <div
       ref={entries}
-      className="grid grid-cols-[minmax(0,1.9fr)_minmax(0,1fr)] gap-x-6 gap-y-3 px-6 pt-3 pb-6 max-md:grid-cols-1 max-md:px-3 max-md:pt-2"
+      className="grid grid-cols-[minmax(0,1.9fr)_minmax(0,1fr)] gap-x-6 gap-y-3 px-6 pt-3 pb-6 empty:hidden max-md:grid-cols-1 max-md:px-3 max-md:pt-2"
     >
       {lacksPersonal && (
         <FailureNotice className="col-span-full" onRetry={reload}>
@@ -44,6 +50,7 @@ export function VaultEntries({
         addLabel="Add Login"
         entries={logins}
         box={box}
+        isShutOut={isShutOut}
         newEntry={newLogin}
         Row={LoginRow}
         Form={LoginForm}
@@ -55,6 +62,7 @@ export function VaultEntries({
         addLabel="Add Note"
         entries={notes}
         box={box}
+        isShutOut={isShutOut}
         newEntry={newNote}
         Row={NoteRow}
         Form={NoteForm}

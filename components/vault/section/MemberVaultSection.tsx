@@ -39,6 +39,11 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
     state = vault.statusUnknown ? 'unknown' : isStarting ? 'loading' : 'not_initialized';
   }
 
+  // The panel stays when the vault is taken from the person, with what they were about to add.
+  const panelKey = `${projectId} ${place}`;
+  const [openedPanel, setOpenedPanel] = useState<string>();
+  if (state === 'has_access' && openedPanel !== panelKey) setOpenedPanel(panelKey);
+
   const content: { readonly [Name in State]: () => ReactNode } = {
     unknown: () => (
       <FailureNotice className="m-4" onRetry={vault.checkVaultStatus}>
@@ -70,16 +75,7 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
       </FailureNotice>
     ),
     no_vault: () => <Line text="No vault configured for this project" />,
-    has_access: () => (
-      <ResourceVaultPanel
-        key={place}
-        resource={resource}
-        projectId={projectId}
-        vaultKey={access.key}
-        onRefused={dropKey}
-        onCount={onCount}
-      />
-    ),
+    has_access: () => null,
     no_access: () => (
       <Line text={`${items || 'Vault items available'} — You need access to view them`}>
         <button type="button" className="tlm-btn btn-primary" disabled={isRequesting} onClick={requestAccess}>
@@ -100,6 +96,16 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
         isLoading={state === 'loading' || (state === 'has_access' && !areListed)}
       >
         {content[state]()}
+        {vault.isUnlocked && openedPanel === panelKey && (
+          <ResourceVaultPanel
+            key={panelKey}
+            resource={resource}
+            projectId={projectId}
+            vaultKey={access.key}
+            onRefused={dropKey}
+            onCount={onCount}
+          />
+        )}
       </VaultFrame>
       <InitializeVaultModal isOpen={dialog === 'initialize'} onClose={closeDialog} />
       <UnlockVaultModal isOpen={dialog === 'unlock'} onClose={closeDialog} />

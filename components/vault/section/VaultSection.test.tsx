@@ -84,8 +84,7 @@ test.each([
   ['a key', unlocked, vaults(open), '', 'Entries under key 7'],
   ['a key that does not open', broken, vaults(open), '', "Couldn't open the vault of this projectTry again"],
   ['a project without a vault', unlocked, vaults(), '', 'No vault configured for this project'],
-  ['a server in trouble', unlocked, refusal(500), '', "Couldn't open the vault of this projectTry again"],
-  ['an ended session', unlocked, refusal(401), '', ' Checking vault access...'],
+  ['a server in trouble', unlocked, refusal(401), '', "Couldn't open the vault of this projectTry again"],
 ])('says what to do with %s', async (_, vault, list, note, shown) => {
   const complain = vi.spyOn(console, 'error').mockReturnValue();
   vi.mocked(getProjectVaults).mockResolvedValue(list);

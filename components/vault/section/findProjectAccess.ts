@@ -18,7 +18,7 @@ export async function findProjectAccess(
   openKey: Vault['getProjectVaultKey'],
 ): Promise<ProjectAccess> {
   const answer = await getProjectVaults();
-  if (!answer.success) return { state: answer.status === 401 ? 'loading' : 'failed' };
+  if (!answer.success) return { state: 'failed' };
   const vault = answer.data.find(({ project_id }) => sameId(project_id, projectId));
   if (!vault) return { state: 'no_vault' };
   const vaultId = vault.id;
