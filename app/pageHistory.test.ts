@@ -17,6 +17,7 @@ type History = ReturnType<typeof begin>['history'];
 
 test.each<[string, (history: History) => void, to: string]>([
   ['a link', (history) => history.push('/invoices'), '/invoices'],
+  ['a link to another content of the page', (history) => history.push('/days?month=3'), '/days?month=3'],
   ['a step back', (history) => history.go(-3), '/home'],
   ['a step forward', (history) => history.go(1), '/settings'],
   ['a step back to another content of the page', (history) => history.go(-2), '/days?month=1'],
@@ -42,7 +43,11 @@ test.each<[string, (history: History) => void, to: string]>([
 
 test.each<[string, (history: History) => void, to: string]>([
   ['a redirect', (history) => history.replace('/login'), '/login'],
-  ['another query', (history) => history.push('/days?month=3'), '/days?month=3'],
+  [
+    'a link that changes only what is open over the page',
+    (history) => history.push('?month=2&task_id=7'),
+    '/days?month=2&task_id=7',
+  ],
   ['a step back that changes only what is open over the page', (history) => history.go(-1), '/days?month=2&task_id=42'],
 ])('%s asks nothing', (_, leave, to) => {
   const { history, page } = begin();

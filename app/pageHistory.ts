@@ -3,7 +3,6 @@ import { isPageHeld, leavePage } from '#core/navigation/leavePage.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 
 type History = ReturnType<typeof createBrowserHistory>;
-type Step = Parameters<Parameters<History['listen']>[0]>[0];
 
 /**
  * Makes the router's history wait with a step to another page until nothing typed is lost by it. What only replaces the
@@ -17,10 +16,10 @@ export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'go' 
   let mayGo = false;
 
   history.push = (to, state) => {
-    const { pathname = shown.pathname } = typeof to === 'string' ? parsePath(to) : to;
+    const { pathname = shown.pathname, search = '' } = typeof to === 'string' ? parsePath(to) : to;
     const step = () => push(to, state);
-    if (pathname === shown.pathname) step();
-    else leavePage(step, true);
+    if (isElsewhere({ pathname, search }, shown)) leavePage(step, true);
+    else step();
   };
 
   history.listen = (listener) =>
@@ -30,7 +29,7 @@ export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'go' 
         listener(step);
       };
       const { delta } = step;
-      if (mayGo || !delta || !isWayToOtherPage(step, shown)) {
+      if (mayGo || !delta || step.action !== 'POP' || !isElsewhere(step.location, shown)) {
         mayGo = false;
         return show();
       }
@@ -44,9 +43,9 @@ export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'go' 
   return history;
 }
 
-/** Back and forward. A page may show something else for another query, but not for what is open over it. */
-function isWayToOtherPage({ action, location }: Step, shown: History['location']): boolean {
-  const isOther =
-    location.pathname !== shown.pathname || splitQuery(location.search).own !== splitQuery(shown.search).own;
-  return action === 'POP' && isOther;
+type Place = Pick<History['location'], 'pathname' | 'search'>;
+
+/** A page may show something else for another query, but not for what is open over it. */
+function isElsewhere(one: Place, other: Place): boolean {
+  return one.pathname !== other.pathname || splitQuery(one.search).own !== splitQuery(other.search).own;
 }

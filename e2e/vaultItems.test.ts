@@ -25,6 +25,9 @@ test('two people set up the same vault, and both change one login of it', async 
   await openProject(mara, 1, 'Newsletter');
   await openProject(priya, 2, 'Newsletter');
   await priya.getByText('No vault has been set up for this project yet.').waitFor();
+  steering.fail('POST vault/<vaultId>/bootstrap', 422);
+  await press(mara, 'Set up vault for this project');
+  await mara.getByText('Could not set up the vault').waitFor();
   await press(mara, 'Set up vault for this project');
   await mara.getByText('Shared vault access with 1 teammate(s)').waitFor();
   await fill(mara, 'Name / label', '邮件 sender');
@@ -55,6 +58,9 @@ test('what was done though its answer was lost is told as done; who leaves the p
   const page = await world.open('/login');
   records.personalVaultItems.push({ ...records.personalVaultItems[0]!, id: 9, blob_iv: 'broken' });
   await openProject(page, 1, 'Trail finder');
+  steering.loseAnswer('POST vault/<vaultId>/grant-access');
+  await press(page, 'Grant');
+  await page.getByText('Access granted to June Ramos').waitFor();
   steering.loseAnswer('POST vault/<vaultId>/items/<id>/promote');
   await press(page, 'Promote to shared: My account on the hut forum');
   await page.getByText('Promoted to shared', { exact: true }).waitFor();

@@ -1,7 +1,8 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { Bell } from 'lucide-react';
 import { expect, test, vi } from 'vitest';
+import { askBeforeLeaving, type Question } from '#core/navigation/leavePage.ts';
 import type { UserData } from '#core/records/person.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
@@ -33,6 +34,18 @@ test('the chosen section stands in the address, the first one without a name; th
   expect(section('Team').getAttribute('aria-current')).toBe('page');
   await userEvent.click(section('Mail'));
   expect(location.search).toBe('?from=setup');
+});
+
+test('what was typed in a section is lost with it only when the person agrees', async () => {
+  open('/settings', 'admin');
+  const ask = vi.fn<Question>();
+  askBeforeLeaving(ask);
+  await userEvent.click(section('Mail')); // which is open
+  expect(ask).not.toHaveBeenCalled();
+  await userEvent.click(section('Git'));
+  screen.getByText('Mail of yours');
+  act(() => ask.mock.lastCall![0]());
+  await screen.findByText('Git of yours');
 });
 
 test('what is for owners alone is neither offered to others nor shown at its address', async () => {

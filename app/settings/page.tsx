@@ -1,13 +1,14 @@
 import { Settings } from 'lucide-react';
 import { createElement, Suspense } from 'react';
 import { useSearchParams } from 'react-router';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { lazyPage } from '#ui/loading/onDemand.tsx';
 import { sections } from './sections.ts';
 
-const show = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
+const scrollTo = (element: Element | null) => element?.scrollIntoView({ block: 'nearest', inline: 'nearest' });
 
 /** What the person may set: a list of sections, and the chosen one beside it. A single section needs no list. */
 export default function SettingsPage() {
@@ -17,7 +18,7 @@ export default function SettingsPage() {
   const first = offered[0]?.tab;
   const chosen = offered.find(({ tab }) => tab === (query.get('tab') || first));
 
-  const choose = (tab: string) =>
+  const show = (tab: string) =>
     replaceQuery((next) => {
       if (tab === first) next.delete('tab');
       else next.set('tab', tab);
@@ -40,11 +41,11 @@ export default function SettingsPage() {
               return (
                 <button
                   key={tab}
-                  ref={isChosen ? show : undefined}
+                  ref={isChosen ? scrollTo : undefined}
                   type="button"
                   className={`tlm-menu-item w-auto font-medium whitespace-nowrap @xl:w-full ${isChosen ? 'is-current' : 'text-ink-2'}`}
                   aria-current={isChosen ? 'page' : undefined}
-                  onClick={() => choose(tab)}
+                  onClick={() => !isChosen && leavePage(() => show(tab), true)}
                 >
                   <Icon className="tlm-i" />
                   {title}

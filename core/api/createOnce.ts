@@ -5,28 +5,43 @@ export type Creation<Made extends object> =
   | { readonly outcome: 'done'; readonly answer: ServiceSuccess<Made> }
   | { readonly outcome: 'refused' | 'unknown'; readonly answer: ServiceFailure };
 
+/** Holds what was sent and not answered yet. */
+export interface Unanswered<Sent> {
+  readonly now: () => Sent | undefined;
+  readonly set: (sent: Sent | undefined) => void;
+}
+
 /**
  * Gives a function that creates something once, however often somebody has to try: after a try without an answer, the
  * next one first looks for what that has created. Each form needs its own, since what it sends next is the same thing.
  *
  * `find` gets what the unanswered try has sent, and what is wanted by now: people correct a form before they try again.
  * It resolves to the answer that `send` would have had, to nothing when the server has no such record, or to a failure.
+ *
+ * A form that outlives its page keeps `unanswered` with what was typed: a page may end before the answer is there.
  */
 export function createOnce<Sent, Made extends object>(
   send: (sent: Sent) => Promise<ServiceResult<Made>>,
   find: (unanswered: Sent, wanted: Sent) => Promise<ServiceResult<Made> | undefined>,
+  unanswered: Unanswered<Sent> = inThisPage(),
 ): (sent: Sent) => Promise<Creation<Made>> {
-  let unanswered: { readonly sent: Sent } | undefined;
   return async (sent) => {
-    const found = unanswered && (await find(unanswered.sent, sent));
+    const before = unanswered.now();
+    const found = before && (await find(before, sent));
     if (found) {
-      if (found.success) unanswered = undefined;
+      if (found.success) unanswered.set(undefined);
       return creationOf(found);
     }
+    unanswered.set(sent);
     const creation = creationOf(await send(sent));
-    unanswered = creation.outcome === 'unknown' ? { sent } : undefined;
+    if (creation.outcome !== 'unknown') unanswered.set(undefined);
     return creation;
   };
+}
+
+function inThisPage<Sent>(): Unanswered<Sent> {
+  let kept: Sent | undefined;
+  return { now: () => kept, set: (sent) => void (kept = sent) };
 }
 
 function creationOf<Made extends object>(answer: ServiceResult<Made>): Creation<Made> {

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { Unanswered } from '#core/api/createOnce.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { claimText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -13,6 +14,8 @@ export interface FormDraft {
   readonly beginAnew: () => void;
   /** To be called once the server has it all, or the person has given it up. */
   readonly forget: () => void;
+  /** What was sent of it and may have arrived though no answer did. It is kept as long as the words. */
+  readonly sent: Unanswered<string>;
 }
 
 interface Options<Form> {
@@ -22,6 +25,8 @@ interface Options<Form> {
   readonly parts: readonly FormPart<Form>[];
   /** What it begins with, as if it had been typed. */
   readonly given?: Partial<Form>;
+  /** What was sent of that already, from another form. */
+  readonly sent?: string | undefined;
 }
 
 type Draft<Form, Shown> = readonly [form: Shown, change: (changes: Partial<Form>) => void, draft: FormDraft];
@@ -44,7 +49,7 @@ export function useFormDraft<Form extends object>(
 export function useFormDraft<Form extends object>(
   dialog: string,
   initial: Form | undefined,
-  { of = '', parts, given = {} }: Options<Form>,
+  { of = '', parts, given = {}, sent }: Options<Form>,
 ): Draft<Form, Form | undefined> {
   const [edited, setEdited] = useState(given);
   const [outdated, setOutdated] = useState<readonly Change<Form>[]>([]);
@@ -98,13 +103,12 @@ export function useFormDraft<Form extends object>(
     if (!initial || !form) return;
     const changes = [...outdated, ...changesIn(parts, initial, form)];
     if (changes.length === 0) return forget();
-    if (!place.current) {
-      place.current = places + makeUuid(); // another window may have the same dialog open
-      release.current = claimText(place.current).release;
-    }
+    const isNew = !place.current;
+    place.current ??= places + makeUuid(); // another window may have the same dialog open
+    if (isNew) release.current = claimText(place.current).release;
     const words = changes.map(wordsIn).filter(Boolean).join(', ');
     const data = { form: JSON.stringify(changes) };
-    unsentTexts.keep(place.current, { text: words && `${dialog}: ${words}`, data });
+    unsentTexts.keep(place.current, { text: words && `${dialog}: ${words}`, data, ...(isNew && sent && { sent }) });
   });
   useEffect(() => keep(), [edited, outdated]);
 
@@ -124,6 +128,10 @@ export function useFormDraft<Form extends object>(
       setIsBack(false);
     },
     forget,
+    sent: {
+      now: () => (place.current ? unsentTexts.now().get(place.current)?.sent : undefined),
+      set: (text) => void (place.current && unsentTexts.keep(place.current, { sent: text })),
+    },
   };
   return [form, change, draft];
 }

@@ -25,6 +25,8 @@ interface AddTimerModalProps {
   readonly onClose: () => void;
   /** What was typed in the short form already. */
   readonly typed?: Partial<NewTimerFields>;
+  /** What was sent from there without an answer. */
+  readonly sent?: string | undefined;
   /** Gets what was recorded, after the dialog has closed. */
   readonly onAdded?: (timer: Timer) => void;
 }
@@ -53,15 +55,14 @@ const PARTS: readonly FormPart<NewTimerFields>[] = [
   ...TIMER_PARTS,
 ];
 
-function AddTimerDialog({ onClose, typed, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
+function AddTimerDialog({ onClose, typed, sent, onAdded }: Omit<AddTimerModalProps, 'isOpen'>) {
   const { company_users, userData } = useAppContext().state;
   const { isAdmin } = usePresentationMode();
   const [blank] = useState(() => blankTimer(userData));
-  const [fields, change, draft] = useFormDraft('Add Timer', blank, { parts: PARTS, given: typed });
+  const [fields, change, draft] = useFormDraft('Add Timer', blank, { parts: PARTS, given: typed, sent });
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const [activeTasksOnly, setActiveTasksOnly] = useState(true);
-  const addTimer = useAddTimer((added) => {
-    draft.forget();
+  const addTimer = useAddTimer(draft, (added) => {
     onClose();
     onAdded?.(added);
   });

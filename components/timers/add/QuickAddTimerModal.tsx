@@ -17,6 +17,7 @@ import type { TaskChoice } from '../form/taskChoices.ts';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
 import { ClientSquare } from './ClientSquare.tsx';
 import type { NewTimerFields } from './newTimerFields.ts';
+import { lastTry } from './recordOnce.ts';
 import { useAddTimer } from './useAddTimer.ts';
 
 interface QuickAddTimerModalProps {
@@ -25,7 +26,7 @@ interface QuickAddTimerModalProps {
   /** Gets what was recorded, after the dialog has closed. */
   readonly onAdded?: (timer: Timer) => void;
   /** Opens the form with everything in place of this one, and takes over what was typed. */
-  readonly onSwitchToDetailed?: (typed: Partial<NewTimerFields>) => void;
+  readonly onSwitchToDetailed?: (typed: Partial<NewTimerFields>, sent: string | undefined) => void;
 }
 
 /** Records work that is done already: how long, on what. */
@@ -71,8 +72,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
   const project = projects.find(({ id }) => id === projectId);
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const savedAt = useRef<string>(undefined); // of the first try, whatever becomes of it
-  const addTimer = useAddTimer((added) => {
-    draft.forget();
+  const addTimer = useAddTimer(draft, (added) => {
     onClose();
     onAdded?.(added);
   });
@@ -86,7 +86,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       task_id: task?.id ?? '',
       duration,
       notes,
-      report_at: (savedAt.current ??= serverNow()),
+      report_at: (savedAt.current ??= lastTry(draft)?.timer.report_at || serverNow()),
       company_user_id: userData?.companyUser.id ?? '',
       user_id: userData?.user_id ?? '',
       ...DEFAULTS,
@@ -94,6 +94,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
   };
 
   const switchToDetailed = () => {
+    const sent = draft.sent.now();
     const chosen = project && {
       project_id: project.id,
       client_id: project.client_id,
@@ -101,7 +102,7 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
     };
     draft.forget();
     onClose();
-    onSwitchToDetailed?.({ duration, ...chosen, task, notes });
+    onSwitchToDetailed?.({ duration, ...chosen, task, notes }, sent);
   };
 
   return (

@@ -1,34 +1,54 @@
-import { createOnce } from '#core/api/createOnce.ts';
+import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { now, readInstant } from '#core/lib/time.ts';
+import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getTimers, type NewTimer, saveTimer, saveTimerAjax } from '#core/services/timers.ts';
+import type { FormDraft } from '#ui/forms/useFormDraft.ts';
 
 interface Recorded {
   readonly timer: NewTimer;
   /** The latest timer that was known before. */
   readonly latest: Timer['id'];
+  /** When it was sent, as the server writes it. */
+  readonly at: string;
 }
 
-/** Records the work of one form once, though the answer to a try may be lost, and as the form has it at the last try. */
-export function recordOnce() {
+/** Milliseconds that a request may have been on its way. */
+const LONGEST_WAY = 5 * 60_000;
+
+/**
+ * Records the work of one form once, though the answer to a try may be lost or the page end before it comes, and as the
+ * form has it at the last try.
+ */
+export function recordOnce({ sent }: Pick<FormDraft, 'sent'>) {
   return createOnce(
     ({ timer }: Recorded) => saveTimerAjax(timer),
-    async ({ timer: sent, latest }, { timer: wanted }) => {
-      const reportedAt = readInstant(sent.report_at);
+    async ({ timer: tried, latest, at }, { timer: wanted }) => {
+      const reportedAt = readInstant(tried.report_at || at)!;
+      const mostApart = tried.report_at ? 0 : LONGEST_WAY; // without a time, the server takes that of the arrival
       const { timeZone: timezone } = Intl.DateTimeFormat().resolvedOptions();
-      const answer = await getTimers({ date: (reportedAt ?? now()).format('YYYY-MM-DD'), timezone });
+      const answer = await getTimers({ date: reportedAt.format('YYYY-MM-DD'), timezone });
       if (!answer.success) return answer;
-      const timer = [...answer.timers, ...answer.other_timers].find(
+      const timer = [...answer.timers, ...answer.other_timers, ...(answer.next_day_timers ?? [])].find(
         ({ id, task_id, duration, report_at }) =>
           id > latest &&
-          sameId(task_id ?? '', sent.task_id ?? '') &&
-          duration === sent.duration &&
-          (!reportedAt || reportedAt.isSame(readInstant(report_at))),
+          sameId(task_id ?? '', tried.task_id ?? '') &&
+          duration === tried.duration &&
+          Math.abs(reportedAt.diff(readInstant(report_at) ?? NaN)) <= mostApart,
       );
-      if (!timer || isEqualObject(sent, wanted)) return timer && { success: true, timer };
+      if (!timer || isEqualObject(tried, wanted)) return timer && { success: true, timer };
       return saveTimer({ ...timer, ...wanted });
     },
+    {
+      now: () => lastTry({ sent }),
+      set: (recorded) => sent.set(recorded && JSON.stringify(recorded)),
+    } satisfies Unanswered<Recorded>,
   );
+}
+
+/** What was sent of a form without an answer, perhaps before the page was loaded. */
+export function lastTry({ sent }: Pick<FormDraft, 'sent'>): Recorded | undefined {
+  const text = sent.now();
+  return text === undefined ? undefined : (JSON.parse(text) as Recorded);
 }

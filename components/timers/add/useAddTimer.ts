@@ -1,29 +1,36 @@
 import { useState } from 'react';
+import { serverNow } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import type { NewTimer } from '#core/services/timers.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
+import type { FormDraft } from '#ui/forms/useFormDraft.ts';
 import { useOverBudgetGuard } from '../../contracts/useOverBudgetGuard.ts';
 import { latestTimerId } from '../latestTimerId.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { recordOnce } from './recordOnce.ts';
 
-/** Records a timer, unless the person steps back from a contract that is used up. `onAdded` is called after a success alone. */
-export function useAddTimer(onAdded: (timer: Timer) => void) {
+/**
+ * Records the timer of a form, unless the person steps back from a contract that is used up. `onAdded` is called after a
+ * success alone.
+ */
+export function useAddTimer(draft: FormDraft, onAdded: (timer: Timer) => void) {
   const checkOverBudget = useOverBudgetGuard();
   const { getCurrentContext } = useAppContext();
   const { add } = useTimerActions();
-  const [record] = useState(recordOnce);
+  const [record] = useState(() => recordOnce(draft));
 
   return async (timer: NewTimer): Promise<Refusal | undefined> => {
     if (!(await checkOverBudget({ projectId: timer.project_id, taskId: timer.task_id }))) return undefined;
     let refusal: Refusal | undefined;
     const latest = latestTimerId(await getCurrentContext('timers'));
     const added = await add(
-      async () => (await record({ timer, latest })).answer,
+      async () => (await record({ timer, latest, at: serverNow() })).answer,
       (answer) => (refusal = answer),
     );
-    if (added) onAdded(added);
+    if (!added) return refusal;
+    draft.forget();
+    onAdded(added);
     return refusal;
   };
 }

@@ -50,7 +50,8 @@ export default function TimersDrawer() {
   const [chosenOwner, setOwner] = useState<Owner>('my');
   const owner = isAdmin ? chosenOwner : 'my';
   const [dialog, setDialog] = useState<'quick' | 'full'>();
-  const [typed, setTyped] = useState<Partial<NewTimerFields>>(); // goes from the short form to the full one
+  /** What goes from the short form to the full one. */
+  const [begun, setBegun] = useState<{ readonly typed: Partial<NewTimerFields>; readonly sent?: string | undefined }>();
   const [edited, setEdited] = useState<Timer>();
   const { days, areDaysLoading, isLoading, hasFailed, reload } = useDayTimers(day, today);
   const startTimer = useNewTimer();
@@ -79,7 +80,7 @@ export default function TimersDrawer() {
 
   const closeDialog = () => setDialog(undefined);
   const openAddTimer = () => {
-    setTyped(undefined);
+    setBegun(undefined);
     setDialog(hasFormDraft('Add Timer') ? 'full' : 'quick');
   };
   /** It may count for another day than the one in view: what was recorded is to be seen. */
@@ -163,12 +164,12 @@ export default function TimersDrawer() {
         isOpen={dialog === 'quick'}
         onClose={closeDialog}
         onAdded={showDayOf}
-        onSwitchToDetailed={(soFar) => {
-          setTyped(soFar);
+        onSwitchToDetailed={(typed, sent) => {
+          setBegun({ typed, sent });
           setDialog('full');
         }}
       />
-      <AddTimerModal isOpen={dialog === 'full'} typed={typed} onClose={closeDialog} onAdded={showDayOf} />
+      <AddTimerModal isOpen={dialog === 'full'} {...begun} onClose={closeDialog} onAdded={showDayOf} />
       <EditTimerModal timer={edited} onClose={() => setEdited(undefined)} />
     </div>
   );

@@ -39,10 +39,11 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
     state = vault.statusUnknown ? 'unknown' : isStarting ? 'loading' : 'not_initialized';
   }
 
-  // The panel stays when the vault is taken from the person, with what they were about to add.
-  const panelKey = `${projectId} ${place}`;
+  // The panel stays when the vault is taken from the person, with what they were about to add. A lock ends it.
   const [openedPanel, setOpenedPanel] = useState<string>();
-  if (state === 'has_access' && openedPanel !== panelKey) setOpenedPanel(panelKey);
+  const panelKey = `${projectId} ${place}`;
+  const hasPanel = state === 'has_access' || (vault.isUnlocked && openedPanel === panelKey);
+  if (hasPanel !== (openedPanel === panelKey)) setOpenedPanel(hasPanel ? panelKey : undefined);
 
   const content: { readonly [Name in State]: () => ReactNode } = {
     unknown: () => (
@@ -96,7 +97,7 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
         isLoading={state === 'loading' || (state === 'has_access' && !areListed)}
       >
         {content[state]()}
-        {vault.isUnlocked && openedPanel === panelKey && (
+        {hasPanel && (
           <ResourceVaultPanel
             key={panelKey}
             resource={resource}

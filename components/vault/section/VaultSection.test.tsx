@@ -139,6 +139,7 @@ test('what was opened belongs to one project and one unlock', async () => {
   screen.getByText('3 vault items — Unlock Vault to view');
   change(unlocked, 1, '8');
   screen.getByText('Checking vault access...');
+  expect(screen.queryByText(/^Entries/)).toBeNull();
 });
 
 test('whoever is shut out of an open vault loses its key, and is told how they stand', async () => {
