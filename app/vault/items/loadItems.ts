@@ -52,6 +52,6 @@ export async function loadPersonalItems(
 ): Promise<ServiceResult<{ readonly personal: readonly OpenItem[] }>> {
   const answer = await getPersonalVaultItems(projectId);
   if (!answer.success) return { ...answer, message: answer.error };
-  const key = await vault.getPersonalKey(); // refused if the vault was locked meanwhile
-  return { success: true, personal: openItems(answer.items, vault, key) };
+  const key = await vault.getPersonalKey().catch(() => undefined); // none once the vault is locked
+  return key ? { success: true, personal: openItems(answer.items, vault, key) } : { success: false };
 }
