@@ -62,7 +62,17 @@ test('on a phone the menus hold what the bar has no room for', async () => {
   await page.keyboard.press('Escape');
   await menu.and(page.locator(':focus')).waitFor();
 
-  await page.getByRole('button', { name: 'Account menu' }).click();
+  const account = page.getByRole('button', { name: 'Account menu' });
+  await page.route('**/changelog*', (route) => route.fulfill({ status: 404, json: { message: 'Not there.' } }));
+  await account.click();
+  await page.getByRole('menuitem', { name: "What's New" }).click();
+  await page.getByText('Not there.').waitFor();
+  world.complaints.length = 0; // about that answer
+  await account.click({ timeout: 3000 }); // the message doesn't cover it
+  await menu.click({ timeout: 3000 });
+  await page.keyboard.press('Escape');
+
+  await account.click();
   await page.getByRole('menuitem', { name: 'Dark Mode' }).click();
   await page.getByRole('menuitem', { name: 'Light Mode' }).waitFor();
   await page.getByRole('menuitem', { name: 'Settings' }).click();

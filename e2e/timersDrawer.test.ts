@@ -78,6 +78,17 @@ test('what is typed before a new timer has started is in its note, also when it 
   await note.blur();
   await expect.poll(() => records.timers.at(-1)).toMatchObject({ id, status: 'running', notes: words });
   expect(await waiting.count()).toBe(0);
+
+  steering.fail(START, 500);
+  await page.keyboard.press('Control+Shift+Enter');
+  await waiting.getByText('Not started.').waitFor();
+  await page.keyboard.press('Control+Shift+Enter');
+  await page.keyboard.type('Next');
+  await expect.poll(() => page.locator('article textarea:focus').inputValue()).toBe('Next');
+  await page
+    .getByRole('article', { name: `Timer ${id + 1}` })
+    .locator(':focus')
+    .waitFor();
 });
 
 test('of a day with 200 timers only the cards in view are drawn, and the one that is written in', async () => {

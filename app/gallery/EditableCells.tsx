@@ -2,15 +2,16 @@ import { useState } from 'react';
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { currencyToNumber } from '#core/lib/money.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
-import { toastError } from '#ui/toasts/toasts.ts';
+import type { Refusal } from '#ui/forms/refusal.ts';
+import { HarbourPicker } from './SearchPickers.tsx';
 import { Specimen } from './Specimen.tsx';
 
 const LINES = [
-  { id: 1, work: 'Trail-finder map', rate: 95, hours: 12.5 },
-  { id: 2, work: 'Price list', rate: 80, hours: 3 },
+  { id: 1, work: 'Trail-finder map', harbour: 'Bergen', rate: 95, hours: 12.5 },
+  { id: 2, work: 'Price list', harbour: 'Kiel', rate: 80, hours: 3 },
 ] as const;
 
-type Line = { readonly [Field in keyof (typeof LINES)[number]]: Field extends 'work' ? string : number };
+type Line = { readonly [Field in keyof (typeof LINES)[number]]: Field extends 'work' | 'harbour' ? string : number };
 
 const ANSWER_MS = 600;
 
@@ -18,20 +19,20 @@ export default function EditableCells() {
   const [lines, setLines] = useState<readonly Line[]>(LINES);
   const saveIn = (id: number) => async (change: Partial<Line>) => {
     await new Promise((resolve) => setTimeout(resolve, ANSWER_MS));
-    const isSaved = !(change.rate && change.rate > 100);
-    if (isSaved) setLines((now) => now.map((line) => (line.id === id ? { ...line, ...change } : line)));
-    else toastError("Couldn't save the rate.");
-    return isSaved;
+    if (change.rate && change.rate > 100) return { message: 'At most $100.' };
+    setLines((now) => now.map((line) => (line.id === id ? { ...line, ...change } : line)));
+    return undefined;
   };
   return (
     <Specimen
       label="Edited in its place; Tab leads from cell to cell, rates over $100 are refused"
       className="tlm-card"
     >
-      <table className="tlm-table w-full min-w-130 table-fixed">
+      <table className="tlm-table w-full min-w-170 table-fixed">
         <thead>
           <tr>
             <th>Description</th>
+            <th className="w-44">Harbour</th>
             <th className="is-num w-28">Rate</th>
             <th className="is-num w-28">Hours</th>
             <th className="is-num w-28">Amount</th>
@@ -49,10 +50,10 @@ export default function EditableCells() {
 
 interface LineRowProps {
   readonly line: Line;
-  readonly save: (change: Partial<Line>) => Promise<boolean>;
+  readonly save: (change: Partial<Line>) => Promise<Refusal | undefined>;
 }
 
-function LineRow({ line: { work, rate, hours }, save }: LineRowProps) {
+function LineRow({ line: { work, harbour, rate, hours }, save }: LineRowProps) {
   return (
     <tr>
       <td>
@@ -63,6 +64,17 @@ function LineRow({ line: { work, rate, hours }, save }: LineRowProps) {
           read={(text) => text.trim() || undefined}
           save={(next) => save({ work: next })}
         />
+      </td>
+      <td>
+        <EditableCell
+          label="Harbour"
+          value={harbour}
+          text={harbour}
+          read={(text) => text}
+          save={(next) => save({ harbour: next })}
+        >
+          {(text, onText) => <HarbourPicker label="Harbour" chosen={text} onChoose={(next = '') => onText(next)} />}
+        </EditableCell>
       </td>
       <td className="is-num">
         <EditableCell

@@ -17,14 +17,25 @@ const HARBOURS: readonly Harbour[] = ['Bergen', 'Esbjerg', 'Göteborg', 'Kiel', 
 export default function SearchPickers() {
   return (
     <Specimen label="Options from the server, with none and a new one; a search that fails" className="flex gap-2">
-      <HarbourPicker label="Harbour" />
-      <HarbourPicker label="Lost harbour" isFailing />
+      <ChosenHarbour label="Harbour" />
+      <ChosenHarbour label="Lost harbour" isFailing />
     </Specimen>
   );
 }
 
-function HarbourPicker({ label, isFailing = false }: { readonly label: string; readonly isFailing?: boolean }) {
+function ChosenHarbour(props: { readonly label: string; readonly isFailing?: boolean }) {
   const [chosen, setChosen] = useState<string>();
+  return <HarbourPicker {...props} chosen={chosen} onChoose={setChosen} />;
+}
+
+interface HarbourPickerProps {
+  readonly label: string;
+  readonly chosen: string | undefined;
+  readonly onChoose: (harbour: string | undefined) => void;
+  readonly isFailing?: boolean;
+}
+
+export function HarbourPicker({ label, chosen, onChoose, isFailing = false }: HarbourPickerProps) {
   return (
     <DropdownButton
       aria-label={label}
@@ -37,7 +48,7 @@ function HarbourPicker({ label, isFailing = false }: { readonly label: string; r
           isFailing={isFailing}
           onChoose={(harbour) => {
             close();
-            setChosen(harbour);
+            onChoose(harbour);
           }}
         />
       )}

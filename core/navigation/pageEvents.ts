@@ -9,6 +9,8 @@ export interface PageEvents {
   readonly focusSearchInput: undefined;
   /** Opens the support tickets with a new one. `detail` is HTML. */
   readonly 'open-support-ticket': { readonly subject: string; readonly detail: string } | undefined;
+  /** Leads to the requests for access. */
+  readonly 'open-vault': undefined;
   /** Asks the projects page for its dialog. */
   readonly openNewTaskModal: undefined;
   // Commands of the desktop's tray.

@@ -32,6 +32,14 @@ test('the desktop shows it when it can', () => {
   expect(store.now().currentView).toMatchObject({ type: 'project', id: 'p' });
 });
 
+test('a request for a vault leads to where it is answered', () => {
+  const opened = vi.fn();
+  window.addEventListener('open-vault', opened, { once: true });
+  showNotice(store, { ...notice, target: { link: '/vault', type: 'VAULT_ACCESS_REQUEST' } });
+  notified.mock.lastCall?.[0].open();
+  expect(opened).toHaveBeenCalledOnce();
+});
+
 test('a browser shows it with leave, and opens its link in a window without access to ours', () => {
   const open = vi.fn();
   vi.stubGlobal('open', open);

@@ -1,5 +1,6 @@
 import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { resolveLink, safeLink } from '../lib/links.ts';
+import { raisePageEvent } from '../navigation/pageEvents.ts';
 import { notify } from '../notify.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { settings } from '../settings.ts';
@@ -8,12 +9,14 @@ import type { Notice } from './notices.ts';
 
 /** Tells the person in the app, and beside it in the way that the desktop or the browser has. */
 export function showNotice(store: AppStore, { title, body, target }: Notice): void {
-  const { taskId, projectId } = target;
+  const { taskId, projectId, type } = target;
   const open = taskId
     ? () => store.openView('task', taskId)
     : projectId
       ? () => store.openView('project', projectId)
-      : undefined;
+      : type === 'VAULT_ACCESS_REQUEST'
+        ? () => raisePageEvent('open-vault')
+        : undefined;
   notify({ kind: 'news', title, body, open });
 
   try {

@@ -1,5 +1,6 @@
 import { Copy } from 'lucide-react';
 import type { ReactNode } from 'react';
+import { rowLabel } from '../lists/rowLabel.ts';
 import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import { copyWithToast } from '../toasts/copyWithToast.ts';
 import { inSentence } from './inSentence.ts';
@@ -7,6 +8,8 @@ import { inSentence } from './inSentence.ts';
 interface CopyButtonProps {
   /** What is copied: "Password". */
   readonly label: string;
+  /** Whose it is, where many rows have one. */
+  readonly subject?: string;
   readonly value: string;
   /** In place of the toast "Password copied". */
   readonly copy?: (value: string) => unknown;
@@ -21,6 +24,7 @@ interface CopyButtonProps {
 /** Puts a value on the clipboard, also one that is masked. */
 export function CopyButton({
   label,
+  subject,
   value,
   copy = (text) => copyWithToast(text, `${label} copied`),
   icon = <Copy className="tlm-i tlm-i-14" />,
@@ -30,7 +34,12 @@ export function CopyButton({
   const name = `Copy ${inSentence(label)}`;
   return (
     <HoverTooltip text={name} className="inline-flex">
-      <button type="button" className={`tlm-btn btn-sm ${className}`} aria-label={name} onClick={() => copy(value)}>
+      <button
+        type="button"
+        className={`tlm-btn btn-sm ${className}`}
+        aria-label={rowLabel(name, subject)}
+        onClick={() => copy(value)}
+      >
         {icon}
         {children}
       </button>

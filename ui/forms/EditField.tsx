@@ -1,7 +1,21 @@
-import { CircleAlert } from 'lucide-react';
-import { useLayoutEffect, useRef, useState, type FocusEvent, type KeyboardEvent, type ReactNode } from 'react';
+import {
+  useEffect,
+  useEffectEvent,
+  useId,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type FocusEvent,
+  type KeyboardEvent,
+  type ReactNode,
+} from 'react';
 import { isComposing } from '../keyboard/isComposing.ts';
 import { Spinner } from '../loading/Spinner.tsx';
+import { holds } from '../overlay/openers.ts';
+import { toastError } from '../toasts/toasts.ts';
+import { FieldError } from './FieldError.tsx';
+import { noticeOf, type Refusal } from './refusal.ts';
+import { useSubmission } from './useSubmission.ts';
 
 /** What can be edited in its place. */
 export interface Editable<Value> {
@@ -12,9 +26,11 @@ export interface Editable<Value> {
   readonly text: string;
   /** The value of a typed text; undefined or NaN when it can't be read, which restores the old one. */
   readonly read: (text: string) => Value | undefined;
-  /** Resolves to whether it has succeeded, and tells of a failure. */
-  readonly save: (value: Value) => Promise<boolean>;
-  /** Draws a field of another kind than a line of text. */
+  /** Resolves to why it was refused, else to nothing. The field says it. */
+  readonly save: (value: Value) => Promise<Refusal | void>;
+  /** What it says of a refusal without a reason. */
+  readonly failureText?: string;
+  /** Draws a field of another kind than a line of text. What it opens, such as a picker, belongs to it. */
   readonly children?: (text: string, onText: (text: string) => void) => ReactNode;
 }
 
@@ -25,64 +41,106 @@ interface EditFieldProps<Value> extends Editable<Value> {
 
 /**
  * The open field of something that is edited in its place. Enter and leaving it save what has changed, Escape restores.
- * After a failure it stays open with its text, to be tried again.
+ * After a refusal it stays open with its text, to be tried again.
  */
-export function EditField<Value>({ label, value, text, read, save, onClose, children }: EditFieldProps<Value>) {
+export function EditField<Value>({
+  label,
+  value,
+  text,
+  read,
+  save,
+  failureText = "This couldn't be saved. Try again.",
+  onClose,
+  children,
+}: EditFieldProps<Value>) {
   const area = useRef<HTMLDivElement>(null);
+  const errorId = useId();
   const [first] = useState(text); // it may change meanwhile, by somebody else
   const [typed, setTyped] = useState(text);
-  const [state, setState] = useState<'typing' | 'saving' | 'refused'>('typing');
-  const isSaving = state === 'saving';
+  const { running, run, notice } = useSubmission(area, failureText);
+  const isSaving = running !== undefined;
   const onText = (next: string) => !isSaving && setTyped(next);
+  const isOver = useRef(false);
+  const isGone = useRef(false);
   useLayoutEffect(() => {
-    const field = area.current!.querySelector('input')!;
+    const field = area.current!.querySelector<HTMLElement>('input, textarea, select, button')!;
     field.focus({ preventScroll: true });
-    field.select();
+    if (field instanceof HTMLInputElement || field instanceof HTMLTextAreaElement) field.select();
   }, []);
 
-  const close = () => onClose(area.current?.contains(document.activeElement) ?? false);
-  const finish = async () => {
-    if (isSaving) return;
+  const close = () => {
+    isOver.current = true;
+    if (!isGone.current) onClose(area.current?.contains(document.activeElement) ?? false);
+  };
+  const finish = () => {
+    if (isSaving || isOver.current) return;
     const next = typed === first ? undefined : read(typed);
     if (next === undefined || Number.isNaN(next) || next === value) return close();
-    setState('saving');
-    try {
-      if (await save(next)) return close();
-    } catch (error) {
-      console.error('[Form] Something broke while it was saved:', error);
-    }
-    setState('refused');
+    void run('save', async () => {
+      const refusal = await save(next);
+      if (!refusal) close();
+      else if (isGone.current) tellElsewhere(refusal, failureText);
+      return refusal;
+    });
   };
 
-  const onBlur = ({ currentTarget, relatedTarget }: FocusEvent) => {
+  const leave = useEffectEvent(finish);
+  useEffect(() => {
+    isGone.current = false;
+    return () => {
+      isGone.current = true;
+      leave(); // a key may lead to another page
+    };
+  }, []);
+  useEffect(() => {
+    if (typed === first) return;
+    const holdWindow = (event: Event) => event.preventDefault();
+    window.addEventListener('beforeunload', holdWindow);
+    return () => window.removeEventListener('beforeunload', holdWindow);
+  }, [typed, first]);
+
+  const onBlur = ({ currentTarget, target, relatedTarget }: FocusEvent) => {
     // Who changes to another window has not left the field.
-    const isWithin = [relatedTarget, document.activeElement].some((element) => currentTarget.contains(element));
-    if (!isWithin) void finish();
+    const isWithin = [relatedTarget, document.activeElement].some((next) => holds(currentTarget, next as Element));
+    const isInPicker = !relatedTarget && !currentTarget.contains(target); // a press beside its options
+    if (!isWithin && !isInPicker) finish();
   };
   const onKeyDown = (event: KeyboardEvent) => {
-    if ((event.key !== 'Enter' && event.key !== 'Escape') || isComposing(event.nativeEvent)) return;
+    const isOfPicker = !event.currentTarget.contains(event.target as Element);
+    if (isOfPicker || isComposing(event.nativeEvent)) return;
+    const isEnter = event.key === 'Enter' && event.target instanceof HTMLInputElement; // elsewhere it has a use already
+    if (!isEnter && event.key !== 'Escape') return;
     event.preventDefault();
     event.stopPropagation(); // the dialog or drawer around it stays
-    if (event.key === 'Enter') void (event.repeat || finish());
+    if (isEnter) void (event.repeat || finish());
     else if (!isSaving) close();
   };
 
   return (
     // oxlint-disable-next-line jsx-a11y/no-static-element-interactions -- it hears what is done in the field
-    <div ref={area} data-edit-field className="flex items-center gap-1" onBlur={onBlur} onKeyDown={onKeyDown}>
-      {children?.(typed, onText) ?? (
-        <input
-          className="tlm-quiet-input"
-          aria-label={label}
-          aria-invalid={state === 'refused'}
-          value={typed}
-          onChange={(event) => onText(event.target.value)}
-        />
-      )}
-      {isSaving && <Spinner />}
-      {state === 'refused' && (
-        <CircleAlert className="tlm-i tlm-i-14 flex-none text-danger-ink" aria-label="Not saved" />
-      )}
+    <div ref={area} data-edit-field onBlur={onBlur} onKeyDown={onKeyDown}>
+      <div className="flex items-center gap-1">
+        {children?.(typed, onText) ?? (
+          <input
+            className="tlm-quiet-input"
+            aria-label={label}
+            aria-invalid={notice !== undefined}
+            aria-describedby={notice && errorId}
+            value={typed}
+            onChange={(event) => onText(event.target.value)}
+          />
+        )}
+        {isSaving && <Spinner />}
+      </div>
+      <div role="alert">
+        <FieldError id={errorId} text={notice} />
+      </div>
     </div>
   );
+}
+
+/** For a field that is gone. */
+function tellElsewhere(refusal: Refusal, failureText: string): void {
+  const text = noticeOf(refusal, [], failureText);
+  if (text) toastError(text);
 }

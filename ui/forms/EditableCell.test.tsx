@@ -1,22 +1,34 @@
 import { act, render, screen } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
-import { useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { DropdownButton } from '../overlay/DropdownButton.tsx';
+import { ToastArea } from '../toasts/ToastArea.tsx';
 import { EditableCell } from './EditableCell.tsx';
+import type { Refusal } from './refusal.ts';
 
-const save = vi.fn<(rate: number) => Promise<boolean>>();
-beforeEach(() => void save.mockReset().mockResolvedValue(true));
+const save = vi.fn<(rate: number) => Promise<Refusal | undefined>>();
+beforeEach(() => void save.mockReset().mockResolvedValue(undefined));
 
 const readRate = (text: string) => Number(text.replace('$', '')) || undefined;
 
 function Rate({ label }: { readonly label: string }) {
   const [rate, setRate] = useState(80);
   const keep = async (next: number) => {
-    const isSaved = await save(next);
-    if (isSaved) setRate(next);
-    return isSaved;
+    const refusal = await save(next);
+    if (!refusal) setRate(next);
+    return refusal;
   };
   return <EditableCell label={label} value={rate} text={`$${rate}`} read={readRate} save={keep} />;
+}
+
+function WithToasts({ children }: { readonly children: ReactNode }) {
+  return (
+    <>
+      {children}
+      <ToastArea />
+    </>
+  );
 }
 
 async function open() {
@@ -61,14 +73,15 @@ test('Tab saves and leads into the next cell, a press elsewhere saves and leads 
 });
 
 test('one save at a time; a refused text stays, to be tried again or to be given up', async () => {
-  let answer: (isSaved: boolean) => void;
+  let answer: (refusal: Refusal) => void;
   save.mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   const user = await open();
   await user.keyboard('100{Enter}5{Enter}{Escape}');
   expect(save.mock.calls).toEqual([[100]]);
-  await act(async () => answer(false));
+  await act(async () => answer({ message: 'At most $90.' }));
   const field = screen.getByRole<HTMLInputElement>('textbox', { name: 'Rate' });
   expect([field.value, field.getAttribute('aria-invalid'), document.activeElement]).toEqual(['100', 'true', field]);
+  expect(screen.getByRole('alert').textContent).toBe('At most $90.');
 
   const log = vi.spyOn(console, 'error').mockReturnValue();
   save.mockRejectedValueOnce(new Error('Broken'));
@@ -76,4 +89,53 @@ test('one save at a time; a refused text stays, to be tried again or to be given
   expect(log).toHaveBeenCalledOnce();
   await user.keyboard('{Escape}');
   expect([save.mock.calls.length, focused()]).toEqual([2, 'Rate $80']);
+});
+
+test('a picker belongs to the cell that it was opened in', async () => {
+  const user = userEvent.setup();
+  const picker = (text: string, onText: (text: string) => void) => (
+    <DropdownButton
+      panelLabel="Rates"
+      panel={(close) => (
+        <>
+          <p>Rates of this year</p>
+          <input aria-label="Search" />
+          <button onClick={() => (onText('90'), close())}>90</button>
+        </>
+      )}
+    >
+      {text}
+    </DropdownButton>
+  );
+  render(
+    <>
+      <EditableCell label="Rate" value={80} text="80" read={Number} save={save}>
+        {picker}
+      </EditableCell>
+      <button>Elsewhere</button>
+    </>,
+  );
+  await user.click(screen.getByRole('button', { name: 'Rate 80' }));
+  await user.keyboard('{Enter}');
+  await user.click(screen.getByLabelText('Search'));
+  await user.keyboard('9{Enter}');
+  await user.click(screen.getByText('Rates of this year'));
+  await user.keyboard('{Escape}');
+  await user.click(screen.getByRole('combobox'));
+  await user.click(screen.getByRole('button', { name: '90' }));
+  expect(screen.getByRole('combobox').textContent).toBe('90');
+  expect(save).not.toHaveBeenCalled();
+  await user.click(screen.getByText('Elsewhere'));
+  expect(save.mock.calls).toEqual([[90]]);
+});
+
+test('what is typed is saved when a key leads to another page, and a refusal is told there', async () => {
+  const user = userEvent.setup();
+  save.mockResolvedValue({ message: 'At most $90.' });
+  const { rerender } = render(<Rate label="Rate" />, { wrapper: WithToasts });
+  await user.click(screen.getByRole('button'));
+  await user.keyboard('100');
+  rerender(<p>Home</p>);
+  await screen.findByText('At most $90.');
+  expect(save.mock.calls).toEqual([[100]]);
 });

@@ -5,7 +5,7 @@ import type { UserData } from '#core/records/person.ts';
 import { startSession } from '#core/session/session.ts';
 import { settings } from '#core/settings.ts';
 import type { AppState } from '#core/store/state.ts';
-import { renderInApp } from '#testing/renderInApp.tsx';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
 import { KeyboardShortcutsProvider } from '../keyboard/KeyboardShortcutsProvider.tsx';
@@ -72,6 +72,8 @@ test('what waits stands beside what leads there, and follows the changes', async
   await main.findByRole('link', { name: /Board 3$/ });
   act(() => store.setItem('userData', { ...mara, setup_pending_count: 2 }));
   screen.getByRole('img', { name: '2 setup items pending' });
+  act(() => raisePageEvent('open-vault'));
+  expect(address()).toBe('/vault');
 });
 
 test('companies stand by their ids, and the one that the server works in is chosen', async () => {

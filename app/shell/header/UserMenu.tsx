@@ -1,5 +1,7 @@
 import { useState } from 'react';
+import { useNavigate } from 'react-router';
 import { Avatar } from '#components/people/Avatar.tsx';
+import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -14,6 +16,8 @@ import { useUnseenChanges } from './useUnseenChanges.ts';
 export function UserMenu() {
   const { userData } = useAppContext().state;
   const { hasPage } = usePlaces();
+  const navigate = useNavigate();
+  usePageEvent('open-vault', () => void navigate('/vault'));
   const [hasUnseen, markSeen] = useUnseenChanges();
   const isVerifier = userData?.is_superadmin === true && hasPage('/superadmin/changelog');
   const entriesToVerify = useEntriesToVerify(isVerifier);

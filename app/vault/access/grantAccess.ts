@@ -1,4 +1,6 @@
+import { isUnanswered } from '#core/api/createOnce.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { VaultAccessRequest } from '#core/records/vault.ts';
 import {
@@ -39,10 +41,17 @@ export async function grantAccess(
 
   const granted = await grantVaultAccess(vault.id, requester_user_id, sealedKey);
   if (needsVaultAccess(granted)) forgetProjectKey(vault_id);
-  if (!granted.success) return failure(granted, granted.status ? granted.error : undefined);
+  if (!granted.success && !(isUnanswered(granted) && (await hasAccess(vault.project_id, requester_user_id)))) {
+    return failure(granted, granted.status ? granted.error : undefined);
+  }
   // They have access by now, whatever comes of this; a request that stays can be answered once more.
   await answerVaultRequest(id, 'approved');
   return undefined;
+}
+
+async function hasAccess(projectId: Project['id'], userId: number): Promise<boolean> {
+  const answer = await getVaultMembers(projectId);
+  return answer.success && answer.members.some(({ user_id, has_access }) => has_access && sameId(user_id, userId));
 }
 
 function failure(answer: ServiceFailure, message = 'Failed to grant access'): ServiceFailure {

@@ -1,4 +1,5 @@
 import { useRef } from 'react';
+import { isUnanswered } from '#core/api/createOnce.ts';
 import type { Project } from '#core/records/project.ts';
 import { bootstrapVault, requestVaultAccess } from '#core/services/vault.ts';
 import { ownPublicKey } from '#core/vault/ownPublicKey.ts';
@@ -7,7 +8,7 @@ import type { Refusal } from '#ui/forms/refusal.ts';
 import { useSubmission } from '#ui/forms/useSubmission.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { toastNotification, toastSuccess } from '#ui/toasts/toasts.ts';
-import type { NoAccess } from './loadItems.ts';
+import type { NoAccess, SharedItems } from './loadItems.ts';
 import type { ProjectItemsState } from './useProjectItems.ts';
 
 interface VaultAccessProps extends Pick<ProjectItemsState, 'settle'> {
@@ -32,11 +33,12 @@ export function VaultAccess({ projectId, access, onRequested, settle }: VaultAcc
     const key = vault.generateVaultKey();
     const answer = await bootstrapVault(projectId, vault.wrapVaultKeyFor(key, publicKey));
     if (answer.success) vault.cacheFirstClassVaultKey(projectId, key);
-    const isOpen = await settle(answer, ({ shared }) => shared?.status === 'ok');
-    if (!answer.success && Number(answer.status) < 500) {
+    let found: SharedItems['status'] | undefined;
+    const isOpen = await settle(answer, ({ shared }) => (found = shared?.status) === 'ok');
+    if (answer.success || (isOpen && isUnanswered(answer))) toastSuccess('Vault ready for this project');
+    else if (found === 'ok' || found === 'needs_request') {
       toastNotification(answer.data?.error || 'Vault was just initialized by someone else');
-    } else if (isOpen) toastSuccess('Vault ready for this project');
-    else return { ...answer, message: 'Could not set up the vault' };
+    } else return { ...answer, message: 'Could not set up the vault' };
   }
 
   async function requestAccess(): Promise<Refusal | void> {
@@ -49,12 +51,13 @@ export function VaultAccess({ projectId, access, onRequested, settle }: VaultAcc
     }
   }
 
+  if (access.reason) return <p className="tlm-card p-4 text-ink-2">{access.reason}</p>;
   return (
     <div ref={card} className="tlm-card p-4">
       <p className="mb-3 text-ink-2">
         {isNew
           ? 'No vault has been set up for this project yet. Create one — a fresh key is generated in your browser and wrapped to your public key. The server never sees it.'
-          : access.reason || "This project's vault exists but you don't have a key yet."}
+          : "This project's vault exists but you don't have a key yet."}
       </p>
       {notice && <FailureNotice className="mb-3">{notice}</FailureNotice>}
       <button

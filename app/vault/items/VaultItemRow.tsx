@@ -62,10 +62,11 @@ export function VaultItemRow({ item, onEdit, onDelete, canDelete = () => true, o
         <>
           <RevealButton
             label="Password"
+            subject={name}
             isRevealed={isRevealed}
             onToggle={() => setRevealed(isRevealed ? undefined : item)}
           />
-          <CopyButton label="Password" value={password} />
+          <CopyButton label="Password" subject={name} value={password} />
         </>
       )}
       {onPromote && button('Promote to shared', Users, onPromote)}

@@ -8,7 +8,7 @@ import { shareProjectKey } from './shareProjectKey.ts';
 /** What is missing before a person can open a project's vault. */
 export interface NoAccess {
   readonly status: 'needs_bootstrap' | 'needs_request' | 'requested';
-  /** The server may say why. */
+  /** Why the server refuses them: a request for access would be refused as well. */
   readonly reason?: string | undefined;
 }
 
@@ -52,6 +52,6 @@ export async function loadPersonalItems(
 ): Promise<ServiceResult<{ readonly personal: readonly OpenItem[] }>> {
   const answer = await getPersonalVaultItems(projectId);
   if (!answer.success) return { ...answer, message: answer.error };
-  const key = await vault.getPersonalKey(); // refused if the vault was locked meanwhile
-  return { success: true, personal: openItems(answer.items, vault, key) };
+  const key = await vault.getPersonalKey().catch(() => undefined); // none once the vault is locked
+  return key ? { success: true, personal: openItems(answer.items, vault, key) } : { success: false };
 }

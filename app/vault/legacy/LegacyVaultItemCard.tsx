@@ -48,8 +48,8 @@ export const LegacyVaultItemCard = memo(function LegacyVaultItemCard({
           </button>
           {username && <span className="block truncate text-12 text-ink-3">{maskUsername(username)}</span>}
         </div>
-        {username && <QuickCopy label="Username" value={username} icon={UserRound} />}
-        {password && <QuickCopy label="Password" value={password} icon={RectangleEllipsis} />}
+        {username && <QuickCopy label="Username" subject={label} value={username} icon={UserRound} />}
+        {password && <QuickCopy label="Password" subject={label} value={password} icon={RectangleEllipsis} />}
         <Chevron className="tlm-i mr-1 text-ink-2 @max-[420px]:mx-3" />
       </div>
       {isOpen && (
@@ -70,12 +70,13 @@ export const LegacyVaultItemCard = memo(function LegacyVaultItemCard({
 
 interface QuickCopyProps {
   readonly label: string;
+  readonly subject: string;
   readonly value: string;
   readonly icon: LucideIcon;
 }
 
 /** Says what it copies in a word, or by its icon where there is no room. */
-function QuickCopy({ label, value, icon: Icon }: QuickCopyProps) {
+function QuickCopy({ label, subject, value, icon: Icon }: QuickCopyProps) {
   const icons = (
     <>
       <Copy className="tlm-i tlm-i-14 hidden @[420px]:block" />
@@ -86,6 +87,7 @@ function QuickCopy({ label, value, icon: Icon }: QuickCopyProps) {
     <span className="relative">
       <CopyButton
         label={label}
+        subject={subject}
         value={value}
         icon={icons}
         className="btn-ghost font-normal text-ink-3 @max-[420px]:w-10 @max-[420px]:px-0"

@@ -1,6 +1,7 @@
 import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
+import type { Refusal } from '#ui/forms/refusal.ts';
 import { secondsOn } from '../secondsOn.ts';
 import { TimerInput } from '../TimerInput.tsx';
 import { timerSubject } from '../timerSubject.ts';
@@ -23,7 +24,12 @@ export function TimerDuration({ timer }: { readonly timer: Timer }) {
       value={seconds}
       text={text}
       read={(typed) => readSeconds(typed) || undefined}
-      save={async (duration) => Boolean(await save(timer, { duration }, "Couldn't save the duration."))}
+      save={async (duration) => {
+        let refusal: Refusal | undefined;
+        await save(timer, { duration }, (answer) => (refusal = answer));
+        return refusal;
+      }}
+      failureText="Couldn't save the duration."
       className={`${CLOCK} tlm-target rounded-chip hover:text-primary-ink`}
     >
       {(typed, onText) => (

@@ -192,7 +192,7 @@ test('the duration is corrected by keyboard, and a refused one stays to be tried
 
   requests.save.mockResolvedValueOnce({ success: false });
   await user.keyboard('{Enter}1{Enter}');
-  await screen.findByLabelText('Not saved');
+  await screen.findByText("Couldn't save the duration.");
   await user.keyboard('{Enter}');
   await screen.findByRole('button', { name: /^Duration 01:11:40/ });
   expect(timer().duration).toBe(4300);

@@ -22,8 +22,8 @@ export function useNewTimer(): () => Promise<void> {
     if (store.now().isTimerStarting) return;
     store.setItem('isTimerStarting', true);
     try {
+      const hasGoneOn = typeAhead(); // first, since a note that was left empty goes with the focus
       newNote.write(newNote.now() ?? '');
-      const hasGoneOn = typeAhead();
       const timer = await start(ON_NOTHING);
       await hasGoneOn;
       await whenComposed();
