@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { readMemory } from '#testing/readMemory.ts';
 import { fillSignIn, openAccountMenu, openWorld, signIn, signInForm, signOut, type World } from '#testing/world.ts';
 
 /** Saves a note. */
@@ -68,12 +69,9 @@ test.each(Object.entries(waysOut))('whoever signs in next finds nothing of a per
   expect(await kept()).toContain('task-branch-t1');
   expect(await kept()).not.toMatch(/report_filters|timer-review|user1@|"1 101/);
 
-  const heap: string[] = [];
-  const inspector = await world.context.newCDPSession(page);
-  inspector.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => heap.push(chunk));
-  await inspector.send('HeapProfiler.takeHeapSnapshot');
-  expect(heap.join('').includes('Theo Okafor')).toBe(true);
-  expect(heap.join('').includes(former.access_token)).toBe(false);
+  const memory = await readMemory(page);
+  expect(memory.includes('Theo Okafor')).toBe(true);
+  expect(memory.includes(former.access_token)).toBe(false);
 });
 
 test('a note that could not be saved is sent before its writer signs out, or asked about', async () => {

@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { projectId, who } from '#sandbox/demoIds.ts';
+import { readMemory } from '#testing/readMemory.ts';
 import { openVault, openWorld, type World } from '#testing/world.ts';
 
 let world: World;
@@ -55,6 +56,7 @@ test('two people set up the same vault, and both change one login of it', async 
 test('what was done though its answer was lost is told as done; who leaves the project sees nothing more', async () => {
   const { records, steering } = world.sandbox;
   const page = await world.open('/login');
+  records.personalVaultItems.push({ ...records.personalVaultItems[0]!, id: 9, blob_iv: 'broken' });
   await openProject(page, 1, 'Trail finder');
   steering.loseAnswer('POST vault/<vaultId>/grant-access');
   await press(page, 'Grant');
@@ -66,7 +68,7 @@ test('what was done though its answer was lost is told as done; who leaves the p
   await press(page, 'Delete: My account on the hut forum');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete' }).click();
   await page.getByText('Item deleted').waitFor();
-  expect([records.vaultItems.length, records.personalVaultItems.length]).toEqual([2, 0]);
+  expect([records.vaultItems.length, records.personalVaultItems.length]).toEqual([2, 1]);
 
   await press(page, 'Edit: Map tiles, admin');
   await fill(page, 'Notes', 'Mine');
@@ -77,4 +79,5 @@ test('what was done though its answer was lost is told as done; who leaves the p
   await page.getByText('Only people who are in this project can use its vault.').waitFor();
   expect(await page.locator('body').innerText()).not.toContain('Map tiles');
   expect(await page.getByPlaceholder('Notes').count()).toBe(0);
+  expect((await readMemory(page)).includes('Cairn-Heron-47-Slate')).toBe(false);
 });

@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { readMemory } from '#testing/readMemory.ts';
 import { openWorld, PASSWORD, signIn, signOut, type World } from '#testing/world.ts';
 
 let world: World;
@@ -32,10 +33,13 @@ test('a trusted device opens the vault again after a reload, until one tab locks
   await secret(page).waitFor();
   const other = await world.open('/vault');
   await secret(other).waitFor();
+  await page.getByRole('button', { name: 'Edit: Map tiles, admin' }).click();
 
   await other.getByRole('button', { name: 'Lock Vault', exact: true }).click();
   await isLocked(page);
   expect(await secret(page).count()).toBe(0);
+  const memory = await readMemory(page);
+  expect(['Vault Locked', 'Cairn-Heron-47-Slate'].map((text) => memory.includes(text))).toEqual([true, false]);
   await page.reload();
   await isLocked(page);
   expect(world.complaints).toEqual([]);

@@ -54,7 +54,7 @@ export const unsentTexts = {
   /** Whether anybody else has left texts here, which go when `userId` signs in. */
   async hasOthers(userId: number): Promise<boolean> {
     const stored = await inStore<Row[]>((store) => store.getAll()).catch(() => []);
-    return stored.some((row) => row.person !== userId);
+    return stored.some((row) => row.person !== userId && !isNothing(row.kept));
   },
 
   /** Forgets what anybody has typed on this machine. */
@@ -63,6 +63,9 @@ export const unsentTexts = {
     await inStore((store) => store.clear()).catch(() => undefined); // refused, so nothing is in it
   },
 };
+
+/** A place may be kept before anything is typed there. */
+const isNothing = ({ text, from = '', data }: UnsentText) => text === from && !data;
 
 function change(made: Change): void {
   apply(made);

@@ -15,15 +15,15 @@ export interface ConfirmOptions {
 
 /**
  * Asks before a risky step, from anywhere; the answer comes through `onConfirm` and `onCancel`. Returns what takes the
- * question back.
+ * question back, which is of no use after `onClosed`.
  */
-export function confirmDelete(options: ConfirmOptions = {}): () => void {
+export function confirmDelete(options: ConfirmOptions = {}, onClosed?: () => void): () => void {
   let withdraw = () => {};
   if (typeof document === 'undefined') return withdraw;
   void openDialog((close) => {
     withdraw = close;
     return <ConfirmDeleteDialog {...options} close={close} />;
-  });
+  }).then(onClosed);
   return withdraw;
 }
 

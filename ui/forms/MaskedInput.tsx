@@ -42,6 +42,11 @@ export function MaskedInput({
   useLayoutEffect(() => {
     if (field.current!.value !== value) field.current!.value = value;
   });
+  // React holds on to the last field in focus, also once it is gone, until the focus moves on.
+  useLayoutEffect(() => {
+    const input = field.current!;
+    return () => void (input.value = '');
+  }, []);
   // Nobody corrects single dots: what is typed after a refusal replaces them.
   useLayoutEffect(() => {
     if (field.current!.matches('[type="password"][aria-invalid="true"]')) field.current!.select();

@@ -120,6 +120,7 @@ export const ProjectItems = memo(function ProjectItems({ projectId, setForm, onF
           />
         )}
         <VaultItemList
+          key={String(isShutOut)} // its former rows would hold what they could promote to
           title="Personal items"
           items={personal.data?.personal}
           onDelete={(item) => confirm('Delete this personal item?', item, () => removePersonal(item))}

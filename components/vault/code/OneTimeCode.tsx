@@ -12,9 +12,10 @@ export function OneTimeCode({ secret }: { readonly secret: string }) {
   if (!code) return null;
   const left = secondsLeft(now);
   const isEnding = left <= ENDING_S;
+  // In the middle of a login, but never far down in one with many fields.
   return (
     <div
-      className={`mt-1 mb-4 flex w-66 flex-col justify-center gap-0.5 border-l border-line px-5 @max-lg:my-0 @max-lg:w-auto @max-lg:border-b @max-lg:border-l-0 @max-lg:px-4 @max-lg:pb-3 ${isEnding ? 'text-danger-ink' : ''}`}
+      className={`mt-1 mb-4 flex w-66 flex-col gap-0.5 before:max-h-9.5 before:flex-1 after:flex-1 border-l border-line px-5 @max-lg:my-0 @max-lg:w-auto @max-lg:border-b @max-lg:border-l-0 @max-lg:px-4 @max-lg:pb-3 @max-lg:before:hidden @max-lg:after:hidden ${isEnding ? 'text-danger-ink' : ''}`}
     >
       <span className="text-12 text-ink-3">One-time code</span>
       <span className="tlm-num text-[32px]/10 font-semibold tracking-[.02em]">
