@@ -40,7 +40,7 @@ export async function loadSharedItems(
     console.warn('Failed to load vault: its key does not open');
     return { success: false, message: 'Your key to this vault does not open.' };
   }
-  const items = openItems(answer.items ?? [], vault, key);
+  const items = openItems(answer.items, vault, key);
   void shareProjectKey(vault, projectId);
   return { success: true, shared: { status: 'ok', key, items } };
 }

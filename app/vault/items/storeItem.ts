@@ -43,7 +43,7 @@ export function createItemOnce() {
       const isShared = scope === 'shared';
       const answer = await (isShared ? getVaultItems(projectId) : getPersonalVaultItems(projectId));
       if (!answer.success) return answer;
-      const stored = answer.items?.find(({ encrypted_blob }) => encrypted_blob === sealed.encrypted_blob);
+      const stored = answer.items.find(({ encrypted_blob }) => encrypted_blob === sealed.encrypted_blob);
       if (!stored) return undefined;
       if (scope === wanted.scope && isEqualObject(login, wanted.login)) return { success: true };
       const removal = await (isShared ? deleteVaultItem(projectId, stored.id) : deletePersonalVaultItem(stored.id));
@@ -70,7 +70,7 @@ export function replaceItem() {
     const answer = await getVaultItems(projectId);
     if (!answer.success) return answer;
     if (answer.needs_access) return { success: false, status: 403 };
-    const stored = answer.items?.find((item) => sameId(item.id, id));
+    const stored = answer.items.find((item) => sameId(item.id, id));
     const isKnown = stored && (stored.encrypted_blob === encrypted_blob || sentBefore.has(stored.encrypted_blob));
     if (!isKnown) return { isChanged: true, stored };
     sentBefore.add(sealed.encrypted_blob);
