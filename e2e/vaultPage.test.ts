@@ -12,7 +12,7 @@ beforeEach(async () => {
 afterEach(() => world.close());
 
 test('whoever is granted access opens the same logins; a lock asks before a half-typed one is lost', async () => {
-  const hosting = page.getByRole('button', { name: 'Hosting' });
+  const hosting = page.getByRole('button', { name: 'Hosting', exact: true });
   const lock = page.getByRole('button', { name: 'Lock Vault', exact: true });
   await openVault(page);
   await hosting.waitFor();
