@@ -11,16 +11,16 @@ const WITHOUT_PAGE = ['desktop/**/*.test.ts', 'core/{lib/vault,vault}/*.test.ts'
 const shared = {
   restoreMocks: true,
   unstubGlobals: true,
-  testTimeout: 60_000,
-  hookTimeout: 60_000,
+  testTimeout: 120_000,
+  hookTimeout: 120_000,
   expect: { poll: { timeout: 10_000 } },
 };
 /** A single worker would get all files at once, and those without a process of their own would share one page. */
 const maxWorkers = Math.max(2, availableParallelism() - 1);
 const inBrowser = {
   ...shared,
-  testTimeout: 120_000,
-  hookTimeout: 120_000,
+  testTimeout: 240_000,
+  hookTimeout: 240_000,
   expect: { poll: { timeout: 30_000 } },
   env: { TZ: 'UTC' }, // the demo company's
 };

@@ -63,6 +63,7 @@ test('a description that is not saved yet waits for its author, and a refused on
   await description.press('Control+Enter');
   await page.getByText('Not now.').waitFor();
   await description.press('Control+Enter');
+  await description.waitFor({ state: 'detached' });
   await viewer.getByText('Approved by Kestrel').waitFor();
   const [, saved] = world.sandbox.steering.received('PUT project-files/<id>/meta');
   expect(saved).toMatchObject({ url: '/api/project-files/4/meta', sent: { description: 'Approved by Kestrel' } });

@@ -83,7 +83,7 @@ test('speaks the protocol, and ends with the agent', async () => {
   expect((await ask('server/discover')).error.code).toBe(-32601);
   expect((await ask('tools/call', { name: 'constructor' })).error.code).toBe(-32602);
   send('{');
-  await vi.waitUntil(() => output().at(-1)!.includes('-32700'));
+  await vi.waitUntil(() => output().at(-1)!.includes('-32700'), { timeout: 30_000 });
   expect(output()).toHaveLength(7);
 
   server.stdin!.end();

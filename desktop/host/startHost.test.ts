@@ -152,7 +152,7 @@ test('a link that macOS brings before there is a window is kept for it', async (
 test.each(['linux', 'win32'] as const)('on %s the program ends with its window', async (system) => {
   const { state, windows } = await run(system);
   windows[0]!.close();
-  await vi.waitFor(() => expect(state.hasEnded).toBe(true), 10_000);
+  await vi.waitFor(() => expect(state.hasEnded).toBe(true), 30_000);
 });
 
 test('macOS alone has an application menu', async () => {

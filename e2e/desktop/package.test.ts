@@ -35,4 +35,4 @@ test('the packaged program holds all that it needs to start, and knows where its
   await page.getByRole('button', { name: 'Log In' }).waitFor();
   const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string };
   expect(await page.evaluate(() => window.ipc?.getAppVersion?.())).toBe(version);
-}, 240_000);
+});

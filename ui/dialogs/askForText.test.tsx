@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react';
+import { act, render, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import type { Refusal } from '../forms/refusal.ts';
@@ -17,16 +17,18 @@ async function ask() {
 }
 
 test.each([
-  ['typing replaces the first text, Enter saves', 'b.test{Enter}', 'b.test'],
-  ['an emptied field is an answer, too', '{Delete}{Enter}', ''],
-  ['Escape answers nothing', '{Escape}', undefined],
-  ['a refused text can be mended', 'b test{Enter}{Backspace>5/}.test{Enter}', 'b.test'],
+  ['typing replaces the first text, Enter saves', ['b.test{Enter}'], 'b.test'],
+  ['an emptied field is an answer, too', ['{Delete}{Enter}'], ''],
+  ['Escape answers nothing', ['{Escape}'], undefined],
+  ['a refused text can be mended', ['b test{Enter}', '{Backspace>5/}.test{Enter}'], 'b.test'],
 ])('%s', async (_, keys, expected) => {
   render(<button type="button">Opener</button>);
   screen.getByRole('button').focus();
   const { answer, field } = await ask();
-  expect(document.activeElement).toBe(field);
-  await userEvent.keyboard(keys);
+  for (const part of keys) {
+    await waitFor(() => expect(document.activeElement).toBe(field));
+    await userEvent.keyboard(part);
+  }
   expect(await answer).toBe(expected);
   expect(screen.queryByRole('dialog')).toBeNull();
   expect(document.activeElement).toBe(screen.getByRole('button'));

@@ -187,7 +187,7 @@ test('quitting ends every agent, also one that will not or that is about to star
   claude(`trap '' TERM; echo $$ > "$HOME/agent"; while :; do sleep 0.1; done`);
   await runner.answers['claude-start-session'](start);
   const agent = await told('agent');
-  server.steering.delay(CLAIM, 200);
+  server.steering.delay(CLAIM, 2000); // the program closes before its answer
   const late = runner.answers['claude-start-session']({ ...start, task: { ...start.task, taskId: taskId(3) } });
   late.catch(() => undefined);
   await until(() => expect(received(CLAIM)).toBe(2));

@@ -15,7 +15,7 @@ test('a program reads its input, and what it leaves running is not waited for', 
   const started = Date.now();
   expect(await shell('cat; echo "$MARK"; sleep 30 &', { input: 'in ä\n', env: { MARK: 'set' } })).toBe('in ä\nset\n');
   expect(Date.now() - started).toBeLessThan(25_000);
-}, 60_000);
+});
 
 test.each([
   ['echo no >&2; exit 3', 'no'],
@@ -33,7 +33,7 @@ test('a program that is not there, or does not answer, is told by name', async (
   // The second one would keep the output open, and ignores that it should end.
   const stubborn = 'trap "" TERM; (trap "" TERM; while :; do sleep 1; done) & wait; while :; do sleep 1; done';
   await expect(shell(stubborn, { timeoutMs: 200 })).rejects.toThrow('sh -c did not answer within 0.2 s');
-}, 60_000);
+});
 
 test.each(['.', ''])('a "git" that a repository brings along never runs, with "%s" in the path', async (entry) => {
   const folder = mkdtempSync(join(tmpdir(), 'repository-'));

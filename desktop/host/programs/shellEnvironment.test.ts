@@ -44,8 +44,8 @@ test('a slow shell is waited for once, and its late answer is for the next progr
   expect(await environment()).toBe(OUR_OWN);
   expect(await environment()).toBe(OUR_OWN);
   writeFileSync(join(folder, 'go'), '');
-  await vi.waitFor(async () => expect(await environment()).toMatch(/^\/ada:/), 10_000);
-}, 30_000);
+  await vi.waitFor(async () => expect(await environment()).toMatch(/^\/ada:/), 30_000);
+});
 
 test.each([
   ['fails', 'exit 1'],

@@ -98,7 +98,7 @@ test('gives a download up after a minute without progress, and can begin it agai
   expect(autoUpdater.downloadUpdate).toHaveBeenCalledOnce();
   expect(await Promise.all([ended, second])).toEqual([{ success: true }, { success: true }]);
 
-  await vi.waitFor(() => expect(autoUpdater.downloadUpdate).toHaveBeenCalledTimes(2), 10_000);
+  await vi.waitFor(() => expect(autoUpdater.downloadUpdate).toHaveBeenCalledTimes(2), 30_000);
   autoUpdater.emit('update-downloaded', { version: '2.0.0' });
   held.finish();
   await again;

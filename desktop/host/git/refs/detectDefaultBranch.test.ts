@@ -28,4 +28,4 @@ test('the branch that others start from is the one that the remote names, else t
   expect(await detectDefaultBranch(folder)).toBe('develop');
   git('branch', '--move', 'develop', 'task');
   expect(await detectDefaultBranch(folder)).toBe('main');
-}, 60_000);
+});
