@@ -78,7 +78,10 @@ async function open(projects = PROJECTS) {
     decryptItemBlob: unseal,
     getPersonalKey: async () => 'mine',
     forgetProjectKey: vi.fn((id: string) => void keys.delete(id)),
-    wrapVaultKeyFor: (key: string, publicKey: string) => `${key} for ${publicKey}`,
+    wrapVaultKeyFor(key: string, publicKey: string) {
+      if (publicKey === 'damaged') throw new Error('bad public key size');
+      return `${key} for ${publicKey}`;
+    },
     getFirstClassVaultKey(id: string, wrapped: string | null | undefined) {
       const key = keys.get(id) ?? wrapped;
       if (!key) throw new Error('Vault key is not wrapped (needs re-wrap)');
@@ -248,7 +251,15 @@ test('the key goes to those whom the server names as lacking it, to oneself with
     public_key,
   });
   server.getVaultMembers.mockResolvedValue(
-    answer({ members: [member(1, true), member(2, false), member(3, false, null), member(user_id, false)] }),
+    answer({
+      members: [
+        member(1, true),
+        member(2, false),
+        member(3, false, null),
+        member(5, false, 'damaged'),
+        member(user_id, false),
+      ],
+    }),
   );
   server.shareVaultKey.mockResolvedValue(answer({ granted: [2] }));
   await open();

@@ -15,10 +15,14 @@ export async function shareProjectKey(vault: Vault, projectId: Project['id']): P
   if (lacking.length === 0) return;
   try {
     const key = vault.getFirstClassVaultKey(projectId, null); // refused once it is locked or taken away
-    const keys = lacking.map(({ user_id, publicKey }) => ({
-      user_id,
-      wrapped_key: vault.wrapVaultKeyFor(key, publicKey),
-    }));
+    const keys = lacking.flatMap(({ user_id, publicKey }) => {
+      try {
+        return [{ user_id, wrapped_key: vault.wrapVaultKeyFor(key, publicKey) }];
+      } catch {
+        return []; // a damaged public key is no reason to leave the others out
+      }
+    });
+    if (keys.length === 0) return;
     const shared = await shareVaultKey(projectId, keys);
     const count = shared.success ? (shared.granted?.length ?? 0) : 0;
     if (count > 0) toastSuccess(`Shared vault access with ${count} teammate(s)`);
