@@ -68,9 +68,13 @@ test('on a phone the menus hold what the bar has no room for', async () => {
   await page.getByRole('menuitem', { name: "What's New" }).click();
   await page.getByText('Not there.').waitFor();
   world.complaints.length = 0; // about that answer
-  await account.click({ timeout: 3000 }); // the message doesn't cover it
-  await menu.click({ timeout: 3000 });
-  await page.keyboard.press('Escape');
+  for (const button of [account, menu]) {
+    const isCovered = await button.evaluate((element) => {
+      const { x, y, width, height } = element.getBoundingClientRect();
+      return !element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+    });
+    expect(isCovered).toBe(false); // by the message
+  }
 
   await account.click();
   await page.getByRole('menuitem', { name: 'Dark Mode' }).click();
