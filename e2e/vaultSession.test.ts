@@ -92,7 +92,8 @@ test.each([
     await page.reload();
     await enterPassword(page, row.isTrusted);
     await page.getByText('Vault unlocked successfully').waitFor();
-    const copy = page.getByRole('button', { name: 'Copy password' }).first();
+    const logins = page.getByRole('list', { name: 'Vault items' }).first();
+    const copy = logins.getByRole('button', { name: 'Copy password' }).first();
     await copy.waitFor();
     await page.getByRole('group', { name: 'Request from June Ramos' }).waitFor(); // it moves what stands below
     const { x, y } = (await copy.boundingBox())!;
