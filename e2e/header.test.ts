@@ -76,7 +76,6 @@ test('on a phone the menus hold what the bar has no room for', async () => {
     expect(isCovered).toBe(false); // by the message
   }
 
-  await account.click();
   await page.getByRole('menuitem', { name: 'Dark Mode' }).click();
   await page.getByRole('menuitem', { name: 'Light Mode' }).waitFor();
   await page.getByRole('menuitem', { name: 'Settings' }).click();

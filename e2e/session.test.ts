@@ -68,11 +68,12 @@ test('tabs whose token has run out renew it once, together', async () => {
   await signIn(page);
   const { steering } = world.sandbox;
   const answered = () => steering.received('GET timers').filter(({ status }) => status === 200).length;
-  await expect.poll(answered).toBe(1);
+  await expect.poll(answered).toBeGreaterThan(0);
   await page.goto('about:blank'); // what it still asks would renew the token ahead of the others
+  const before = answered();
   steering.expireAccessTokens();
   await Promise.all([world.open('/'), world.open('/'), page.goto('/')]);
-  await expect.poll(answered).toBe(4);
+  await expect.poll(answered).toBeGreaterThanOrEqual(before + 3); // one whose live connection came late asks twice
   expect(steering.received('POST auth/refresh')).toHaveLength(1);
 });
 
