@@ -107,6 +107,7 @@ test('a dialog that was open when the session ended is filled as before when its
   await dialog.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Your session has ended.').waitFor();
 
+  steering.delay('GET load-only-projects', 3000); // the form is back before the project that was picked
   await fillSignIn(page, 9);
   await openDialog();
   await expect.poll(() => dialog.getByLabel('Notes (optional)').inputValue()).toBe('Called the ranger');

@@ -70,6 +70,8 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
   const [fields, change, draft] = useFormDraft('Add Timer', BLANK, { of: 'in short', parts: PARTS });
   const { duration, projectId, task, notes } = fields;
   const project = projects.find(({ id }) => id === projectId);
+  /** The form is back before the projects are there, as after a sign-in: the one that was picked must not get lost. */
+  const isIncomplete = projectId !== undefined && projects.length === 0;
   const [activeProjectsOnly, setActiveProjectsOnly] = useState(true);
   const savedAt = useRef<string>(undefined); // of the first try, whatever becomes of it
   const addTimer = useAddTimer(draft, (added) => {
@@ -113,10 +115,16 @@ function QuickAddTimerDialog({ onClose, onAdded, onSwitchToDetailed }: Omit<Quic
       draft={draft}
       onClose={onClose}
       save={save}
+      canSave={!isIncomplete}
       failureText="Couldn't save the timer."
       foot={
         onSwitchToDetailed && (
-          <button type="button" className="tlm-btn btn-ghost -ml-3 text-primary-ink" onClick={switchToDetailed}>
+          <button
+            type="button"
+            className="tlm-btn btn-ghost -ml-3 text-primary-ink"
+            disabled={isIncomplete}
+            onClick={switchToDetailed}
+          >
             More options
           </button>
         )
