@@ -5,6 +5,7 @@ import { sampleUserData } from '#testing/samples/person.ts';
 import { getVaultStatus } from '../services/vault.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import { StoreProvider } from '../store/StoreProvider.tsx';
+import { createVaultSession } from './createVaultSession.ts';
 import { useVault } from './useVault.ts';
 import { VaultProvider } from './VaultProvider.tsx';
 
@@ -55,4 +56,13 @@ test('each sign-in asks for the status once, and visitors and guests never do', 
   }
   expect(drawn).toHaveBeenCalledTimes(drawnAtFirst);
   vi.useRealTimers();
+});
+
+test('a page that did not come over https says why no password opens the vault', async () => {
+  vi.stubGlobal('BroadcastChannel', NoTabs);
+  vi.stubGlobal('crypto', {});
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const { members, end } = createVaultSession(vi.fn(), vi.fn());
+  expect(await members.unlockVault('right')).toMatchObject({ error: expect.stringMatching('over https') });
+  end();
 });

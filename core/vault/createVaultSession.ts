@@ -13,6 +13,10 @@ import { vaultCipher } from './vaultCipher.ts';
 import { INVALID_PASSWORD, VaultError } from './VaultError.ts';
 import { watchIdle } from './watchIdle.ts';
 
+/** Browsers lend their cipher to no other page. */
+const NOT_SECURE =
+  'Your browser opens a vault only on a page that came over https. Ask whoever runs this server for one.';
+
 /**
  * The vault of a person in this page, from sign-in to sign-out. `publish` gets it whenever it has changed. Returns it with
  * the function that ends it.
@@ -114,6 +118,7 @@ export function createVaultSession(publish: (vault: Vault) => void, onIdleLock: 
 
   async function attempt(step: string, run: (begun: number) => Promise<void>): Promise<VaultResult> {
     try {
+      if (!crypto.subtle) throw new VaultError(NOT_SECURE);
       await run(locks);
       return { success: true };
     } catch (error) {
