@@ -1,4 +1,4 @@
-import { memo, useDeferredValue, useMemo } from 'react';
+import { memo, type PointerEvent, useDeferredValue, useMemo, useState } from 'react';
 import { useStoreEvent } from '#core/store/useAppContext.ts';
 import { type Vault, VaultContext, useVault } from '#core/vault/useVault.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
@@ -20,7 +20,7 @@ const FoundLogins = memo(LegacyItems);
 export function OpenVault({ search }: { readonly search: string }) {
   const sought = useDeferredValue(search);
   const { drop, ...logins } = useLegacyItems();
-  const { requests, remove, reload } = useAccessRequests();
+  const { requests, isLoading, remove, reload } = useAccessRequests();
   useStoreEvent('newVaultRequest', reload);
   useReconnect(reload);
   useRefetchOnReturn(() => {
@@ -42,14 +42,26 @@ export function OpenVault({ search }: { readonly search: string }) {
     [vault, drop],
   );
 
+  // Nothing moves a login while somebody points at its buttons: they would copy another password.
+  const isReady = !isLoading && !logins.isLoading;
+  const [isPointedAt, setIsPointedAt] = useState(false);
+  const [known, setKnown] = useState(requests);
+  if (known !== requests && !isPointedAt) setKnown(requests);
+  const shownRequests = requests.filter(({ id }) => known.some((request) => request.id === id));
+  const point = ({ type, pointerType }: PointerEvent) =>
+    setIsPointedAt(type === 'pointerenter' && pointerType === 'mouse');
+
   return (
     <VaultContext value={vaultHere}>
       <div tabIndex={-1} className="flex flex-col gap-4 focus:outline-none">
-        <AccessRequests requests={requests} onAnswered={remove} onFailure={reload} />
-        <Loaded request={logins} skeleton={<Checking />}>
-          {(items) => <FoundLogins items={items} search={sought} />}
-        </Loaded>
-        <ProjectLogins onAccess={logins.reload} />
+        {!isReady && <Checking />}
+        {isReady && <AccessRequests requests={shownRequests} onAnswered={remove} onFailure={reload} />}
+        <div hidden={!isReady} className="flex flex-col gap-4" onPointerEnter={point} onPointerLeave={point}>
+          <Loaded request={logins} skeleton={null}>
+            {(items) => <FoundLogins items={items} search={sought} />}
+          </Loaded>
+          <ProjectLogins onAccess={logins.reload} />
+        </div>
       </div>
     </VaultContext>
   );

@@ -195,6 +195,23 @@ test('logins are listed by project, found, opened and read', async () => {
   expect(decryptField).not.toHaveBeenCalled();
 });
 
+test('nothing moves the logins while somebody points at them', async () => {
+  let answer!: (list: Awaited<ReturnType<typeof services.getVaultAccessRequests>>) => void;
+  server.getVaultAccessRequests.mockReturnValueOnce(new Promise((resolve) => void (answer = resolve)));
+  const { user, store } = open(OPEN);
+  const login = await screen.findByText('Hosting');
+  expect(login.closest('[hidden]')).not.toBeNull();
+  await act(async () => answer({ success: true, data: [] }));
+  expect(login.closest('[hidden]')).toBeNull();
+
+  await user.hover(login);
+  await act(async () => store.setItem('newVaultRequest', { timestamp: 1 }));
+  expect(server.getVaultAccessRequests).toHaveBeenCalledTimes(2);
+  expect(screen.queryByText('June Ramos')).toBeNull();
+  await user.hover(screen.getByRole('heading', { level: 1 }));
+  screen.getByText('June Ramos');
+});
+
 test('a lock takes away all that was opened, and what was still on its way', async () => {
   const { change, user } = open(OPEN);
   await user.click(await screen.findByRole('button', { name: 'Hosting' }));

@@ -11,7 +11,7 @@ const NONE: Pending['requests'] = [];
 
 /** Those that the person may answer; none while it is not known. */
 export function useAccessRequests() {
-  const { data, reload, change } = useRequest<Pending>('access requests', async () => {
+  const { data, isLoading, reload, change } = useRequest<Pending>('access requests', async () => {
     const answer = await getVaultAccessRequests();
     if (answer.success) return { success: true, requests: answer.data };
     console.warn('Failed to load pending requests:', answer.error);
@@ -19,6 +19,7 @@ export function useAccessRequests() {
   });
   return {
     requests: data?.requests ?? NONE,
+    isLoading,
     reload: useCallback(() => void reload(), [reload]),
     remove: useCallback(
       (id: VaultAccessRequest['id']) =>
