@@ -70,11 +70,11 @@ export function LoginForm({ entry, save, ...handlers }: FormHandlers<TypedLogin>
             </MaskedInput>
             {password && <PasswordStrength password={password} />}
           </div>
-          <TextInput
+          <MaskedInput
+            secret="TOTP secret"
             aria-label="TOTP Secret (Base32)"
             placeholder="TOTP Secret (Base32)"
-            autoComplete="off"
-            className={`${FIELD} not-placeholder-shown:font-mono`}
+            className={FIELD}
             value={totp_secret}
             onChange={({ target }) => change({ totp_secret: target.value })}
           />
