@@ -18,6 +18,7 @@ export function placesFor(role: UserData['role'] | undefined): Places {
     hasPage: (path) => exists(path) && isOpenTo(role, path),
     hasView: (type) => type in views,
     hasDrawer: (id) => id in drawers,
+    hasProjectEditor: 'taskProject' in dialogs,
     hasDialog: (name) => name in dialogs,
   };
 }

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
+import type { DirectChatDetails } from '../records/chat.ts';
 
 /** Events of the whole page, by which distant parts of it ask each other for something, with their details. */
 export interface PageEvents {
@@ -13,6 +14,8 @@ export interface PageEvents {
   readonly 'open-vault': undefined;
   /** Asks the projects page for its dialog. */
   readonly openNewTaskModal: undefined;
+  /** A group was made of a direct chat. */
+  readonly chatUpdated: DirectChatDetails;
   // Commands of the desktop's tray.
   readonly 'menu-bar-toggle-timer': { readonly taskId: string };
   readonly 'menu-bar-view-task': { readonly taskId: string };

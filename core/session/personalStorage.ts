@@ -1,5 +1,6 @@
 /** What the browser keeps of this machine, whoever works on it, and what `session.ts` removes: the session and the vault. */
-const STAYS_IN_BROWSER = /^(theme|tallowmere_device_id|dismissedTipIds|task-branch-.+|.+_width|userData|vault_.+)$/;
+const STAYS_IN_BROWSER =
+  /^(theme|tallowmere_device_id|dismissedTipIds|emojiRainSeen:.+|task-branch-.+|.+_width|userData|vault_.+)$/;
 /** What a tab keeps of itself. */
 const STAYS_IN_TAB = /^(tlm:openOverlays|__tlm_err_.+)$/;
 

@@ -1,4 +1,3 @@
-import { lastStart } from '#components/timers/lastStart.ts';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import type { TrayTimer } from '#core/desktop/messages.ts';
 import { onMachineClock } from '#core/lib/clock.ts';
@@ -6,6 +5,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { lastStart } from '#core/timers/lastStart.ts';
 
 const MOST = 15;
 

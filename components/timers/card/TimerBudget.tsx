@@ -6,8 +6,8 @@ import type { Contract, ContractUsage } from '#core/records/contract.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { secondsOn } from '#core/timers/secondsOn.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
-import { secondsOn } from '../secondsOn.ts';
 import { useClock } from '../useClock.ts';
 import { ContractBudgetBar } from './ContractBudgetBar.tsx';
 

@@ -1,8 +1,8 @@
 import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { secondsOn } from '#core/timers/secondsOn.ts';
 import { EditableCell } from '#ui/forms/EditableCell.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
-import { secondsOn } from '../secondsOn.ts';
 import { TimerInput } from '../TimerInput.tsx';
 import { timerSubject } from '../timerSubject.ts';
 import { useClock } from '../useClock.ts';

@@ -1,5 +1,5 @@
 import type { Timer } from '#core/records/timer.ts';
-import { secondsOn, type Ticking } from '../secondsOn.ts';
+import { secondsOn, type Ticking } from '#core/timers/secondsOn.ts';
 
 type Worked = Ticking & Pick<Timer, 'user_rate'>;
 

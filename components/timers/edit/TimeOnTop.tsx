@@ -1,7 +1,7 @@
 import { timeToString } from '#core/lib/durations.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { secondsOn } from '../secondsOn.ts';
+import { secondsOn } from '#core/timers/secondsOn.ts';
 import { useClock } from '../useClock.ts';
 import { asOfNow, type FetchedTimer, secondsAdded } from './fetchedTimer.ts';
 

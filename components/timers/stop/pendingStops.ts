@@ -2,7 +2,7 @@ import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { holdText, sendLeftText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { lastStart } from '../lastStart.ts';
+import { lastStart } from '#core/timers/lastStart.ts';
 
 /** A stop that the server doesn't have yet. */
 export interface PendingStop {

@@ -1,5 +1,5 @@
-import { readInstant } from '#core/lib/time.ts';
-import type { Timer } from '#core/records/timer.ts';
+import { readInstant } from '../lib/time.ts';
+import type { Timer } from '../records/timer.ts';
 
 /** When a timer last began to run, in milliseconds since 1970. */
 export function lastStart({

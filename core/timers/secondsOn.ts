@@ -1,4 +1,4 @@
-import type { Timer } from '#core/records/timer.ts';
+import type { Timer } from '../records/timer.ts';
 import { lastStart } from './lastStart.ts';
 
 /** What is needed to tell the time on a timer. */

@@ -1,4 +1,4 @@
-import { present } from '#core/lib/clock.ts';
+import { present } from '../lib/clock.ts';
 import { secondsOn, type Ticking } from './secondsOn.ts';
 
 /** The time on a timer at the moment, in whole hours or minutes: "2h", "45m". */

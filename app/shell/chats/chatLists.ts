@@ -1,0 +1,83 @@
+import type { TypingUser } from '#components/chat/chatRoom.ts';
+import type { Id } from '#core/lib/sameId.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import type { ChatEntry } from '#core/records/chatEntry.ts';
+import type { Project } from '#core/records/project.ts';
+import type { ChatVisibility } from '#core/records/settings.ts';
+
+/** The lists of the chats drawer, in their order. */
+export type SectionKey = 'starred' | 'direct' | 'groups' | 'projects' | 'invoices' | 'timers' | 'tasks';
+export type ChatTab = 'sections' | 'all' | Exclude<SectionKey, 'starred'>;
+
+/** What narrows the lists. */
+export interface ChatFilters {
+  readonly tab: ChatTab;
+  readonly search: string;
+  readonly unreadOnly: boolean;
+  /** Also chats in which only a bot wrote; counts while `unreadOnly` is on. */
+  readonly bots: boolean;
+  readonly project: Project | undefined;
+  readonly status: 'completed' | 'closed' | undefined;
+  /** Lists that show what is older than a week. */
+  readonly showsOlder: ReadonlySet<SectionKey>;
+}
+
+/** One list of the drawer, ready to be drawn. */
+export interface ChatSection {
+  readonly key: SectionKey | 'merged';
+  /** None: it has no header and cannot be folded. */
+  readonly title?: string;
+  /** Shown beside the title when it is above 0. */
+  readonly count: number;
+  readonly groups: readonly ChatGroup[];
+  /** In place of the entries when there are none. */
+  readonly emptyText?: string | undefined;
+  readonly hasOlder: boolean;
+  readonly showsOlder: boolean;
+  /** In place of what is missing when the list could not be loaded. */
+  readonly failure?: { readonly text: string; readonly retry: () => void } | undefined;
+}
+
+export interface ChatGroup {
+  /** "Yesterday"; none for today and for lists without dates. */
+  readonly label?: string | undefined;
+  readonly entries: readonly ChatEntry[];
+}
+
+/** The lists as they are loaded and kept current, before any filter. */
+export interface ChatLists {
+  readonly tasks: readonly ChatEntry[];
+  readonly direct: readonly ChatEntry[];
+  readonly groups: readonly ChatEntry[];
+  readonly projects: readonly ChatEntry[];
+  readonly invoices: readonly ChatEntry[];
+  readonly timers: readonly ChatEntry[];
+  /** Pinned chats and rooms, as entries. */
+  readonly pins: readonly ChatEntry[];
+  readonly isPinned: (entry: ChatEntry) => boolean;
+  /** After a pin was set or taken away. */
+  readonly onPinToggle: (type: string, id: Id, pinned: boolean, room?: RoomId) => void;
+  readonly failures: ReadonlyMap<SectionKey, string>;
+  readonly retry: (list: SectionKey) => void;
+
+  /** The page's very first load. */
+  readonly isLoadingFirst: boolean;
+  /** The first page of task chats is asked for again. */
+  readonly isReloading: boolean;
+  readonly isLoadingDirect: boolean;
+  readonly isLoadingMore: boolean;
+  readonly hasMore: boolean;
+  readonly loadMore: () => void;
+  readonly loadTaskChats: () => void;
+  /** Resolves once new direct and group chats are in their lists. */
+  readonly loadDirectChats: () => Promise<void>;
+
+  readonly visibility: {
+    readonly mode: ChatVisibility;
+    readonly isSaving: boolean;
+    readonly toggle: () => void;
+  };
+}
+
+/** Who is typing, by the key of the room. */
+export type TypingByRoom = ReadonlyMap<string, readonly TypingUser[]>;
