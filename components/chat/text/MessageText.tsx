@@ -5,6 +5,7 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useChat } from '../chatContext.ts';
 import { HtmlText } from './HtmlText.tsx';
 import { isHtmlText } from './isHtmlText.ts';
+import { nameOfPiece } from './nameOfPiece.ts';
 import type { Piece } from './parseLine.ts';
 import { type Line, parseText } from './parseText.ts';
 import { ProjectChip } from './ProjectChip.tsx';
@@ -62,28 +63,13 @@ function TextLine({ line: { kind, indent, pieces }, zone, onToggle }: TextLinePr
     <div dir="auto" className="flex gap-2 py-px" style={style}>
       <Checkbox
         className="mt-0.5"
-        aria-label={pieces.map(nameOf).join('') || 'Item'}
+        aria-label={pieces.map(nameOfPiece).join('') || 'Item'}
         checked={isTicked}
         onChange={() => onToggle(!isTicked)}
       />
       <span className={`min-w-0 ${isTicked ? 'text-ink-3 line-through' : ''}`}>{content}</span>
     </div>
   );
-}
-
-/** For screen readers. */
-function nameOf(piece: Piece): string {
-  switch (piece.kind) {
-    case 'text':
-    case 'link':
-      return piece.text;
-    case 'mention':
-      return `@${piece.name}`;
-    case 'task':
-      return piece.title ?? '';
-    case 'project':
-      return piece.acronym;
-  }
 }
 
 function TextPiece({ piece, zone }: { readonly piece: Piece; readonly zone: string | null | undefined }) {
