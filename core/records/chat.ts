@@ -1,5 +1,5 @@
 import type { CompanyUser } from './person.ts';
-import { answer, list, maybe, needed, record } from './record.ts';
+import { answer, list, maybe, needed, Reader, record } from './record.ts';
 
 /** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
 export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
@@ -49,7 +49,7 @@ export interface ChatMessage {
   readonly is_private: boolean;
   readonly is_support: 0 | 1;
   readonly is_external: boolean;
-  readonly room_type: number;
+  readonly room_type: RoomId;
   /** JSON text: the previews of its links, or an `action` that makes the message a card. */
   readonly metadata: string | null;
   readonly reply_to_id: string | null;
@@ -100,6 +100,12 @@ export const chatMember = record<ChatMember>({
   user: { name: '', image_url: null },
 });
 
+/** A room without a number must not count as room 0, which everybody reads. */
+const roomType = new Reader<RoomId>((sent) => {
+  if (typeof sent !== 'string') return (sent as number | null) ?? undefined;
+  return sent.trim() === '' ? undefined : Number.isNaN(Number(sent)) ? sent : Number(sent);
+}, 0);
+
 const chatAttachment = record<ChatAttachment>({ url: needed });
 
 export const chatMessage = record<ChatMessage>({
@@ -114,7 +120,7 @@ export const chatMessage = record<ChatMessage>({
   is_private: false,
   is_support: 0,
   is_external: false,
-  room_type: 0,
+  room_type: roomType,
   reply_to: maybe(record<NonNullable<ChatMessage['reply_to']>>({ id: needed, sender_name: '' })),
   is_file: false,
   attachments: list(chatAttachment),
@@ -150,6 +156,13 @@ export interface ReadReceipt {
   readonly last_seen_at: string;
   readonly user: Pick<CompanyUser, 'name' | 'color' | 'image_url'>;
 }
+
+export const readReceipt = record<ReadReceipt>({
+  company_user_id: needed,
+  last_seen_message_id: needed,
+  last_seen_at: '',
+  user: record<ReadReceipt['user']>({ name: '' }),
+});
 
 /** A conversation of two people, or of a group. */
 export interface DirectChat {

@@ -22,6 +22,9 @@ export interface ChatFilters {
   readonly showsOlder: ReadonlySet<SectionKey>;
 }
 
+/** What takes part in the requests for the lists. */
+export type ListFilters = Pick<ChatFilters, 'project' | 'status' | 'unreadOnly' | 'bots'>;
+
 /** One list of the drawer, ready to be drawn. */
 export interface ChatSection {
   readonly key: SectionKey | 'merged';
@@ -44,7 +47,23 @@ export interface ChatGroup {
   readonly entries: readonly ChatEntry[];
 }
 
-/** The lists as they are loaded and kept current, before any filter. */
+/** All that the filters leave, in the order of the tab. */
+export interface ShownChats {
+  readonly sections: readonly ChatSection[];
+  /** Nothing fits: the search text, or "unread only". */
+  readonly notice?: 'nothing found' | 'nothing unread' | undefined;
+}
+
+/** What the server finds beyond the lists that are loaded. */
+export interface ChatSearch {
+  /** "Tasks", "Projects" and "Invoices", as far as the tab shows them and there are any. */
+  readonly groups: readonly (ChatGroup & { readonly label: string })[];
+  readonly isSearching: boolean;
+  readonly hasMore: boolean;
+  readonly loadMore: () => void;
+}
+
+/** The lists as they are loaded and kept current, narrowed by "Mine" alone. */
 export interface ChatLists {
   readonly tasks: readonly ChatEntry[];
   readonly direct: readonly ChatEntry[];
@@ -67,6 +86,7 @@ export interface ChatLists {
   readonly isLoadingDirect: boolean;
   readonly isLoadingMore: boolean;
   readonly hasMore: boolean;
+  /** To be called whenever the end of the list is in view, also when it is too short to scroll. */
   readonly loadMore: () => void;
   readonly loadTaskChats: () => void;
   /** Resolves once new direct and group chats are in their lists. */

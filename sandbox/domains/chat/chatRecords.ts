@@ -58,7 +58,6 @@ export interface MessageRow extends Pick<
   | 'type'
   | 'is_due_date'
   | 'is_private'
-  | 'room_type'
   | 'metadata'
   | 'reply_to_id'
   | 'file_path'
@@ -70,6 +69,7 @@ export interface MessageRow extends Pick<
 > {
   readonly chat_type: ChatType;
   readonly chat_id: string;
+  readonly room_type: number;
 }
 
 export interface Chat {
