@@ -1,4 +1,5 @@
 import type { TypingUser } from '#components/chat/chatRoom.ts';
+import type { LiveRoom } from '#components/chat/typing/TypingRooms.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
@@ -22,6 +23,9 @@ export interface ChatFilters {
   readonly showsOlder: ReadonlySet<SectionKey>;
 }
 
+/** What takes part in the requests for the lists. */
+export type ListFilters = Pick<ChatFilters, 'project' | 'status' | 'unreadOnly' | 'bots'>;
+
 /** One list of the drawer, ready to be drawn. */
 export interface ChatSection {
   readonly key: SectionKey | 'merged';
@@ -44,7 +48,25 @@ export interface ChatGroup {
   readonly entries: readonly ChatEntry[];
 }
 
-/** The lists as they are loaded and kept current, before any filter. */
+/** All that the filters leave, in the order of the tab. */
+export interface ShownChats {
+  readonly sections: readonly ChatSection[];
+  /** Nothing fits: the search text, or "unread only". */
+  readonly notice?: 'nothing found' | 'nothing unread' | undefined;
+  /** Of all lists, whatever the filters leave: for `useTypingByRoom`. The same while they are the same. */
+  readonly rooms: readonly LiveRoom[];
+}
+
+/** What the server finds beyond the lists that are loaded. */
+export interface ChatSearch {
+  /** "Tasks", "Projects" and "Invoices", as far as the tab shows them and there are any. */
+  readonly groups: readonly (ChatGroup & { readonly label: string })[];
+  readonly isSearching: boolean;
+  readonly hasMore: boolean;
+  readonly loadMore: () => void;
+}
+
+/** The lists as they are loaded and kept current, narrowed by "Mine" alone. */
 export interface ChatLists {
   readonly tasks: readonly ChatEntry[];
   readonly direct: readonly ChatEntry[];
@@ -57,6 +79,8 @@ export interface ChatLists {
   readonly isPinned: (entry: ChatEntry) => boolean;
   /** After a pin was set or taken away. */
   readonly onPinToggle: (type: string, id: Id, pinned: boolean, room?: RoomId) => void;
+  /** Lists that have not been there yet: nobody knows whether they are empty. */
+  readonly pending: ReadonlySet<SectionKey>;
   readonly failures: ReadonlyMap<SectionKey, string>;
   readonly retry: (list: SectionKey) => void;
 
@@ -67,6 +91,7 @@ export interface ChatLists {
   readonly isLoadingDirect: boolean;
   readonly isLoadingMore: boolean;
   readonly hasMore: boolean;
+  /** To be called whenever the end of the list is in view, also when it is too short to scroll. */
   readonly loadMore: () => void;
   readonly loadTaskChats: () => void;
   /** Resolves once new direct and group chats are in their lists. */

@@ -1,0 +1,35 @@
+import { useEffect, useEffectEvent } from 'react';
+import { useSocket } from '#core/realtime/useSocket.ts';
+import { useRefetchOnReturn } from './useRefetchOnReturn.ts';
+
+/**
+ * For what live events keep current: calls back when some may have passed the page by, which is after a lost connection
+ * and when somebody returns after a while. The person's room is joined again by then, so nothing falls in between.
+ */
+export function useCatchUp(callback: () => void): void {
+  const socket = useSocket();
+  const catchUp = useEffectEvent(callback);
+  useRefetchOnReturn(callback);
+  useEffect(() => {
+    const online = () => catchUp(); // the connection outlives a short break, but requests don't
+    window.addEventListener('online', online);
+    return () => window.removeEventListener('online', online);
+  }, []);
+  useEffect(() => {
+    if (!socket) return;
+    let isBehind = false;
+    const lost = () => void (isBehind = true);
+    const connected = () => {
+      if (isBehind) catchUp();
+      isBehind = false;
+    };
+    socket.on('disconnect', lost);
+    socket.on('connect_error', lost);
+    socket.on('connect', connected);
+    return () => {
+      socket.off('disconnect', lost);
+      socket.off('connect_error', lost);
+      socket.off('connect', connected);
+    };
+  }, [socket]);
+}
