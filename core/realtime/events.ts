@@ -1,6 +1,6 @@
 import type { Id } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
-import type { ChatMessage, RoomId } from '../records/chat.ts';
+import type { ChatMessage, ReadReceipt, RoomId } from '../records/chat.ts';
 import { type Contract, contract, type ContractUsage, contractUsage } from '../records/contract.ts';
 import { maybe, needed, record } from '../records/record.ts';
 import type { Timer } from '../records/timer.ts';
@@ -100,6 +100,8 @@ export interface LiveDeletion extends ChatEvent {
 
 /** Somebody has read a chat as far as `last_seen_message_id`. */
 export interface LiveReceipt extends ChatEvent {
+  /** The reader. */
+  readonly user?: (ChatEvent['user'] & Partial<ReadReceipt['user']>) | null;
   /** Milliseconds. */
   readonly receivedAt: number;
 }

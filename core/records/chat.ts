@@ -157,6 +157,13 @@ export interface ReadReceipt {
   readonly user: Pick<CompanyUser, 'name' | 'color' | 'image_url'>;
 }
 
+export const readReceipt = record<ReadReceipt>({
+  company_user_id: needed,
+  last_seen_message_id: needed,
+  last_seen_at: '',
+  user: record<ReadReceipt['user']>({ name: '' }),
+});
+
 /** A conversation of two people, or of a group. */
 export interface DirectChat {
   readonly id: number;
