@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
-import type { InvoiceNumber } from '#core/records/invoice.ts';
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { chatMark } from './chatMark.ts';
 
-const invoice_number = '12345678' as InvoiceNumber;
+const invoice_number = invoiceNumber('12345678');
 const known = { name: 'Trail finder', acronym: 'KES', client_color: '#2E7D5B' };
 
 test.each<[Partial<ChatEntry>, object]>([

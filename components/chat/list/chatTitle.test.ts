@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
-import type { InvoiceNumber } from '#core/records/invoice.ts';
+import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { chatTitle } from './chatTitle.ts';
 
 const person = (name: string, id = 1) => ({ id, name, color: null, avatar: null });
-const invoice = { chat_type: 'invoice', client_name: 'Birch', invoice_number: '1012' as InvoiceNumber } as const;
+const invoice = { chat_type: 'invoice', client_name: 'Birch', invoice_number: invoiceNumber('1012') } as const;
 
 test.each<[Partial<ChatEntry>, string]>([
   [{ title: 'Fix the map' }, 'Fix the map'],

@@ -11,7 +11,7 @@ interface ChatEntriesProps {
   readonly groups: readonly ChatGroup[];
   /** The box that all lists scroll in. */
   readonly box: HTMLElement | null;
-  readonly wholeUpTo: number;
+  readonly wholeUpTo?: number | undefined;
 }
 
 /** The chats of one list, day by day. */

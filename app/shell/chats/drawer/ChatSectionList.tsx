@@ -10,7 +10,7 @@ interface ChatSectionListProps {
   /** Shows what is older than a week, or hides it again. */
   readonly onOlder: (key: SectionKey) => void;
   readonly box: HTMLElement | null;
-  readonly wholeUpTo: number;
+  readonly wholeUpTo: number | undefined;
 }
 
 /** One list of the drawer under its header, which folds it. */

@@ -1,11 +1,11 @@
 import { type KeyboardEvent, useContext, useId, useMemo, useState } from 'react';
-import { chatRoomKey } from '#components/chat/list/chatRoomKey.ts';
 import { openChat } from '#components/chat/list/openChat.ts';
 import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
-import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useChatLists } from '../lists/useChatLists.ts';
+import { useChatSearch } from '../lists/useChatSearch.ts';
+import { useChatSections } from '../lists/useChatSections.ts';
 import { ChatRowsContext } from './chatRows.ts';
 import { ChatSectionList } from './ChatSectionList.tsx';
 import { ChatTabs } from './ChatTabs.tsx';
@@ -13,23 +13,25 @@ import { DrawerEdge } from './DrawerEdge.tsx';
 import { DrawerHead } from './DrawerHead.tsx';
 import { FilterPanel } from './FilterPanel.tsx';
 import { NewChatModal } from './NewChatModal.tsx';
-import { plainSections } from './plainSections.ts';
+import { Notice } from './Notice.tsx';
+import { Placeholders } from './Placeholders.tsx';
+import { SearchHits } from './SearchHits.tsx';
 import { SearchLine } from './SearchLine.tsx';
 import { Switches } from './Switches.tsx';
 import { useChatFilters } from './useChatFilters.ts';
 import { useFoldedSections } from './useFoldedSections.ts';
 import { useNewChat } from './useNewChat.ts';
 import { useOpenedToday } from './useOpenedToday.ts';
+import { usePaging } from './usePaging.ts';
 import { useReadAll } from './useReadAll.ts';
 
-/** Up to so many chats are drawn whole; of longer lists what is in view. */
+/** Up to so many chats are drawn whole; of more, what is in view. */
 const MOST_WHOLE = 100;
 
 /** Every chat that the person can follow, and what is new there. */
 export default function ChatsDrawer() {
   const store = useContext(StoreContext)!;
   const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
-  const companyId = useSelect('userData', (userData) => userData?.companyUser.company_id);
   const { filters, change, toggleOlder } = useChatFilters();
   const { folded, toggle: fold } = useFoldedSections();
   const [isFilterOpen, setIsFilterOpen] = useState(false);
@@ -37,7 +39,9 @@ export default function ChatsDrawer() {
   const [box, setBox] = useState<HTMLDivElement | null>(null);
 
   const lists = useChatLists(filters);
-  useOpenedToday();
+  const search = useChatSearch(filters, lists);
+  const shown = useChatSections(lists, filters, search, useOpenedToday());
+  const onScroll = usePaging(box, lists, shown);
   const { readAll, readBots } = useReadAll();
   const newChat = useNewChat(lists);
   usePageEvent('chatUpdated', async ({ id }) => {
@@ -46,15 +50,24 @@ export default function ChatsDrawer() {
   });
 
   const { isPinned, onPinToggle } = lists;
-  const { sections } = plainSections(lists);
-  const all = useMemo(
-    () => [lists.tasks, lists.projects, lists.direct, lists.groups, lists.invoices, lists.timers, lists.pins].flat(),
-    [lists],
-  );
-  const rooms = useMemo(() => all.map((entry) => chatRoomKey(entry, companyId)), [all, companyId]);
-  const typing = useTypingByRoom(rooms);
+  const typing = useTypingByRoom(shown.rooms);
   const rows = useMemo(() => ({ isPinned, onPinToggle, typing }), [isPinned, onPinToggle, typing]);
-  const count = sections.reduce((sum, section) => sum + section.count, 0);
+
+  const { sections, notice } = shown;
+  const count = sections.flatMap(({ groups }) => groups.flatMap(({ entries }) => entries)).length;
+  const drawn = sections.map((section) => (
+    <ChatSectionList
+      key={section.key}
+      section={section}
+      isFolded={section.key !== 'merged' && folded[section.key] === true}
+      onFold={fold}
+      onOlder={toggleOlder}
+      box={box}
+      wholeUpTo={count > MOST_WHOLE ? 0 : undefined}
+    />
+  ));
+  const placeholders = lists.pending.has('tasks') && <Placeholders key="placeholders" count={8} />;
+  const starred = sections[0]?.key === 'starred' ? 1 : 0;
 
   return (
     <div className="tlm-drawer relative h-full">
@@ -67,7 +80,7 @@ export default function ChatsDrawer() {
         panelId={isFilterOpen ? filterId : undefined}
         onToggleFilter={() => setIsFilterOpen(!isFilterOpen)}
       />
-      <SearchLine text={filters.search} onChange={(search) => change({ search })} />
+      <SearchLine text={filters.search} onChange={(text) => change({ search: text })} />
       <Switches filters={filters} onChange={change} visibility={lists.visibility} onReadBots={() => void readBots()} />
       {isFilterOpen && <FilterPanel id={filterId} filters={filters} onChange={change} />}
       <ChatTabs tab={filters.tab} isGuest={isGuest} onChoose={(tab) => change({ tab })} panelId={listId} />
@@ -80,28 +93,20 @@ export default function ChatsDrawer() {
         aria-label="Chats"
         tabIndex={-1}
         className="tlm-scrollbar min-h-0 flex-1 overflow-y-auto px-2 pt-1 pb-4 focus:outline-none"
+        onScroll={onScroll}
         onKeyDown={moveBetweenRows}
       >
         <ChatRowsContext value={rows}>
-          {sections.map((section) => (
-            <ChatSectionList
-              key={section.key}
-              section={section}
-              isFolded={section.key !== 'merged' && folded[section.key] === true}
-              onFold={fold}
-              onOlder={toggleOlder}
-              box={box}
-              wholeUpTo={count > MOST_WHOLE ? 0 : MOST_WHOLE}
-            />
-          ))}
+          {drawn.slice(0, starred)}
+          {placeholders}
+          {drawn.slice(starred)}
+          {lists.isLoadingMore && <Placeholders count={2} />}
+          <SearchHits search={search} box={box} />
         </ChatRowsContext>
-        {lists.isLoadingFirst && (
-          <div aria-busy="true" className="grid gap-2 px-2 py-1">
-            {Array.from({ length: 8 }, (_, at) => (
-              <AvatarSkeleton key={at} width="100%" height={28} />
-            ))}
-          </div>
+        {lists.isLoadingDirect && lists.direct.length + lists.groups.length === 0 && (
+          <Placeholders count={2} text="Loading messages..." />
         )}
+        {notice && <Notice notice={notice} search={filters.search} />}
       </div>
       <NewChatModal {...newChat.dialog} />
     </div>
