@@ -4,6 +4,7 @@ import type { ShownMessage } from '#components/chat/chatRoom.ts';
 import { MessageRow } from '#components/chat/message/MessageRow.tsx';
 import { startsGroup } from '#components/chat/message/startsGroup.ts';
 import type { ReadReceipt } from '#core/records/chat.ts';
+import { people } from '#testing/samples/agency.ts';
 import { sampleChat, sampleMessage } from '#testing/samples/chatPanel.ts';
 import { ME } from '#testing/samples/person.ts';
 import { sampleTask } from '#testing/samples/task.ts';
@@ -118,9 +119,12 @@ const SEEN: readonly ReadReceipt[] = [THEO, PRIYA].map((id) => ({
 
 export default function Messages({ isDark }: SectionProps) {
   const tasks = [sampleTask({ id: MAP, title: 'Rebuild the trail-finder map with clustered pins', project_id: 'p1' })];
+  const company_users = people.map((person) =>
+    person.id === JONAS ? { ...person, timezone: 'Pacific/Auckland' } : person,
+  );
   return (
-    <SampleStore isDark={isDark} more={{ tasks }}>
-      <div className="grid gap-5 lg:grid-cols-3">
+    <SampleStore isDark={isDark} more={{ tasks, company_users }}>
+      <div className="grid items-start gap-5 md:grid-cols-2">
         <Talk label="A room from its beginning" first={ROOM} />
         <Talk label="What a message offers" first={OFFERS} />
         <Talk label="Cards" first={CARDS} />
