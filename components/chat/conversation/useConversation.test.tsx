@@ -5,14 +5,21 @@ import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { startSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
-import { sampleMessage } from '#testing/samples/chat.ts';
+import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import { ME, sampleUserData } from '#testing/samples/person.ts';
 import { type Answer, CHAT_KINDS, type Outgoing, type Page } from './chatKinds.ts';
 import { useConversation } from './useConversation.ts';
 
 const LOST: ServiceFailure = { success: false, aborted: true };
 const REFUSED: ServiceFailure = { success: false, status: 422, message: 'Not like this.' };
+
+/** One a minute. */
+function messageAt(number: number, fields: Partial<ChatMessage> = {}): ChatMessage {
+  const timestamp = Date.UTC(2026, 0, 5, 9, number);
+  return sampleMessage({ id: `m${number}`, message: `Message ${number}`, timestamp, ...fields });
+}
 
 /** What the server has, and what becomes of the next messages that are sent. */
 let stored: ChatMessage[];
@@ -34,7 +41,7 @@ function store(message: Outgoing, keepsId: boolean): Answer<{ stored: ChatMessag
   if (trouble === 'refuses') return REFUSED;
   if (trouble === 'dies') return LOST;
   const known = stored.find(({ id }) => keepsId && id === message.id);
-  const made = sampleMessage(stored.length, {
+  const made = messageAt(stored.length, {
     ...(keepsId && { id: message.id }),
     message: message.text,
     timestamp: present() + stored.length,
@@ -49,7 +56,7 @@ function store(message: Outgoing, keepsId: boolean): Answer<{ stored: ChatMessag
 beforeEach(() => {
   startSession(sampleUserData());
   for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
-  stored = Array.from({ length: 5 }, (_, number) => sampleMessage(number));
+  stored = Array.from({ length: 5 }, (_, number) => messageAt(number));
   troubles = [];
   isDown = false;
   for (const kind of Object.values(CHAT_KINDS)) {
@@ -60,16 +67,15 @@ beforeEach(() => {
   }
 });
 
+const receive = (appStore: AppStore, message: ChatMessage, task_id = '7') =>
+  act(() => appStore.setItem('newMessage', { ...message, item_type: 'TASK_MESSAGE', task_id, _receivedAt: 0 }));
+
 async function open(type: ChatType = 'direct') {
   const view = renderHookInApp(() => useConversation(type, 7));
   await vi.waitFor(() => expect(view.result.current.isLoading).toBe(false));
-  const { result, store: appStore } = view;
+  const { result } = view;
   return {
     ...view,
-    receive: (message: ChatMessage) =>
-      act(() =>
-        appStore.setItem('newMessage', { ...message, item_type: 'TASK_MESSAGE', task_id: '7', _receivedAt: 0 }),
-      ),
     /** What the first room shows after the five messages of before. */
     news: () =>
       (result.current.messages.get('0') ?? [])
@@ -84,7 +90,7 @@ async function open(type: ChatType = 'direct') {
   };
 }
 
-const KINDS = Object.keys(CHAT_KINDS) as ChatType[];
+const KINDS = ['task', 'project', 'invoice', 'timer', 'direct'] as const;
 
 test.each(KINDS)(
   'what the server of a %s chat did not take, or did not answer, is there once in the end',
@@ -114,10 +120,10 @@ test.each(KINDS)(
 );
 
 test('whoever was away for 100 messages misses none, and nothing that stayed the same is drawn again', async () => {
-  const { result, receive } = await open('task');
+  const { result, store: appStore } = await open('task');
   const before = result.current.messages.get('0')!;
-  for (let number = 5; number < 105; number++) stored.push(sampleMessage(number));
-  receive(stored.at(-1)!); // the first that the new connection brings
+  for (let number = 5; number < 105; number++) stored.push(messageAt(number));
+  receive(appStore, stored.at(-1)!); // the first that the new connection brings
   expect(result.current.messages.get('0')).toHaveLength(6);
   await act(async () => result.current.reload());
   const now = result.current.messages.get('0')!;
@@ -126,7 +132,7 @@ test('whoever was away for 100 messages misses none, and nothing that stayed the
   await act(async () => result.current.reload());
   expect(result.current.messages.get('0')).toBe(now);
 
-  stored.push(sampleMessage(200));
+  stored.push(messageAt(200));
   isDown = true;
   await act(async () => result.current.reload());
   expect(result.current).toMatchObject({ failure: undefined, isLoading: false });
@@ -134,7 +140,7 @@ test('whoever was away for 100 messages misses none, and nothing that stayed the
 });
 
 test('older pages go on where the last one ended, each message into its own room', async () => {
-  stored = Array.from({ length: 50 }, (_, number) => sampleMessage(number, { room_type: number % 3 === 0 ? 201 : 0 }));
+  stored = Array.from({ length: 50 }, (_, number) => messageAt(number, { room_type: number % 3 === 0 ? 201 : 0 }));
   const { result } = await open('project');
   const held = () => [...result.current.messages.values()].flat().length;
   isDown = true;
@@ -160,11 +166,9 @@ test('what happens while a page is on its way is newer than the page', async () 
     return new Promise((resolve) => (answer = () => resolve(page)));
   });
   const { result, store: appStore } = renderHookInApp(() => useConversation('task', 7));
-  const push = (event: object) =>
-    act(() => appStore.setItem('newMessage', { task_id: '7', _receivedAt: 0, ...event } as never));
-  push({ ...sampleMessage(9), item_type: 'TASK_MESSAGE' });
-  push({ ...sampleMessage(10, { company_user_id: ME }), item_type: 'TASK_MESSAGE' }); // the echo of one's own
-  push({ ...sampleMessage(11), item_type: 'TASK_MESSAGE', task_id: '8' });
+  receive(appStore, messageAt(9));
+  receive(appStore, messageAt(10, { company_user_id: ME })); // the echo of one's own
+  receive(appStore, messageAt(11), '8');
   const deletion = {
     item_type: 'TASK_MESSAGE_DELETED',
     task_id: '7',
