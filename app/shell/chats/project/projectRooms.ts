@@ -17,13 +17,11 @@ export interface ProjectChatFacts {
   /** Of the other companies that take part. */
   readonly linkedPeople: readonly ChatPerson[];
   readonly messages: Conversation['messages'];
-  /** Live messages that nobody has looked at, by room. */
-  readonly unread: Conversation['unread'];
 }
 
-/** The rooms of a project's chat in the order of their tabs, without who is typing. */
+/** The rooms of a project's chat in the order of their tabs, without counts and without who is typing. */
 export function projectRooms(facts: ProjectChatFacts): readonly ChatRoom[] {
-  const { viewer, project, members, outsideAdmins, linkedPeople, messages, unread } = facts;
+  const { viewer, project, members, outsideAdmins, linkedPeople, messages } = facts;
   const { owner_company_id: owner, client_company_id: client, billing_chain = [] } = project;
   const active = members.filter(({ status }) => status === 'active');
   const clientPeople = active.filter(
@@ -36,9 +34,7 @@ export function projectRooms(facts: ProjectChatFacts): readonly ChatRoom[] {
   const rooms: ChatRoom[] = [];
   function add(roomType: RoomId, name: string, users: readonly ChatPerson[]): void {
     if (rooms.some((room) => sameId(room.roomType, roomType))) return;
-    const own = messages.get(String(roomType)) ?? [];
-    const unreadCount = unread.get(String(roomType)) ?? 0;
-    rooms.push({ roomType, name, users, messages: own, unreadCount });
+    rooms.push({ roomType, name, users, messages: messages.get(String(roomType)) ?? [] });
   }
 
   if (!viewer.isGuest) {
@@ -55,7 +51,6 @@ export function projectRooms(facts: ProjectChatFacts): readonly ChatRoom[] {
       name: viewer.companyName || 'Internal',
       users: team,
       messages: mergeByTime(common, own),
-      unreadCount: (unread.get('0') ?? 0) + (internal === 0 ? 0 : (unread.get(String(internal)) ?? 0)),
     });
     for (const { room_type, name } of billing_chain) add(room_type, name, team);
   }
