@@ -4,7 +4,12 @@ import { cliLogin } from './domains/accounts/cliLogin.ts';
 import { invitations } from './domains/accounts/invitations.ts';
 import { passwordReset } from './domains/accounts/passwordReset.ts';
 import { registration } from './domains/accounts/registration.ts';
+import { changeMessages } from './domains/chat/changeMessages.ts';
 import { chats } from './domains/chat/chats.ts';
+import { directChat } from './domains/chat/directChat.ts';
+import { invoiceChat } from './domains/chat/invoiceChat.ts';
+import { projectChat } from './domains/chat/projectChat.ts';
+import { receipts } from './domains/chat/receipts.ts';
 import { taskChat } from './domains/chat/taskChat.ts';
 import { timerChat } from './domains/chat/timerChat.ts';
 import { bootstrap } from './domains/company/bootstrap.ts';
@@ -70,6 +75,11 @@ const domains: Routes = {
   ...trackTime,
   ...editTimers,
   ...timerChat,
+  ...projectChat,
+  ...invoiceChat,
+  ...directChat,
+  ...changeMessages,
+  ...receipts,
   ...invoiceableTimers,
   ...chats,
   ...support,
