@@ -1,6 +1,6 @@
 import { useCallback, useMemo, useState } from 'react';
-import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
+import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
 import { getPinnedChats, toggleChatPin } from '#core/services/pinnedChats.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';

@@ -4,7 +4,7 @@ import { uniqueById } from '#components/people/uniqueById.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
-import { mergeByTime } from '../frame/mergeByTime.ts';
+import { messagesIn } from '../frame/messagesIn.ts';
 import { isGuest, type Viewer } from '../frame/viewer.ts';
 
 /** What decides which rooms somebody sees of a project's chat. What is not known yet is missing or empty. */
@@ -45,12 +45,11 @@ export function projectRooms(facts: ProjectChatFacts): readonly ChatRoom[] {
     ]);
     const internal = viewer.companyId ?? 0;
     // What stands in room 0 is the team's own.
-    const [common, own] = [messages.get('0'), internal === 0 ? [] : messages.get(String(internal))];
     rooms.push({
       roomType: internal,
       name: viewer.companyName || 'Internal',
       users: team,
-      messages: mergeByTime(common, own),
+      messages: messagesIn(messages, 0, internal),
     });
     for (const { room_type, name } of billing_chain) add(room_type, name, team);
   }

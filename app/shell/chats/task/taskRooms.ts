@@ -4,7 +4,7 @@ import { uniqueById } from '#components/people/uniqueById.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { AI_ROOM, type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { TaskProject } from '#core/services/tasks.ts';
-import { mergeByTime } from '../frame/mergeByTime.ts';
+import { messagesIn } from '../frame/messagesIn.ts';
 import { isGuest, type Viewer } from '../frame/viewer.ts';
 
 /** What decides which rooms somebody sees of a task's chat. What is not known yet is missing or empty. */
@@ -45,10 +45,9 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
 
   const rooms: ChatRoom[] = [];
   /** What stands in room 0 is for everybody, so each company finds it in its own room. */
-  const messagesIn = (room: RoomId) => mergeByTime(messages.get('0'), room === 0 ? [] : messages.get(String(room)));
   function add(roomType: RoomId, name: string, users: readonly ChatPerson[]): void {
     if (rooms.some((room) => sameId(room.roomType, roomType))) return;
-    rooms.push({ roomType, name, users, messages: messagesIn(roomType) });
+    rooms.push({ roomType, name, users, messages: messagesIn(messages, 0, roomType) });
   }
 
   const ownerRoom = owner || viewer.companyId || 0;
