@@ -19,7 +19,10 @@ export function preferencesOf({ id }: Pick<CompanyUserRow, 'id'>, { preferences 
   return preferences.find((row) => row.company_user_id === id) ?? { ...DEFAULTS, company_user_id: id };
 }
 
-export function changePreferences(fields: Partial<PreferencesRow>, { records, me }: Pick<Call, 'records' | 'me'>): void {
+export function changePreferences(
+  fields: Partial<PreferencesRow>,
+  { records, me }: Pick<Call, 'records' | 'me'>,
+): void {
   const row = records.preferences.find(({ company_user_id }) => company_user_id === me.id);
   if (row) change(records.preferences, row, fields);
   else records.preferences.push({ ...preferencesOf(me, records), ...fields });

@@ -38,7 +38,12 @@ export const chatLists: Routes = {
     answer(call) {
       const { status } = call.sent;
       const talkedIn = invoiceChats(call).filter(({ messages }) => messages.length > 0);
-      return { invoices: pageOfChats(talkedIn.filter(({ entry }) => !status || entry.status === status), call).entries };
+      return {
+        invoices: pageOfChats(
+          talkedIn.filter(({ entry }) => !status || entry.status === status),
+          call,
+        ).entries,
+      };
     },
   },
 
@@ -48,7 +53,10 @@ export const chatLists: Routes = {
   },
 };
 
-function pageOfChats<Entry extends { readonly last_message_at?: string | null }>(chats: readonly Listed<Entry>[], call: Call) {
+function pageOfChats<Entry extends { readonly last_message_at?: string | null }>(
+  chats: readonly Listed<Entry>[],
+  call: Call,
+) {
   const size = Math.min(LARGEST_PAGE, Number(call.sent.page_size) || PAGE_SIZE);
   const { rows, last_page } = pageOf(narrowed(chats, call), call.sent.page_number, size);
   return { entries: rows.map(({ entry }) => entry), last_page };

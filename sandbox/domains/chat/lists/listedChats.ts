@@ -24,7 +24,9 @@ export function taskChats(reader: Reader): Listed<ChatEntry>[] {
   const { records, me } = reader;
   const talkIn = talks(reader);
   const pinned = new Set(
-    records.chatPins.filter((pin) => pin.company_user_id === me.id && pin.chat_type === 'task').map((pin) => pin.chat_id),
+    records.chatPins
+      .filter((pin) => pin.company_user_id === me.id && pin.chat_type === 'task')
+      .map((pin) => pin.chat_id),
   );
   return visibleTasks(reader).map((task) => {
     const chat = { chat_type: 'task', chat_id: task.id } as const;

@@ -42,7 +42,11 @@ function search<Entry extends object>(chats: readonly Listed<Entry>[], { sent }:
   return { rows: pageOf(found, sent.page_number, Number(sent.per_page) || PAGE_SIZE).rows, total: found.length };
 }
 
-function match({ title, name, project_name, client_name, invoice_id }: Named, messages: readonly MessageRow[], sought: string) {
+function match(
+  { title, name, project_name, client_name, invoice_id }: Named,
+  messages: readonly MessageRow[],
+  sought: string,
+) {
   const names = [title, name, project_name, client_name, invoice_id];
   if (!sought || names.some((one) => one && foldText(one).includes(sought))) {
     return { isFound: sought !== '', matched_message: null };
