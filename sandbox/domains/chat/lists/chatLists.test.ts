@@ -53,7 +53,9 @@ it("gives a guest no word, count or room of the team's own", async () => {
   const secrets = records.messages.filter((row) => ![0, KESTREL].includes(row.room_type)).map((row) => row.message);
 
   const lists = ['tasks', 'projects', 'invoices', 'timers'].map((type) => sam(`GET new-chats/${type}`));
-  const searches = secrets.map((message) => sam('GET new-chats/search', { query: message.slice(0, 30) }));
+  const searches = secrets.map((message) =>
+    sam<{ results: FoundChats }>('GET new-chats/search', { query: message.slice(0, 30) }),
+  );
   const answers = JSON.stringify([
     await Promise.all(lists),
     await sam('GET chats/pinned'),
@@ -61,7 +63,7 @@ it("gives a guest no word, count or room of the team's own", async () => {
   ]);
   expect(answers).toContain('Cluster radius');
   expect(answers).not.toMatch(new RegExp(`"active_rooms":\\[[^\\]]*${AGENCY}|"${AGENCY}":`));
-  for (const { results } of (await Promise.all(searches)) as unknown as { results: FoundChats }[]) {
+  for (const { results } of await Promise.all(searches)) {
     expect(results).toMatchObject({ tasks_total: 0, projects_total: 0, invoices_total: 0 });
   }
   const said = await sam('GET new-chats/search', { query: 'the two islands should never' });
