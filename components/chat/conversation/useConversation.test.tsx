@@ -7,19 +7,13 @@ import { startSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
-import { sampleMessage } from '#testing/samples/chatPanel.ts';
+import { messageAt } from '#testing/samples/chatPanel.ts';
 import { ME, sampleUserData } from '#testing/samples/person.ts';
 import { type Answer, CHAT_KINDS, type Outgoing, type Page } from './chatKinds.ts';
 import { useConversation } from './useConversation.ts';
 
 const LOST: ServiceFailure = { success: false, aborted: true };
 const REFUSED: ServiceFailure = { success: false, status: 422, message: 'Not like this.' };
-
-/** One a minute. */
-function messageAt(number: number, fields: Partial<ChatMessage> = {}): ChatMessage {
-  const timestamp = Date.UTC(2026, 0, 5, 9, number);
-  return sampleMessage({ id: `m${number}`, message: `Message ${number}`, timestamp, ...fields });
-}
 
 /** What the server has, and what becomes of the next messages that are sent. */
 let stored: ChatMessage[];
