@@ -4,6 +4,7 @@ import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
 import type { ChatPerson, ShownMessage } from './chatRoom.ts';
 import type { Conversation } from './conversation/conversation.ts';
+import type { PanelMemory } from './message/panelMemory.ts';
 import type { ChatLanguages } from './useLanguageSettings.ts';
 
 /** Of a task's chat: what its panel needs to know of the task. */
@@ -45,6 +46,8 @@ export interface ChatContext {
   readonly showMessage: (id: ChatMessage['id']) => void;
   /** Lets emojis fall over the chat, and remembers that the person has seen them fall there. */
   readonly rain: (emojis: readonly string[]) => void;
+  /** Made once for the life of the panel, by `createPanelMemory`. */
+  readonly memory: PanelMemory;
   /** From `useLanguageSettings`, for all translations in the chat. */
   readonly languages: ChatLanguages;
   readonly taskData: ChatTask | undefined;

@@ -167,18 +167,3 @@ test('promises due today are counted once commitments are switched on', async ()
   expect(strip().getByText('Commits').textContent).toBe('Commits2');
   expect(listCommitments).toHaveBeenCalledOnce();
 });
-
-test('Escape closes the view over the page, unless somebody types or a menu is open', async () => {
-  window.innerWidth = 390;
-  const view = { type: 'task', id: 't1', position: 'standalone' } as const;
-  await open({ currentView: view, openDrawer: 'today' });
-  fireEvent.keyDown(screen.getByRole('textbox'), { key: 'Escape' }); // the drawer's own
-  expect(store.now()).toMatchObject({ currentView: view, openDrawer: undefined });
-
-  const field = document.body.appendChild(document.createElement('input'));
-  fireEvent.keyDown(field, { key: 'Escape' });
-  expect(store.now().currentView).toBe(view);
-  fireEvent.keyDown(document.body, { key: 'Escape' });
-  expect(store.now().currentView).toBeUndefined();
-  field.remove();
-});

@@ -2,27 +2,23 @@ import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { useLocation, useNavigationType } from 'react-router';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { MobileBottomNav } from './MobileBottomNav.tsx';
 import { SidePanel } from './SidePanel.tsx';
 import { TabStrip } from './TabStrip.tsx';
+import { useCoversPage } from './useCoversPage.ts';
 import { useDueCommitments } from './useDueCommitments.ts';
-import { useEscapeFromView } from './useEscapeFromView.ts';
 
 /** The drawers at both sides of every page, and what opens them. The page makes room for them (see drawers.css). */
 export function AppDrawer() {
   const { state, setItem } = useAppContext();
   const { hasDrawer } = usePlaces();
   const { chatDrawerWidth, chatDrawerOpen, openDrawer } = state;
-  const isNarrow = useMediaQuery('(width <= 768px)');
-  const isLow = useMediaQuery('(height < 480px)');
-  const coversPage = isNarrow || isLow; // as in drawers.css
+  const coversPage = useCoversPage();
   const left = chatDrawerOpen && hasDrawer('chats') ? 'chats' : undefined;
   const right = openDrawer && hasDrawer(openDrawer) ? openDrawer : undefined;
   const closeLeft = () => setItem('chatDrawerOpen', false);
   const closeRight = () => setItem('openDrawer', undefined);
   useDueCommitments();
-  useEscapeFromView();
   useNewPage(() => {
     if (!coversPage) return;
     closeLeft();

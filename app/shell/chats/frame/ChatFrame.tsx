@@ -1,0 +1,79 @@
+import { X } from 'lucide-react';
+import { type ReactNode, useLayoutEffect, useState } from 'react';
+import { createPortal } from 'react-dom';
+import type { CurrentView } from '#core/store/state.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { FocusGuard } from '#ui/overlay/FocusGuard.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
+import { useOverlayZ } from '#ui/overlay/overlayStack.ts';
+import { useDialogFocus } from '#ui/overlay/useDialogFocus.ts';
+import { useEscape } from '#ui/overlay/useEscape.ts';
+import { useCoversPage } from '../../drawers/useCoversPage.ts';
+import { BackToChatsButton, BackToChatsTab } from './BackToChats.tsx';
+
+interface ChatFrameProps {
+  /** Read out when the chat opens. */
+  readonly name: string;
+  /** Beside the list of chats, or alone over the page. */
+  readonly position: CurrentView['position'];
+  /** What its head says besides the ways out. */
+  readonly head: ReactNode;
+  readonly onClose: () => void;
+  readonly children: ReactNode;
+}
+
+/** An open chat, above the page and the drawers. On a small window it covers them as a dialog. */
+export function ChatFrame(props: ChatFrameProps) {
+  // A drawer that opens together with the chat takes its level as it is mounted; the chat has to lie above it.
+  const [isMounted, setIsMounted] = useState(false);
+  // oxlint-disable-next-line react/set-state-in-effect -- see above
+  useLayoutEffect(() => setIsMounted(true), []);
+  return isMounted && createPortal(<OpenChat {...props} />, document.body);
+}
+
+const FIELDS =
+  'textarea, [contenteditable]:not([contenteditable="false"]), input:not([type="checkbox"], [type="radio"])';
+
+function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
+  const level = useOverlayZ();
+  const isModal = useCoversPage();
+  const isAttached = position === 'attached';
+  const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
+  const { panel, focusFirst } = useDialogFocus(false);
+  useLayoutEffect(() => rememberOpener(panel.current!, opener), [panel, opener]);
+  useEscape(() => {
+    const focused = document.activeElement;
+    if (!(focused instanceof HTMLElement && focused.matches(FIELDS))) onClose();
+    else if (panel.current!.contains(focused)) panel.current!.focus();
+    else focused.blur();
+  }, level);
+
+  return (
+    <>
+      {isModal ? (
+        <FocusGuard onFocus={() => focusFirst('backwards')} />
+      ) : (
+        <div role="presentation" className="tlm-chat-shade" style={{ zIndex: level - 1 }} onClick={onClose} />
+      )}
+      <div
+        ref={panel}
+        role="dialog"
+        aria-modal={isModal || undefined}
+        aria-label={name}
+        tabIndex={-1}
+        className={`tlm-chat is-${position}`}
+        style={{ zIndex: level }}
+      >
+        <div className="tlm-drawer-head border-b border-line">
+          {isModal && isAttached && <BackToChatsButton onClose={onClose} />}
+          <div className="flex min-w-0 flex-1 items-center gap-2">{head}</div>
+          {!(isModal && isAttached) && <IconButton Icon={X} label="Close chat" onClick={onClose} />}
+        </div>
+        {/* The tab at the edge of the list must not lie on the messages. */}
+        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'pl-4' : ''}`}>{children}</div>
+      </div>
+      {isAttached && !isModal && <BackToChatsTab onClose={onClose} zIndex={level + 1} />}
+      {isModal && <FocusGuard onFocus={() => focusFirst('forwards')} />}
+    </>
+  );
+}

@@ -1,0 +1,58 @@
+import { Flag, Handshake, Pencil, Reply, SmilePlus, Trash2 } from 'lucide-react';
+import { useRef } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useChat } from '../chatContext.ts';
+import type { ShownMessage } from '../chatRoom.ts';
+import { captureCommitment } from './captureCommitment.ts';
+import { ReactionPicker } from './ReactionPicker.tsx';
+import { useMessageBox } from './useMessageBox.ts';
+import { useReact } from './useReact.ts';
+
+/** What can be done with a message that somebody wrote. */
+export function ActionBar({ message }: { readonly message: ShownMessage }) {
+  const { entityType, viewerId, replyTo } = useChat();
+  const { id } = message;
+  const reactions = useMessageBox('reactions', id);
+  const report = useMessageBox('report', id);
+  const edit = useMessageBox('edit', id);
+  const deletion = useMessageBox('deletion', id);
+  const react = useReact(id);
+  const reactButton = useRef<HTMLButtonElement>(null);
+  const isOwn = sameId(message.company_user_id, viewerId);
+  const canCapture = !isOwn && (entityType === 'task' || entityType === 'direct');
+
+  return (
+    <div role="toolbar" aria-label="Message" className="tlm-message-actions">
+      <IconButton
+        ref={reactButton}
+        Icon={SmilePlus}
+        label="React"
+        aria-expanded={reactions.isOpen}
+        onClick={reactions.toggle}
+      />
+      {reactions.isOpen && (
+        <ReactionPicker
+          button={reactButton}
+          onClose={reactions.close}
+          onPick={(emoji) => {
+            react(emoji);
+            reactions.close();
+          }}
+        />
+      )}
+      {canCapture && (
+        <IconButton
+          Icon={Handshake}
+          label="Capture as commitment"
+          style={{ color: '#9163D1' }}
+          onClick={() => void captureCommitment(entityType, id)}
+        />
+      )}
+      <IconButton Icon={Reply} label="Reply" onClick={() => replyTo(message)} />
+      {message.is_bot && <IconButton Icon={Flag} label="Report this reply" onClick={report.toggle} />}
+      {isOwn && <IconButton Icon={Pencil} label="Edit" onClick={edit.open} />}
+      {isOwn && <IconButton Icon={Trash2} label="Delete" onClick={deletion.open} />}
+    </div>
+  );
+}

@@ -1,0 +1,18 @@
+import type { ReactNode } from 'react';
+
+interface CardProps {
+  readonly id: string;
+  readonly label: string;
+  /** Its colours. */
+  readonly className: string;
+  readonly children: ReactNode;
+}
+
+/** A message that stands in the middle of the list, as nobody's own. */
+export function Card({ id, label, className, children }: CardProps) {
+  return (
+    <section id={`msg-${id}`} aria-label={label} className={`tlm-message-card ${className}`}>
+      {children}
+    </section>
+  );
+}

@@ -1,0 +1,98 @@
+import { Check, X } from 'lucide-react';
+import { useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react';
+import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { useDraft } from '#ui/hooks/useDraft.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { useChat } from '../chatContext.ts';
+import type { ShownMessage } from '../chatRoom.ts';
+import { isHtmlText } from '../text/isHtmlText.ts';
+import { ClosedByEscape } from './ClosedByEscape.tsx';
+import { editPlace } from './editPlace.ts';
+import { isBlank } from './isBlank.ts';
+
+interface EditBoxProps {
+  readonly message: ShownMessage;
+  readonly onClose: () => void;
+}
+
+/** A message under edit. What is typed stays until the server has it, or the person gives it up. */
+export function EditBox({ message, onClose }: EditBoxProps) {
+  const { entityType, conversation, focusComposer } = useChat();
+  const place = editPlace(entityType, message.id);
+  const { draft, type, end, endSaved } = useDraft(place);
+  const [written] = useState(message.message); // a save shows the new text before the server has taken it
+  const [isSaving, setIsSaving] = useState(false);
+  const text = draft ?? written;
+
+  const leave = () => {
+    onClose();
+    focusComposer();
+  };
+  const cancel = () => {
+    end();
+    leave();
+  };
+  const save = async () => {
+    if (isSaving || isBlank(text)) return;
+    if (text === message.message) return cancel();
+    setIsSaving(true);
+    const isSaved = await conversation.edit(message.id, text);
+    setIsSaving(false);
+    if (!isSaved) return;
+    endSaved(text);
+    if (!unsentTexts.now().has(place)) leave(); // else more was typed meanwhile
+  };
+
+  return (
+    <ClosedByEscape className="tlm-message-field" onClose={cancel}>
+      {isHtmlText(written) ? (
+        <FormattedField text={text} onType={type} onSave={save} />
+      ) : (
+        <PlainField text={text} onType={type} onSave={save} />
+      )}
+      <IconButton Icon={Check} label="Save" disabled={isSaving || isBlank(text)} onClick={save} />
+      <IconButton Icon={X} label="Cancel" onClick={cancel} />
+    </ClosedByEscape>
+  );
+}
+
+interface FieldProps {
+  readonly text: string;
+  readonly onType: (text: string) => void;
+  readonly onSave: () => void;
+}
+
+function PlainField({ text, onType, onSave }: FieldProps) {
+  const field = useRef<HTMLTextAreaElement>(null);
+  useLayoutEffect(() => field.current!.setSelectionRange(-1, -1), []);
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent)) return;
+    event.preventDefault();
+    onSave();
+  };
+  return (
+    <TextArea
+      ref={field}
+      isFocused
+      rows={1}
+      aria-label="Edit message"
+      value={text}
+      onChange={(event) => onType(event.target.value)}
+      onKeyDown={onKeyDown}
+    />
+  );
+}
+
+function FormattedField({ text, onType, onSave }: FieldProps) {
+  return (
+    <RichTextEditor
+      className="flex-1"
+      value={text}
+      onChange={(editor) => onType(editor.getHTML())}
+      onSubmitEnter={onSave}
+    />
+  );
+}

@@ -1,0 +1,60 @@
+import { useRef, useState, type FocusEvent, type KeyboardEvent, type ReactNode } from 'react';
+import type { ShownMessage } from '../chatRoom.ts';
+import { ActionBar } from './ActionBar.tsx';
+import { MessageFrame } from './MessageFrame.tsx';
+import { useMessageBox } from './useMessageBox.ts';
+
+interface PointableMessageProps {
+  readonly message: ShownMessage;
+  readonly startsGroup: boolean;
+  readonly isLast: boolean;
+  readonly children: ReactNode;
+}
+
+/** Shows what can be done with a message while the pointer is over it, or a key or finger has brought the focus there. */
+export function PointableMessage({ message, startsGroup, isLast, children }: PointableMessageProps) {
+  const [isPointedAt, setIsPointedAt] = useState(false);
+  const [hasFocus, setHasFocus] = useState(false);
+  const isTouched = useRef(false);
+  const isEdited = useMessageBox('edit', message.id).isOpen;
+  const isReactedTo = useMessageBox('reactions', message.id).isOpen;
+  const offersActions = !message.delivery && !isEdited && (isPointedAt || hasFocus || isReactedTo);
+
+  const onFocus = ({ target }: FocusEvent) => {
+    const isField = target.matches('input, textarea, [contenteditable="true"]');
+    if (!isField && (isTouched.current || target.matches(':focus-visible'))) setHasFocus(true);
+  };
+  return (
+    <MessageFrame
+      message={message}
+      startsGroup={startsGroup}
+      tabIndex={isLast ? 0 : -1}
+      above={offersActions && <ActionBar message={message} />}
+      onPointerEnter={(event) => event.pointerType !== 'touch' && setIsPointedAt(true)}
+      onPointerLeave={() => setIsPointedAt(false)}
+      onPointerDown={(event) => {
+        isTouched.current = event.pointerType === 'touch';
+      }}
+      onPointerUp={(event) => {
+        const row = event.currentTarget;
+        if (event.pointerType === 'touch' && !row.contains(document.activeElement)) row.focus({ preventScroll: true });
+      }}
+      onFocus={onFocus}
+      onBlur={(event) => !event.currentTarget.contains(event.relatedTarget) && setHasFocus(false)}
+      onKeyDown={moveToNeighbour}
+    >
+      {children}
+    </MessageFrame>
+  );
+}
+
+/** The arrow keys lead from one message to the next. */
+function moveToNeighbour(event: KeyboardEvent<HTMLElement>): void {
+  const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
+  if (!step || event.target !== event.currentTarget) return;
+  const messages = [...(event.currentTarget.closest('ul')?.querySelectorAll<HTMLElement>('.tlm-message') ?? [])];
+  const neighbour = messages[messages.indexOf(event.currentTarget) + step];
+  if (!neighbour) return;
+  event.preventDefault();
+  neighbour.focus();
+}

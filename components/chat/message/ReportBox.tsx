@@ -1,0 +1,48 @@
+import { Check, X } from 'lucide-react';
+import { useState, type KeyboardEvent } from 'react';
+import type { ChatMessage } from '#core/records/chat.ts';
+import { reportTaskMessage } from '#core/services/taskMessages.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { ClosedByEscape } from './ClosedByEscape.tsx';
+
+interface ReportBoxProps {
+  readonly id: ChatMessage['id'];
+  readonly onClose: () => void;
+}
+
+/** Tells the makers of a bot what is wrong with its message. */
+export function ReportBox({ id, onClose }: ReportBoxProps) {
+  const [reason, setReason] = useState('');
+  const [isSending, setIsSending] = useState(false);
+  const submit = async () => {
+    if (isSending) return;
+    setIsSending(true);
+    const answer = await reportTaskMessage(id, reason.trim());
+    setIsSending(false);
+    if (!answer.success) return toastFailure(answer, "Couldn't submit report");
+    toastSuccess('Thanks, logged');
+    onClose();
+  };
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key === 'Enter' && !event.shiftKey && !isComposing(event.nativeEvent)) void submit();
+  };
+  return (
+    <ClosedByEscape className="tlm-message-field" onClose={onClose}>
+      <TextInput
+        size="sm"
+        isFocused
+        placeholder="What's wrong with this reply? (optional)"
+        aria-label="What's wrong with this reply?"
+        value={reason}
+        onChange={(event) => setReason(event.target.value)}
+        onKeyDown={onKeyDown}
+      />
+      <IconButton Icon={Check} label="Submit report" disabled={isSending} onClick={submit} />
+      <IconButton Icon={X} label="Cancel" onClick={onClose} />
+    </ClosedByEscape>
+  );
+}

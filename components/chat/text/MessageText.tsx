@@ -1,0 +1,106 @@
+import { Fragment, useMemo } from 'react';
+import { safeLink } from '#core/lib/links.ts';
+import { formatWithZone, isElsewhere, todayIn } from '#core/lib/zones.ts';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { useChat } from '../chatContext.ts';
+import { HtmlText } from './HtmlText.tsx';
+import { isHtmlText } from './isHtmlText.ts';
+import { nameOfPiece } from './nameOfPiece.ts';
+import type { Piece } from './parseLine.ts';
+import { type Line, parseText } from './parseText.ts';
+import { ProjectChip } from './ProjectChip.tsx';
+import { splitClockTimes } from './splitClockTimes.ts';
+import { TaskChip } from './TaskChip.tsx';
+
+interface MessageTextProps {
+  readonly text: string;
+  /** The sender's time zone. Readers elsewhere see what their own clocks show at the times in the text. */
+  readonly zone?: string | null | undefined;
+  /** Called with the line's number, from 0. */
+  readonly onToggleCheckbox?: (line: number, isTicked: boolean) => void;
+}
+
+/** What somebody wrote in a chat, with its links, mentions, references and check boxes. */
+export function MessageText({ text, zone, onToggleCheckbox }: MessageTextProps) {
+  const { openTask, openProject } = useChat();
+  if (!text) return null;
+  if (isHtmlText(text)) return <HtmlText html={text} onOpenTask={openTask} onOpenProject={openProject} />;
+  return <PlainText text={text} zone={isElsewhere(zone) ? zone : undefined} onToggleCheckbox={onToggleCheckbox} />;
+}
+
+function PlainText({ text, zone, onToggleCheckbox }: MessageTextProps) {
+  const { mentionUsers } = useChat();
+  const lines = useMemo(() => parseText(text, mentionUsers), [text, mentionUsers]);
+  return (
+    <div className="tlm-message-text">
+      {lines.map((line, at) => (
+        <TextLine key={at} line={line} zone={zone} onToggle={(isTicked) => onToggleCheckbox?.(at, isTicked)} />
+      ))}
+    </div>
+  );
+}
+
+interface TextLineProps {
+  readonly line: Line;
+  readonly zone: string | null | undefined;
+  readonly onToggle: (isTicked: boolean) => void;
+}
+
+function TextLine({ line: { kind, indent, pieces }, zone, onToggle }: TextLineProps) {
+  const content = pieces.map((piece, at) => <TextPiece key={at} piece={piece} zone={zone} />);
+  if (kind === 'plain') return <p dir="auto">{content.length > 0 ? content : '\u00a0'}</p>;
+  const style = { paddingInlineStart: Math.min(indent, 20) * 8 };
+  if (kind === 'bullet') {
+    return (
+      <p dir="auto" className="flex gap-2" style={style}>
+        <span>•</span>
+        <span className="min-w-0">{content}</span>
+      </p>
+    );
+  }
+  const isTicked = kind === 'ticked box';
+  return (
+    <div dir="auto" className="flex gap-2 py-px" style={style}>
+      <Checkbox
+        className="mt-0.5"
+        aria-label={pieces.map(nameOfPiece).join('') || 'Item'}
+        checked={isTicked}
+        onChange={() => onToggle(!isTicked)}
+      />
+      <span className={`min-w-0 ${isTicked ? 'text-ink-3 line-through' : ''}`}>{content}</span>
+    </div>
+  );
+}
+
+function TextPiece({ piece, zone }: { readonly piece: Piece; readonly zone: string | null | undefined }) {
+  switch (piece.kind) {
+    case 'text':
+      return zone ? <TextWithTimes text={piece.text} zone={zone} /> : piece.text;
+    case 'link':
+      return (
+        <a href={safeLink(piece.href)} target="_blank" rel="noopener noreferrer">
+          {piece.text}
+        </a>
+      );
+    case 'mention':
+      return <span className="font-medium text-primary-ink">@{piece.name}</span>;
+    case 'task':
+      return <TaskChip {...piece} />;
+    case 'project':
+      return <ProjectChip acronym={piece.acronym} />;
+  }
+}
+
+function TextWithTimes({ text, zone }: { readonly text: string; readonly zone: string }) {
+  return splitClockTimes(text).map((part, at) => (
+    <Fragment key={at}>
+      {typeof part === 'string' ? (
+        part
+      ) : (
+        <>
+          {part.text} <span className="text-ink-3">({formatWithZone(todayIn(zone, part.hour, part.minute))})</span>
+        </>
+      )}
+    </Fragment>
+  ));
+}

@@ -1,0 +1,36 @@
+import dayjs from 'dayjs';
+import { clockIn, now, type Dayjs } from './time.ts';
+
+const known = new Map<string, boolean>();
+
+/** The time zone of this machine, such as "Europe/Paris". */
+export const ownZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
+
+/** Whether clocks there differ by name from those here; not for a zone that nobody knows. */
+export function isElsewhere(zone: string | null | undefined): zone is string {
+  if (!zone || zone === ownZone()) return false;
+  if (!known.has(zone)) known.set(zone, isKnown(zone));
+  return known.get(zone)!;
+}
+
+function isKnown(timeZone: string): boolean {
+  try {
+    return Boolean(Intl.DateTimeFormat('en-US', { timeZone }));
+  } catch {
+    return false;
+  }
+}
+
+/** When the clocks of a zone show a time today. */
+export function todayIn(zone: string, hour: number, minute: number): Dayjs {
+  const shown = clockIn(zone).hour(hour).minute(minute).second(0).valueOf();
+  const aheadAt = (instant: Dayjs) => clockIn(zone, instant).valueOf() - instant.startOf('second').valueOf();
+  const guess = dayjs(shown - aheadAt(now()));
+  return dayjs(shown - aheadAt(guess)); // the clocks may change between now and then
+}
+
+/** "1:00 PM EST", on the clocks of this machine. */
+export function formatWithZone(instant: Dayjs): string {
+  const parts = Intl.DateTimeFormat('en-US', { timeZoneName: 'short' }).formatToParts(instant.toDate());
+  return `${instant.format('h:mm A')} ${parts.find(({ type }) => type === 'timeZoneName')!.value}`;
+}
