@@ -7,6 +7,7 @@ export type DrawerId = 'chats' | NonNullable<AppState['openDrawer']>;
 
 /** The side panels around every page. */
 export const drawers: Parts<Record<DrawerId, object>> = {
+  chats: () => loadOnDemand(() => import('./shell/chats/drawer/ChatsDrawer.tsx')),
   timer: () => loadOnDemand(() => import('#components/timers/drawer/TimersDrawer.tsx')),
   notification: () => loadOnDemand(() => import('./shell/activity/ActivityDrawer.tsx')),
 };

@@ -4,7 +4,7 @@ import { currentMembership, sessionOf } from './admit.ts';
 import type { LiveEvent } from './call.ts';
 import type { Clock } from './clock.ts';
 import type { CompanyUserRow, SessionRow } from './domains/accounts/peopleRecords.ts';
-import { seesChat } from './domains/chat/seesChat.ts';
+import { seesChat } from './domains/chat/readsRoom.ts';
 import { isFromHere } from './isFromHere.ts';
 import type { Records } from './records.ts';
 

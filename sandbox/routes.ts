@@ -4,7 +4,18 @@ import { cliLogin } from './domains/accounts/cliLogin.ts';
 import { invitations } from './domains/accounts/invitations.ts';
 import { passwordReset } from './domains/accounts/passwordReset.ts';
 import { registration } from './domains/accounts/registration.ts';
+import { changeMessages } from './domains/chat/changeMessages.ts';
 import { chats } from './domains/chat/chats.ts';
+import { directChat } from './domains/chat/directChat.ts';
+import { invoiceChat } from './domains/chat/invoiceChat.ts';
+import { chatLists } from './domains/chat/lists/chatLists.ts';
+import { chatPins } from './domains/chat/lists/chatPins.ts';
+import { chatVisibility } from './domains/chat/lists/chatVisibility.ts';
+import { directChatList } from './domains/chat/lists/directChatList.ts';
+import { readAll } from './domains/chat/lists/readAll.ts';
+import { searchChats } from './domains/chat/lists/searchChats.ts';
+import { projectChat } from './domains/chat/projectChat.ts';
+import { receipts } from './domains/chat/receipts.ts';
 import { taskChat } from './domains/chat/taskChat.ts';
 import { timerChat } from './domains/chat/timerChat.ts';
 import { bootstrap } from './domains/company/bootstrap.ts';
@@ -70,8 +81,19 @@ const domains: Routes = {
   ...trackTime,
   ...editTimers,
   ...timerChat,
+  ...projectChat,
+  ...invoiceChat,
+  ...directChat,
+  ...changeMessages,
+  ...receipts,
   ...invoiceableTimers,
   ...chats,
+  ...chatLists,
+  ...searchChats,
+  ...directChatList,
+  ...chatPins,
+  ...readAll,
+  ...chatVisibility,
   ...support,
   ...masterPassword,
   ...projectVaults,

@@ -1,5 +1,6 @@
 import { api } from '../api/ApiClient.ts';
 import { sameId } from '../lib/sameId.ts';
+import { readStored, writeStored } from '../lib/storage.ts';
 import type { UserData } from '../records/person.ts';
 import { clearPersonalState } from '../session/personalState.ts';
 import { hasExpired, mergeIntoSession, onSessionChangedElsewhere, readSession } from '../session/session.ts';
@@ -84,22 +85,5 @@ function keepSession(session: UserData, former: UserData | undefined): void {
     mergeIntoSession(Object.fromEntries(changed.map((field) => [field, session[field]])));
   } catch (error) {
     console.warn('[Store] The session could not be stored:', error);
-  }
-}
-
-function readStored(key: string): string | null {
-  try {
-    return localStorage.getItem(key);
-  } catch {
-    return null;
-  }
-}
-
-/** Writes only what differs, since every write wakes the other tabs. */
-function writeStored(key: string, value: string): void {
-  try {
-    if (localStorage.getItem(key) !== value) localStorage.setItem(key, value);
-  } catch {
-    // Storage is full or refused: the next visit begins without it.
   }
 }

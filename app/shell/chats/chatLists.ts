@@ -1,4 +1,5 @@
 import type { TypingUser } from '#components/chat/chatRoom.ts';
+import type { LiveRoom } from '#components/chat/typing/TypingRooms.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
@@ -52,6 +53,8 @@ export interface ShownChats {
   readonly sections: readonly ChatSection[];
   /** Nothing fits: the search text, or "unread only". */
   readonly notice?: 'nothing found' | 'nothing unread' | undefined;
+  /** Of all lists, whatever the filters leave: for `useTypingByRoom`. The same while they are the same. */
+  readonly rooms: readonly LiveRoom[];
 }
 
 /** What the server finds beyond the lists that are loaded. */
@@ -76,6 +79,8 @@ export interface ChatLists {
   readonly isPinned: (entry: ChatEntry) => boolean;
   /** After a pin was set or taken away. */
   readonly onPinToggle: (type: string, id: Id, pinned: boolean, room?: RoomId) => void;
+  /** Lists that have not been there yet: nobody knows whether they are empty. */
+  readonly pending: ReadonlySet<SectionKey>;
   readonly failures: ReadonlyMap<SectionKey, string>;
   readonly retry: (list: SectionKey) => void;
 

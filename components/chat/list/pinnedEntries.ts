@@ -1,4 +1,5 @@
 import { colorForId } from '#core/lib/colors.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
 import type { ChatEntry, PinnedChat } from '#core/records/chatEntry.ts';
 import { chatIdOf } from './chatIdOf.ts';
 import { roomLabel } from './roomLabel.ts';
@@ -15,7 +16,7 @@ const ORDER: Readonly<Record<PinnedChat['chat_type'], number>> = {
 const keyOf = (type: string, id: ChatEntry['id']) => `${type} ${id}`;
 
 /** A pin whose count did not change keeps its entry, so that its row is not drawn again. */
-const known = new WeakMap<PinnedChat, { readonly companyId: number | undefined; readonly entry: ChatEntry }>();
+const known = new WeakMap<PinnedChat, ChatEntry>();
 
 /** The starred chats and rooms as rows, in their order. `chats` are all lists that are loaded: their counts are newer. */
 export function pinnedEntries(
@@ -29,28 +30,29 @@ export function pinnedEntries(
   return pins
     .toSorted((a, b) => ORDER[a.chat_type] - ORDER[b.chat_type] || compare(lastAt(b), lastAt(a)))
     .map((pin) => {
-      const unread = pinnedUnreadCount(pin, listed.get(keyOf(pin.chat_type, pin.chat_id)));
+      const chat = listed.get(keyOf(pin.chat_type, pin.chat_id));
+      const entry = pinnedEntry(pin, chat, ownCompanyId);
       const last = known.get(pin);
-      if (last?.companyId === ownCompanyId && last?.entry.num_unread_messages === unread) return last.entry;
-      const entry = pinnedEntry(pin, unread, ownCompanyId);
-      known.set(pin, { companyId: ownCompanyId, entry });
+      if (last && isEqualObject(last, entry)) return last;
+      known.set(pin, entry);
       return entry;
     });
 }
 
 const compare = (one: string, other: string) => (one < other ? -1 : one > other ? 1 : 0);
 
-function pinnedEntry(pin: PinnedChat, unread: number, ownCompanyId: number | undefined): ChatEntry {
+function pinnedEntry(pin: PinnedChat, listed: ChatEntry | undefined, ownCompanyId: number | undefined): ChatEntry {
   const { chat_id, room_type, participants, updated_at: _updated, ...shown } = pin;
   const hasRooms = pin.chat_type === 'task' || pin.chat_type === 'project';
   return {
     ...shown,
     id: chat_id,
+    ...(listed?.project_id && { project_id: listed.project_id }),
     ...(pin.chat_type !== 'direct' && pin.chat_type !== 'group' && { [`${pin.chat_type}_id`]: chat_id }),
     ...(participants && {
       participants: participants.map((one) => ({ ...one, color: one.color || colorForId(one.id) })),
     }),
-    num_unread_messages: unread,
+    num_unread_messages: pinnedUnreadCount(pin, listed),
     ...(room_type !== null && {
       _room_type: room_type,
       _room_label: hasRooms ? roomLabel(room_type, pin, ownCompanyId) : null,

@@ -1,8 +1,11 @@
-import { useState } from 'react';
+import { useContext, useState } from 'react';
 import type { ChatMessage } from '#core/records/chat.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 import { useChat } from '../chatContext.ts';
-import { ClosedByEscape } from './ClosedByEscape.tsx';
+import { editPlace } from './editPlace.ts';
 
 interface DeleteQuestionProps {
   readonly id: ChatMessage['id'];
@@ -10,19 +13,20 @@ interface DeleteQuestionProps {
 }
 
 export function DeleteQuestion({ id, onClose }: DeleteQuestionProps) {
-  const { conversation, focusComposer } = useChat();
+  const { entityType, conversation, focusComposer } = useChat();
   const [isBusy, setIsBusy] = useState(false);
   const close = () => {
     onClose();
     focusComposer();
   };
+  useEscape(close, useContext(BackdropLevel), !isBusy);
   const remove = async () => {
     setIsBusy(true);
-    await conversation.remove(id);
+    if (await conversation.remove(id)) unsentTexts.remove(editPlace(entityType, id));
     close();
   };
   return (
-    <ClosedByEscape className="tlm-message-question" onClose={close}>
+    <div role="group" aria-label="Delete this message?" className="tlm-message-question">
       Delete this message?
       <button type="button" className="tlm-btn btn-danger btn-sm" disabled={isBusy} onClick={remove}>
         Delete
@@ -31,6 +35,6 @@ export function DeleteQuestion({ id, onClose }: DeleteQuestionProps) {
       <button ref={takeFocus} type="button" className="tlm-btn btn-secondary btn-sm" disabled={isBusy} onClick={close}>
         Cancel
       </button>
-    </ClosedByEscape>
+    </div>
   );
 }

@@ -1,11 +1,12 @@
-import { useRef, useState, type RefObject } from 'react';
+import { useContext, useRef, useState, type RefObject } from 'react';
 import { readDay } from '#core/lib/time.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { useClickOutside } from '#ui/overlay/useClickOutside.ts';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { Card } from './Card.tsx';
-import { ClosedByEscape } from './ClosedByEscape.tsx';
 import { MessageTime } from './MessageTime.tsx';
 import { useMessageBox } from './useMessageBox.ts';
 
@@ -57,6 +58,7 @@ function DatePicker({ button, onClose }: DatePickerProps) {
     onClose();
     button.current?.focus();
   };
+  useEscape(leave, useContext(BackdropLevel));
   useClickOutside(
     form,
     () => {
@@ -66,35 +68,33 @@ function DatePicker({ button, onClose }: DatePickerProps) {
     button,
   );
   return (
-    <ClosedByEscape onClose={leave}>
-      <form
-        ref={form}
-        className="mb-1.5 flex flex-wrap gap-1"
-        onSubmit={(event) => {
-          event.preventDefault();
-          change();
-          leave();
+    <form
+      ref={form}
+      className="mb-1.5 flex flex-wrap gap-1"
+      onSubmit={(event) => {
+        event.preventDefault();
+        change();
+        leave();
+      }}
+    >
+      <TextInput
+        type="date"
+        size="sm"
+        isFocused
+        aria-label="Due date"
+        className="m-0 w-auto"
+        value={date}
+        onChange={(event) => setDate(event.target.value)}
+        onKeyDown={(event) => {
+          if (event.key === 'Enter' && !date) event.preventDefault();
         }}
-      >
-        <TextInput
-          type="date"
-          size="sm"
-          isFocused
-          aria-label="Due date"
-          className="m-0 w-auto"
-          value={date}
-          onChange={(event) => setDate(event.target.value)}
-          onKeyDown={(event) => {
-            if (event.key === 'Enter' && !date) event.preventDefault();
-          }}
-        />
-        <button type="submit" className="tlm-btn btn-primary">
-          Save
-        </button>
-        <button type="button" className="tlm-btn btn-ghost" onClick={leave}>
-          Cancel
-        </button>
-      </form>
-    </ClosedByEscape>
+      />
+      <button type="submit" className="tlm-btn btn-primary">
+        Save
+      </button>
+      <button type="button" className="tlm-btn btn-ghost" onClick={leave}>
+        Cancel
+      </button>
+    </form>
   );
 }

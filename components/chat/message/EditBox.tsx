@@ -1,15 +1,16 @@
 import { Check, X } from 'lucide-react';
-import { useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react';
+import { useContext, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { isHtmlText } from '../text/isHtmlText.ts';
-import { ClosedByEscape } from './ClosedByEscape.tsx';
 import { editPlace } from './editPlace.ts';
 import { isBlank } from './isBlank.ts';
 
@@ -26,6 +27,8 @@ export function EditBox({ message, onClose }: EditBoxProps) {
   const [written] = useState(message.message); // a save shows the new text before the server has taken it
   const [isSaving, setIsSaving] = useState(false);
   const text = draft ?? written;
+  const box = useRef<HTMLDivElement>(null);
+  const onType = (typed: string) => (typed === written ? end() : type(typed));
 
   const leave = () => {
     onClose();
@@ -35,6 +38,8 @@ export function EditBox({ message, onClose }: EditBoxProps) {
     end();
     leave();
   };
+  // Pressed elsewhere, the key only puts the edit aside.
+  useEscape(() => (box.current!.contains(document.activeElement) ? cancel() : onClose()), useContext(BackdropLevel));
   const save = async () => {
     if (isSaving || isBlank(text)) return;
     if (text === message.message) return cancel();
@@ -47,15 +52,15 @@ export function EditBox({ message, onClose }: EditBoxProps) {
   };
 
   return (
-    <ClosedByEscape className="tlm-message-field" onClose={cancel}>
+    <div ref={box} className="tlm-message-field">
       {isHtmlText(written) ? (
-        <FormattedField text={text} onType={type} onSave={save} />
+        <FormattedField text={text} onType={onType} onSave={save} />
       ) : (
-        <PlainField text={text} onType={type} onSave={save} />
+        <PlainField text={text} onType={onType} onSave={save} />
       )}
       <IconButton Icon={Check} label="Save" disabled={isSaving || isBlank(text)} onClick={save} />
       <IconButton Icon={X} label="Cancel" onClick={cancel} />
-    </ClosedByEscape>
+    </div>
   );
 }
 

@@ -1,13 +1,14 @@
 import { Check, X } from 'lucide-react';
-import { useState, type KeyboardEvent } from 'react';
+import { useContext, useState, type KeyboardEvent } from 'react';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { reportTaskMessage } from '#core/services/taskMessages.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
+import { useEscape } from '#ui/overlay/useEscape.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import { ClosedByEscape } from './ClosedByEscape.tsx';
 
 interface ReportBoxProps {
   readonly id: ChatMessage['id'];
@@ -18,6 +19,7 @@ interface ReportBoxProps {
 export function ReportBox({ id, onClose }: ReportBoxProps) {
   const [reason, setReason] = useState('');
   const [isSending, setIsSending] = useState(false);
+  useEscape(onClose, useContext(BackdropLevel));
   const submit = async () => {
     if (isSending) return;
     setIsSending(true);
@@ -31,7 +33,7 @@ export function ReportBox({ id, onClose }: ReportBoxProps) {
     if (event.key === 'Enter' && !event.shiftKey && !isComposing(event.nativeEvent)) void submit();
   };
   return (
-    <ClosedByEscape className="tlm-message-field" onClose={onClose}>
+    <div className="tlm-message-field">
       <TextInput
         size="sm"
         isFocused
@@ -43,6 +45,6 @@ export function ReportBox({ id, onClose }: ReportBoxProps) {
       />
       <IconButton Icon={Check} label="Submit report" disabled={isSending} onClick={submit} />
       <IconButton Icon={X} label="Cancel" onClick={onClose} />
-    </ClosedByEscape>
+    </div>
   );
 }

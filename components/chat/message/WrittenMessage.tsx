@@ -4,6 +4,7 @@ import type { ReadReceipt } from '#core/records/chat.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+import { SeenByAvatars } from '../receipts/SeenByAvatars.tsx';
 import { MessageText } from '../text/MessageText.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import { EditBox } from './EditBox.tsx';
@@ -15,8 +16,8 @@ import { PointableMessage } from './PointableMessage.tsx';
 import { ReactionBar } from './ReactionBar.tsx';
 import { ReplyQuote } from './ReplyQuote.tsx';
 import { ReportBox } from './ReportBox.tsx';
-import { SeenByAvatars } from './SeenByAvatars.tsx';
 import { toggleCheckbox } from './toggleCheckbox.ts';
+import { TranslationText } from './translation/TranslationText.tsx';
 import { UnsavedEdit } from './UnsavedEdit.tsx';
 import { useMessageBox } from './useMessageBox.ts';
 
@@ -72,8 +73,15 @@ function Content({ message }: { readonly message: ShownMessage }) {
   return (
     <>
       <MessageFiles files={files} />
-      {!isItsFile && <MessageText text={text} zone={zone} onToggleCheckbox={delivery ? undefined : onToggle} />}
-      {edited_at && <span className="text-11 text-ink-3">(edited)</span>}
+      {!isItsFile && (
+        <MessageText
+          text={text}
+          zone={zone}
+          isEdited={Boolean(edited_at)}
+          onToggleCheckbox={delivery ? undefined : onToggle}
+        />
+      )}
+      <TranslationText message={message} />
     </>
   );
 }

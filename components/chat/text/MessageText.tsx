@@ -16,28 +16,31 @@ interface MessageTextProps {
   readonly text: string;
   /** The sender's time zone. Readers elsewhere see what their own clocks show at the times in the text. */
   readonly zone?: string | null | undefined;
+  readonly isEdited?: boolean;
   /** Called with the line's number, from 0. */
   readonly onToggleCheckbox?: (line: number, isTicked: boolean) => void;
 }
 
 /** What somebody wrote in a chat, with its links, mentions, references and check boxes. */
-export function MessageText({ text, zone, onToggleCheckbox }: MessageTextProps) {
+export function MessageText({ text, zone, isEdited, onToggleCheckbox }: MessageTextProps) {
   const { openTask, openProject } = useChat();
   if (!text) return null;
-  if (isHtmlText(text)) return <HtmlText html={text} onOpenTask={openTask} onOpenProject={openProject} />;
-  return <PlainText text={text} zone={isElsewhere(zone) ? zone : undefined} onToggleCheckbox={onToggleCheckbox} />;
-}
-
-function PlainText({ text, zone, onToggleCheckbox }: MessageTextProps) {
-  const { mentionUsers } = useChat();
-  const lines = useMemo(() => parseText(text, mentionUsers), [text, mentionUsers]);
+  const isHtml = isHtmlText(text);
   return (
     <div className="tlm-message-text">
-      {lines.map((line, at) => (
-        <TextLine key={at} line={line} zone={zone} onToggle={(isTicked) => onToggleCheckbox?.(at, isTicked)} />
-      ))}
+      {isHtml && <HtmlText html={text} onOpenTask={openTask} onOpenProject={openProject} />}
+      {!isHtml && <Lines text={text} zone={isElsewhere(zone) ? zone : undefined} onToggleCheckbox={onToggleCheckbox} />}
+      {isEdited && <span className="text-11 text-ink-3"> (edited)</span>}
     </div>
   );
+}
+
+function Lines({ text, zone, onToggleCheckbox }: MessageTextProps) {
+  const { mentionUsers } = useChat();
+  const lines = useMemo(() => parseText(text, mentionUsers), [text, mentionUsers]);
+  return lines.map((line, at) => (
+    <TextLine key={at} line={line} zone={zone} onToggle={(isTicked) => onToggleCheckbox?.(at, isTicked)} />
+  ));
 }
 
 interface TextLineProps {

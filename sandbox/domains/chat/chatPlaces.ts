@@ -2,35 +2,67 @@ import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
-import type { ChatPlaceRow } from './chatRecords.ts';
+import type { Chat, ChatPlaceRow, ChatRoom, MessageRow } from './chatRecords.ts';
 
-export type ChatRoom = Pick<ChatPlaceRow, 'chat_type' | 'chat_id' | 'room_type'>;
+type Writer = Pick<Call, 'records' | 'clock'>;
 
-/** How far a member has read a room; none when he or she does not follow it. */
+export const isOfChat =
+  ({ chat_type, chat_id }: Chat) =>
+  (row: Chat): boolean =>
+    row.chat_id === chat_id && row.chat_type === chat_type;
+
+export const isInRoom =
+  (room: ChatRoom) =>
+  (row: ChatRoom): boolean =>
+    row.room_type === room.room_type && isOfChat(room)(row);
+
+/** How far a member has read a room; none when he or she never looked into it. */
 export function placeIn(room: ChatRoom, companyUserId: number, { chatPlaces }: Records): ChatPlaceRow | undefined {
-  return chatPlaces.find(
-    (place) =>
-      place.chat_type === room.chat_type &&
-      place.chat_id === room.chat_id &&
-      place.room_type === room.room_type &&
-      place.company_user_id === companyUserId,
-  );
+  const isHere = isInRoom(room);
+  return chatPlaces.find((place) => place.company_user_id === companyUserId && isHere(place));
 }
 
-/** Lets a member follow a room, which he or she has read up to a message. */
-export function setPlace(
+export function followsRoom(room: ChatRoom, companyUserId: number, records: Records): boolean {
+  return placeIn(room, companyUserId, records)?.follows ?? false;
+}
+
+/** Lets a member hear of a room from now on, which he or she has read up to a message. */
+export function followRoom(room: ChatRoom, companyUserId: number, lastSeen: string | null, writer: Writer): void {
+  setPlace(room, companyUserId, lastSeen, true, writer);
+}
+
+/** Notes that a member has read a room up to a message. Tells whether that is new. */
+export function noteRead(room: ChatRoom, companyUserId: number, lastSeen: string, writer: Writer): boolean {
+  const { records } = writer;
+  const place = placeIn(room, companyUserId, records);
+  const sentAt = (id: string | null | undefined) => records.messages.find((row) => row.id === id)?.timestamp ?? 0;
+  if (sentAt(place?.last_seen_message_id) >= sentAt(lastSeen)) return false;
+  setPlace(room, companyUserId, lastSeen, place?.follows ?? false, writer);
+  return true;
+}
+
+/** Notes that a member has read one message, though not yet those before it. */
+export function noteReadAlone(message: MessageRow, companyUserId: number, { records }: Pick<Writer, 'records'>): void {
+  const place = placeIn(message, companyUserId, records);
+  if (place) change(records.chatPlaces, place, { also_read: [...(place.also_read ?? []), message.id] });
+}
+
+function setPlace(
   { chat_type, chat_id, room_type }: ChatRoom,
   company_user_id: number,
   last_seen_message_id: string | null,
-  { records, clock }: Pick<Call, 'records' | 'clock'>,
+  follows: boolean,
+  { records, clock }: Writer,
 ): void {
   const row: ChatPlaceRow = {
     chat_type,
     chat_id,
     room_type,
     company_user_id,
+    follows,
     last_seen_message_id,
     last_seen_at: last_seen_message_id && serverTime(clock.now()),
+    also_read: [],
   };
   const place = placeIn(row, company_user_id, records);
   if (place) change(records.chatPlaces, place, row);

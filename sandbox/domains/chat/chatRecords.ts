@@ -4,13 +4,20 @@ export interface DirectChatRow extends Pick<DirectChat, 'id' | 'type' | 'name' |
   readonly members: readonly number[];
 }
 
-/** A member's place in one room of a chat. Whoever follows a room has one; only there can messages be unread. */
-export interface ChatPlaceRow extends Chat {
+export interface ChatRoom extends Chat {
   readonly room_type: number;
+}
+
+/** How far a member has read one room of a chat. */
+export interface ChatPlaceRow extends ChatRoom {
   readonly company_user_id: number;
+  /** Only there can messages be unread. People also read rooms of which they do not want to hear. */
+  readonly follows: boolean;
   /** None: nothing seen yet. */
   readonly last_seen_message_id: string | null;
   readonly last_seen_at: string | null;
+  /** Messages after that one which were read by themselves. */
+  readonly also_read?: readonly string[];
 }
 
 export interface ChatPinRow {
@@ -26,6 +33,16 @@ export interface ChatRecords {
   directChats: DirectChatRow[];
   chatPlaces: ChatPlaceRow[];
   chatPins: ChatPinRow[];
+  messageReports: MessageReportRow[];
+}
+
+/** Somebody found a message wrong or out of place. */
+export interface MessageReportRow {
+  readonly id: number;
+  readonly message_id: string;
+  readonly company_user_id: number;
+  readonly reason: string;
+  readonly created_at: string;
 }
 
 /** A message without what follows from its sender, its room and the message that it answers. */

@@ -114,6 +114,7 @@ export function demoChats(days: Days): ChatRecords {
       ...chat,
       room_type,
       company_user_id: Number(member),
+      follows: true,
       last_seen_message_id,
       last_seen_at: last_seen_message_id && serverTime(new Date(sentAt(last_seen_message_id))),
     }));
@@ -141,6 +142,7 @@ export function demoChats(days: Days): ChatRecords {
       ...places(task(TICKETS[0]), SUPPORT_ROOM, { [mara]: '811', [lena]: '813' }),
       ...places(task(TICKETS[1]), SUPPORT_ROOM, { [mara]: '815', [lena]: '815' }),
     ],
+    messageReports: [],
     chatPins: [{ company_user_id: mara, ...task(7), room_type: null }],
   };
 }

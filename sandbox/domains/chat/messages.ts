@@ -1,10 +1,11 @@
 import { randomUUID } from 'node:crypto';
 import { AI_ROOM, type ChatAttachment, type ChatMessage, SUPPORT_ROOM } from '#core/records/chat.ts';
-import type { Call } from '../../call.ts';
+import { type Call, invalid } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
-import { type ChatRoom, setPlace } from './chatPlaces.ts';
-import type { MessageRow } from './chatRecords.ts';
+import { text } from '../../sentFields.ts';
+import { followRoom, isOfChat } from './chatPlaces.ts';
+import type { ChatRoom, MessageRow } from './chatRecords.ts';
 import { conversation, type Line } from './conversation.ts';
 
 /** Puts what somebody writes into a room, with which he or she has read it all. */
@@ -16,34 +17,76 @@ export function addMessage(
 ): MessageRow {
   const { chat_type, chat_id, room_type } = room;
   // Pages and marks go by this time, so no two messages of a chat may share it.
-  const timestamp = Math.max(
-    clock.now().getTime(),
-    ...records.messages
-      .filter((row) => row.chat_type === chat_type && row.chat_id === chat_id)
-      .map((row) => row.timestamp + 1),
-  );
+  const timestamp = records.messages
+    .filter(isOfChat(room))
+    .reduce((latest, row) => Math.max(latest, row.timestamp + 1), clock.now().getTime());
   const details = { id: randomUUID(), timestamp, created_timezone: me.timezone, ...more };
   const line: Line = [serverTime(new Date(timestamp)), me.id, text, details];
   const [message] = conversation({ chat_type, chat_id }, room_type, 0, [line]) as [MessageRow];
   records.messages.push(message);
-  if (message.type === null) setPlace(room, me.id, message.id, { records, clock });
+  if (message.type === null) followRoom(room, me.id, message.id, { records, clock });
   return message;
 }
 
-/** The files that a page sends with a message. */
-export function sentFiles({ sent }: Pick<Call, 'sent'>): ChatAttachment[] {
-  const files = Array.isArray(sent.attachments) ? (sent.attachments as ChatAttachment[]) : [];
-  return files.map((file) => ({ ...file, file_path: file.url }));
+/** What a page sends to be said in a room: its text, and what it carries besides. */
+export function readMessage(
+  room: ChatRoom,
+  sent: Readonly<Record<string, unknown>>,
+  { records }: Pick<Call, 'records'>,
+): readonly [string, Partial<MessageRow>] {
+  const message = String(sent.message ?? '');
+  const file_path = text(sent.file_path);
+  const attachments = sentFiles(sent.attachments);
+  if (!message.trim() && !file_path && attachments.length === 0) throw invalid({ message: ['The message is empty.'] });
+  const answered = records.messages.find((row) => row.id === String(sent.reply_to_id) && isQuotedIn(room)(row));
+  const file = {
+    file_path,
+    file_type: text(sent.file_type),
+    file_name: message || null,
+    thumbnail: text(sent.thumbnail),
+  };
+  return [
+    message,
+    {
+      metadata: sentMetadata(sent.metadata),
+      reply_to_id: answered?.id ?? null,
+      is_bot: sent.is_bot === true,
+      ...(file_path && file),
+      attachments,
+    },
+  ];
 }
+
+function sentFiles(attachments: unknown): ChatAttachment[] {
+  if (!Array.isArray(attachments)) return [];
+  return (attachments as (ChatAttachment | null)[])
+    .filter((file) => typeof file?.url === 'string')
+    .map((file) => ({ ...file!, file_path: file!.url }));
+}
+
+/** Promises become cards by being captured; nobody writes one in another's name. */
+function sentMetadata(sent: unknown): string | null {
+  try {
+    const metadata = JSON.parse(String(sent)) as { readonly action?: unknown } | null;
+    const isPromise = String(metadata?.action).startsWith('commitment');
+    return metadata && !isPromise ? String(sent) : null;
+  } catch {
+    return null;
+  }
+}
+
+/** Who reads a room may not read the others, but for what a task's chat shows in all of them. */
+const isQuotedIn =
+  (room: ChatRoom) =>
+  (row: ChatRoom): boolean =>
+    isOfChat(room)(row) && (row.room_type === room.room_type || (room.chat_type === 'task' && row.room_type === 0));
 
 /** A message as answers carry it. What was deleted keeps its place without its words. */
 export function messageRecord(row: MessageRow, { records, me }: Pick<Call, 'records' | 'me'>): ChatMessage {
   const { chat_type, chat_id: _chat, ...message } = row;
   const sender = senderOf(row, records);
-  // Whoever reads this room may not read the others.
-  const answered = records.messages.find(
-    (other) => other.id === row.reply_to_id && other.chat_id === row.chat_id && other.room_type === row.room_type,
-  );
+  const answered =
+    row.reply_to_id && records.messages.find((other) => other.id === row.reply_to_id && isQuotedIn(row)(other));
   const ourRooms = [0, SUPPORT_ROOM, AI_ROOM, me.company_id];
   return {
     ...message,

@@ -1,12 +1,14 @@
-import { MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
+import { MESSAGES_PAGE_SIZE, MORE_MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
-import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
-import type { TaskRow } from '../tasks/taskRecords.ts';
-import { clientCompanyOf, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
+import { invalid, type Routes } from '../../call.ts';
+import { clientCompanyOf, clientRoomOfTask, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
 import { findTask } from '../tasks/tasks.ts';
-import type { MessageRow } from './chatRecords.ts';
-import { messageRecord, sentFiles } from './messages.ts';
-import { postToTask } from './postToTask.ts';
+import { messagesBefore, newestPage } from './messagePages.ts';
+import { messageRecord, readMessage } from './messages.ts';
+import { namedRoom, roomToTalkIn } from './namedRoom.ts';
+import { postMessage } from './postMessage.ts';
+import { readChat } from './readChat.ts';
+import { countUnread } from './unread.ts';
 
 export const taskChat: Routes = {
   // Whichever room is asked for: the newest of all that the person may read, or those before a time.
@@ -16,10 +18,12 @@ export const taskChat: Routes = {
       const task = findTask(call.path.id, call);
       const messages = taskMessages(task, call);
       const before = Number(call.sent.before) || Infinity;
-      const older = messages.filter((message) => message.timestamp < before);
       return {
-        messages: older.slice(-MESSAGES_PAGE_SIZE).map((message) => messageRecord(message, call)),
-        has_older: older.length > MESSAGES_PAGE_SIZE,
+        ...newestPage(
+          messages.filter((message) => message.timestamp < before),
+          MESSAGES_PAGE_SIZE,
+          call,
+        ),
         comments_count: messages.filter((message) => message.type === null && !message.deleted_at).length,
         project_id: task.project_id,
         due_date: task.due_date,
@@ -29,43 +33,44 @@ export const taskChat: Routes = {
     },
   },
 
+  'GET more_messages/<taskId>/<taskId>': {
+    for: 'signed-in',
+    needs: ['id'],
+    answer(call) {
+      const messages = taskMessages(findTask(call.path.taskId, call), call);
+      return newestPage(messagesBefore(call.sent.id, messages), MORE_MESSAGES_PAGE_SIZE, call);
+    },
+  },
+
   'POST new_task_messages': {
     for: 'signed-in',
     needs: ['task_id'],
     answer(call) {
       const { records, me, sent } = call;
       const task = findTask(sent.task_id, call);
-      const rooms = roomsFor(me, task, records);
-      const room = Number(sent.is_support) === 1 ? SUPPORT_ROOM : Number(sent.room_type) || rooms[0];
-      if (!room || !rooms.includes(room)) throw new Refusal(403, 'You are not in this room.');
-      const message = String(sent.message ?? '');
-      if (!message.trim() && !sent.file_path) throw invalid({ message: ['The message is empty.'] });
+      const wanted = Number(sent.is_support) === 1 ? SUPPORT_ROOM : sent.room_type;
+      const room_type = roomToTalkIn(roomsFor(me, task, records), wanted, clientRoomOfTask(task, records));
+      const room = { chat_type: 'task', chat_id: task.id, room_type } as const;
+      const [text, more] = readMessage(room, sent, call);
 
       // A page that got no answer sends the same message again.
       const known = records.messages.find((row) => row.id === sent.id);
       if (known && (known.chat_id !== task.id || known.company_user_id !== me.id)) {
         throw invalid({ id: ['There is another message with this id.'] });
       }
-      return { message: messageRecord(known ?? postToTask(task, room, message, moreOf(task, call), call), call) };
+      const own = typeof sent.id === 'string' && sent.id ? { ...more, id: sent.id } : more;
+      return { message: messageRecord(known ?? postMessage(room, text, own, call), call) };
+    },
+  },
+
+  'POST tasks/<id>/mark-seen': {
+    for: 'signed-in',
+    answer(call) {
+      const { records, me, path, sent } = call;
+      const task = findTask(path.id, call);
+      const room = namedRoom(sent.room_type, clientRoomOfTask(task, records));
+      readChat({ chat_type: 'task', chat_id: task.id }, room, call);
+      return { total_unread_messages: countUnread(records, me) };
     },
   },
 };
-
-/** What a message can carry besides its text. */
-function moreOf(task: TaskRow, call: Call): Partial<MessageRow> {
-  const { id, metadata, reply_to_id, is_bot, file_path, file_type, thumbnail, message } = call.sent;
-  const text = (value: unknown) => (typeof value === 'string' && value ? value : null);
-  return {
-    ...(text(id) && { id: String(id) }),
-    metadata: text(metadata),
-    reply_to_id: taskMessages(task, call).find((row) => row.id === reply_to_id)?.id ?? null,
-    is_bot: is_bot === true,
-    ...(text(file_path) && {
-      file_path: text(file_path),
-      file_type: text(file_type),
-      file_name: text(message),
-      thumbnail: text(thumbnail),
-    }),
-    attachments: sentFiles(call),
-  };
-}

@@ -54,7 +54,7 @@ export const members: Routes = {
 };
 
 /** Everybody in the company; to a guest not the guests of other clients. */
-function visibleMembers({ records, me }: Pick<Call, 'records' | 'me'>): CompanyUserRow[] {
+export function visibleMembers({ records, me }: Pick<Call, 'records' | 'me'>): CompanyUserRow[] {
   const colleagues = records.companyUsers.filter((row) => row.company_id === me.company_id);
   if (me.user_role !== 'guest_user') return colleagues;
   const clientsOf = (id: number) =>

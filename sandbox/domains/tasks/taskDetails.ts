@@ -41,7 +41,7 @@ export function taskMembers(task: TaskRow, call: Call): TaskMember[] {
         call,
       ),
       notify_messages: chatPlaces.some(
-        (place) => place.chat_id === task.id && place.company_user_id === row.company_user_id,
+        (place) => place.chat_id === task.id && place.company_user_id === row.company_user_id && place.follows,
       ),
     }));
 }

@@ -6,7 +6,7 @@ import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { wantsNotice } from '../chat/notifications.ts';
-import { postToTask } from '../chat/postToTask.ts';
+import { postMessage } from '../chat/postMessage.ts';
 import { workflowOf } from '../company/statuses.ts';
 import { dueDay } from './dueDay.ts';
 import { readersOf, taskLink } from './taskEvents.ts';
@@ -23,7 +23,7 @@ interface News {
 export function notifyOfNews({ text, notice }: News, task: TaskRow, call: Call): void {
   const { records, me, clock, notify } = call;
   const message = `${me.name} ${text}`;
-  postToTask(task, 0, message, { type: 'task_updated' }, call);
+  postMessage({ chat_type: 'task', chat_id: task.id, room_type: 0 }, message, { type: 'task_updated' }, call);
   if (!notice) return;
   for (const reader of readersOf(task, records)) {
     if (reader.id === me.id || !notice.isFor(reader)) continue;

@@ -5,6 +5,7 @@ import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { MessageRow } from '../chat/chatRecords.ts';
 import type { ClientRow } from '../company/clientRecords.ts';
+import { clientRoomOf } from '../company/clientRooms.ts';
 import type { ProjectRow } from '../projects/projectRecords.ts';
 import type { TaskRow } from './taskRecords.ts';
 
@@ -16,7 +17,7 @@ export function mayRead(member: CompanyUserRow, task: TaskRow, room: number, rec
     return isTicketOf(member, task) || team.some((link) => link.company_user_id === member.id);
   }
   const isOurs = member.company_id === task.owner_company_id && member.user_role !== 'guest_user';
-  return isOurs || room === clientCompanyOf(task, records);
+  return isOurs || room === clientRoomOfTask(task, records);
 }
 
 /** The rooms that a task has and somebody may talk in; the first is theirs to begin with. */
@@ -24,12 +25,16 @@ export function roomsFor(member: CompanyUserRow, task: TaskRow, records: Records
   const payer = records.clients.find(({ id }) => id === projectOf(task, records).client?.billable_client_id);
   return [
     task.owner_company_id,
-    clientCompanyOf(task, records),
+    clientRoomOfTask(task, records),
     payer?.client_company_id,
     AI_ROOM,
     task.project_id === SUPPORT_PROJECT ? SUPPORT_ROOM : null,
   ].filter((room): room is number => typeof room === 'number' && mayRead(member, task, room, records));
 }
+
+/** Where the client of a task talks with the team. */
+export const clientRoomOfTask = (task: TaskRow, records: Records) =>
+  clientRoomOf(projectOf(task, records).client?.id, records);
 
 /** Whether somebody wrote a task as a ticket to the support team. */
 export function isTicketOf(member: CompanyUserRow, task: TaskRow): boolean {

@@ -3,6 +3,7 @@ import { type ReactNode, useLayoutEffect, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { CurrentView } from '#core/store/state.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { FocusGuard } from '#ui/overlay/FocusGuard.tsx';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { useOverlayZ } from '#ui/overlay/overlayStack.ts';
@@ -70,7 +71,9 @@ function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
           {!(isModal && isAttached) && <IconButton Icon={X} label="Close chat" onClick={onClose} />}
         </div>
         {/* The tab at the edge of the list must not lie on the messages. */}
-        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'pl-4' : ''}`}>{children}</div>
+        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'pl-4' : ''}`}>
+          <BackdropLevel value={level}>{children}</BackdropLevel>
+        </div>
       </div>
       {isAttached && !isModal && <BackToChatsTab onClose={onClose} zIndex={level + 1} />}
       {isModal && <FocusGuard onFocus={() => focusFirst('forwards')} />}

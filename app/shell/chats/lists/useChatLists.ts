@@ -78,17 +78,30 @@ export function useChatLists(filters: ListFilters): ChatLists {
     [mode, isSaving, toggleMode, loadTasks, loadOthers],
   );
 
-  const failures = useMemo(() => {
-    const texts: readonly (readonly [SectionKey, string | undefined])[] = [
-      ['tasks', tasks.failure],
-      ['direct', direct.failure],
-      ['groups', direct.failure],
-      ['projects', projects.failure],
-      ['invoices', invoices.failure],
-      ['timers', timers.failure],
-    ];
-    return new Map(texts.flatMap(([list, text]) => (text ? [[list, text] as const] : [])));
-  }, [tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure]);
+  const { isLoadingFirst } = tasks;
+  const failures = useMemo(
+    () =>
+      mapOf({
+        tasks: tasks.failure,
+        direct: direct.failure,
+        groups: direct.failure,
+        projects: projects.failure,
+        invoices: invoices.failure,
+        timers: timers.failure,
+      }),
+    [tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure],
+  );
+  const pending = useMemo(() => {
+    const isPending = {
+      tasks: isLoadingFirst,
+      direct: direct.isPending,
+      groups: direct.isPending,
+      projects: projects.isPending,
+      invoices: invoices.isPending,
+      timers: timers.isPending,
+    };
+    return new Set(mapOf(isPending).keys());
+  }, [isLoadingFirst, direct.isPending, projects.isPending, invoices.isPending, timers.isPending]);
   const retry = useCallback(
     (list: SectionKey) => {
       const loads: Readonly<Record<SectionKey, () => unknown>> = {
@@ -112,7 +125,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
     return pinnedEntries(pins, pins.length === 0 ? [] : lists.flat(), companyId);
   }, [pins, tasks.all, projects.chats, invoices.chats, direct.chats, timers.chats, companyId]);
 
-  const { chats: taskChats, isLoadingFirst, isReloading, isLoadingMore, hasMore, loadMore } = tasks;
+  const { chats: taskChats, isReloading, isLoadingMore, hasMore, loadMore } = tasks;
   return useMemo(
     () => ({
       tasks: taskChats,
@@ -124,6 +137,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
       pins: pinned,
       isPinned,
       onPinToggle,
+      pending,
       failures,
       retry,
       isLoadingFirst,
@@ -146,6 +160,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
       pinned,
       isPinned,
       onPinToggle,
+      pending,
       failures,
       retry,
       isLoadingFirst,
@@ -159,4 +174,11 @@ export function useChatLists(filters: ListFilters): ChatLists {
       visibility,
     ],
   );
+}
+
+/** Those lists for which there is something. */
+function mapOf<Value>(
+  values: Readonly<Partial<Record<SectionKey, Value>>>,
+): ReadonlyMap<SectionKey, NonNullable<Value>> {
+  return new Map(Object.entries(values).filter(([, value]) => value) as [SectionKey, NonNullable<Value>][]);
 }

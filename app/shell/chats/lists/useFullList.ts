@@ -19,6 +19,7 @@ const SECOND_TRY_MS = 1000;
 export function useFullList(key: string, loadPage: (page: number) => Promise<Page>) {
   const [chats, setChats] = useState<Chats>([]);
   const [isLoading, setIsLoading] = useState(true);
+  const [isPending, setIsPending] = useState(true);
   const [failure, setFailure] = useState<string>();
   const latest = useRef(chats);
   useLayoutEffect(() => void (latest.current = chats));
@@ -46,6 +47,7 @@ export function useFullList(key: string, loadPage: (page: number) => Promise<Pag
     loadAll,
     (answer, wish) => {
       setIsLoading(false);
+      setIsPending(false);
       setFailure(answer.success ? undefined : failureText(answer));
       if (!answer.success) return console.error('[Chats] A list could not be loaded:', answer);
       const { start, found } = answer;
@@ -63,5 +65,5 @@ export function useFullList(key: string, loadPage: (page: number) => Promise<Pag
     },
     [ask],
   );
-  return { chats, setChats, isLoading, failure, load };
+  return { chats, setChats, isLoading, isPending, failure, load };
 }

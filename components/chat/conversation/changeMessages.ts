@@ -1,0 +1,92 @@
+import { inTurn } from '#core/lib/inTurn.ts';
+import { serverNow } from '#core/lib/time.ts';
+import type { ChatMessage, RoomId } from '#core/records/chat.ts';
+import { changeMessage, findMessage, putMessage } from './heldMessages.ts';
+import type { OpenChat } from './openChat.ts';
+import { withoutWords } from './storedMessage.ts';
+import { tellFailure } from './tellFailure.ts';
+
+/** The edits of one message that have no answer yet. */
+interface Edits {
+  /** What the server has. */
+  known: Pick<ChatMessage, 'message' | 'edited_at'>;
+  pending: number;
+}
+
+/** Edits, deletes and marks messages that the server has. What it refuses is put back, that message alone. */
+export function changeMessages(chat: OpenChat, totalUnread: (total: number) => void) {
+  const { id: chatId, kind } = chat;
+  const edits = new Map<ChatMessage['id'], Edits>();
+  /** Rooms that were read to their end, without anything new since. */
+  const read = new Set<string>();
+
+  const change = (id: ChatMessage['id'], make: (message: ChatMessage) => ChatMessage | undefined) =>
+    chat.hold(changeMessage(chat.held(), id, make));
+
+  return {
+    /** Something new has come: a room that was read has another end. */
+    forgetRead: () => read.clear(),
+
+    async edit(id: ChatMessage['id'], text: string): Promise<boolean> {
+      const message = findMessage(chat.held(), id);
+      if (!message) return false;
+      const editing = edits.get(id) ?? { known: message, pending: 0 };
+      edits.set(id, editing);
+      editing.pending++;
+      change(id, (shown) => ({ ...shown, message: text, edited_at: serverNow() }));
+      return inTurn(`edit ${id}`, async () => {
+        const answer = await kind.edit(chatId, id, text);
+        if (answer.success) editing.known = answer.stored ?? { message: text, edited_at: serverNow() };
+        if (--editing.pending === 0) {
+          edits.delete(id);
+          const { message: words, edited_at } = editing.known;
+          change(id, (shown) => ({ ...shown, message: words, edited_at }));
+        }
+        return answer.success || tellFailure(answer, 'Failed to update message');
+      });
+    },
+
+    async remove(id: ChatMessage['id']): Promise<boolean> {
+      const message = findMessage(chat.held(), id);
+      if (!message) return false;
+      const room = chat.roomOf(message);
+      const deletedAt = serverNow();
+      if (kind.dropsDeleted) {
+        chat.deletions.set(id, deletedAt);
+        change(id, () => undefined);
+      }
+      const answer = await kind.remove(chatId, id);
+      if (answer.success) {
+        chat.deletions.set(id, deletedAt);
+        if (!kind.dropsDeleted) change(id, (shown) => withoutWords(shown, deletedAt));
+        return true;
+      }
+      if (kind.dropsDeleted) {
+        chat.deletions.delete(id);
+        chat.hold(putMessage(chat.held(), message, room));
+      }
+      return tellFailure(answer, "Couldn't delete message");
+    },
+
+    async react(id: ChatMessage['id'], emoji: string): Promise<boolean> {
+      const { react } = kind;
+      if (!react) return false;
+      return inTurn(`reaction ${id}`, async () => {
+        const answer = await react(chatId, id, emoji);
+        if (!answer.success) return tellFailure(answer, "Couldn't save your reaction");
+        change(id, (shown) => ({ ...shown, reactions: answer.reactions }));
+        return true;
+      });
+    },
+
+    markRead(roomType: RoomId): void {
+      const room = kind.roomOf(roomType);
+      if (read.has(room)) return;
+      read.add(room);
+      void kind.markRead(chatId, room).then((answer) => {
+        if (!answer.success) read.delete(room);
+        else if (typeof answer.total_unread_messages === 'number') totalUnread(answer.total_unread_messages);
+      });
+    },
+  };
+}

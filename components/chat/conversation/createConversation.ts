@@ -1,0 +1,142 @@
+import { sameId, type Id } from '#core/lib/sameId.ts';
+import { serverNow } from '#core/lib/time.ts';
+import type { ChatEvent } from '#core/realtime/events.ts';
+import { AI_ROOM, type ChatMessage, type ChatType, type RoomId } from '#core/records/chat.ts';
+import { readSession } from '#core/session/session.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { changeMessages } from './changeMessages.ts';
+import { changeMessage, findMessage, putMessage } from './heldMessages.ts';
+import { loadMessages } from './loadMessages.ts';
+import { openChat, type Viewer } from './openChat.ts';
+import { sendMessages } from './sendMessages.ts';
+import { pushedMessage, timeOf, withoutWords } from './storedMessage.ts';
+
+interface Surroundings {
+  readonly viewer: () => Viewer;
+  /** The room on show. */
+  readonly shownRoom: () => RoomId | undefined;
+  /** Told how many messages the person has not read, of all chats. */
+  readonly totalUnread: (total: number) => void;
+}
+
+/** A conversation without the component that shows it. */
+export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, totalUnread }: Surroundings) {
+  const chat = openChat(type, id, viewer);
+  const { kind, outbox } = chat;
+  const loader = loadMessages(chat);
+  const { findAbandoned, send, resend } = sendMessages(chat, loader);
+  const { forgetRead, remove, ...changes } = changeMessages(chat, totalUnread);
+
+  function followOutbox(): void {
+    const isBehind = chat.followOutbox();
+    findAbandoned();
+    chat.endArrived();
+    // Texts also go with their person, whose session ends right after that.
+    if (isBehind) setTimeout(() => readSession() && void loader.load());
+  }
+
+  function clearUnread(room: string): void {
+    const unread = new Map(chat.state().unread);
+    if (unread.delete(room)) chat.update({ unread });
+  }
+
+  /** The server brings the person's own messages to them as well. */
+  function isEcho(message: ChatMessage): boolean {
+    if (!sameId(message.company_user_id, viewer().id)) return false;
+    if (type === 'direct') return message.type !== 'system';
+    return !message.type && !sameId(message.room_type, AI_ROOM);
+  }
+
+  return {
+    subscribe: chat.subscribe,
+    state: chat.state,
+
+    /** Begins to follow the chat. Returns the end of it; what is being sent goes on. */
+    open(): () => void {
+      loader.open();
+      void loader.load();
+      const stop = unsentTexts.subscribe(followOutbox);
+      void unsentTexts.whenRead().then(followOutbox);
+      return () => {
+        loader.close();
+        stop();
+      };
+    },
+    load: () => void loader.load(),
+    interrupt: loader.interrupt,
+
+    receiveMessage(event: ChatEvent): void {
+      const { newMessage } = kind;
+      if (event.item_type !== newMessage?.type || !sameId(event[newMessage.idField], id)) return;
+      const [message] = chat.prepare([pushedMessage(event)].filter((pushed) => pushed !== undefined));
+      if (!message || message.deleted_at) return;
+      loader.advance(timeOf(message));
+      if (isEcho(message)) {
+        // It may be one that counts as not sent.
+        if (outbox.now().some((unsent) => unsent.hasFailed && unsent.mayHaveArrived)) void loader.load();
+        return;
+      }
+      if (findMessage(chat.held(), message.id) || outbox.get(message.id)) return;
+      const room = chat.roomOf(message);
+      const { unread } = chat.state();
+      const shown = shownRoom();
+      const isShown = shown !== undefined && kind.roomOf(shown) === room;
+      forgetRead();
+      chat.hold(
+        putMessage(chat.held(), message, room),
+        isShown ? {} : { unread: new Map(unread).set(room, (unread.get(room) ?? 0) + 1) },
+      );
+    },
+
+    receiveDeletion(event: ChatEvent): void {
+      const isHere =
+        type === 'task'
+          ? event.item_type === 'TASK_MESSAGE_DELETED' && sameId(event.task_id, id)
+          : type === 'direct' && event.item_type === 'DIRECT_CHAT_MESSAGE_DELETED' && sameId(event.chat_id, id);
+      if (!isHere) return;
+      const messageId = String(event.message_id);
+      const deletedAt = event.deleted_at ?? serverNow();
+      chat.deletions.set(messageId, deletedAt);
+      chat.hold(
+        changeMessage(chat.held(), messageId, (message) =>
+          message.deleted_at ? message : withoutWords(message, deletedAt),
+        ),
+      );
+    },
+
+    /** The person looks at another room. */
+    showRoom: (room: RoomId | undefined) => void (room !== undefined && clearUnread(kind.roomOf(room))),
+
+    actions: {
+      ...changes,
+      send,
+      resend,
+      reload(): void {
+        chat.update({ isLoading: true, failure: undefined });
+        void loader.load();
+      },
+      hasOlder: loader.hasOlder,
+      loadOlder: (room: RoomId) => loader.loadOlder(kind.roomOf(room)),
+      discard: (messageId: ChatMessage['id']) => chat.end(messageId),
+      remove: (messageId: ChatMessage['id']): Promise<boolean> => {
+        if (!outbox.get(messageId)) return remove(messageId);
+        chat.end(messageId);
+        return Promise.resolve(true);
+      },
+      markRead(room: RoomId): void {
+        changes.markRead(room);
+        clearUnread(kind.roomOf(room));
+      },
+      /** Shows a line that an answer to something else has brought. */
+      add: (line: ChatMessage) => chat.hold(putMessage(chat.held(), chat.prepare([line])[0]!, chat.roomOf(line))),
+      /** Takes messages away that an answer has made out of date; the next load may bring them back. */
+      takeAway(isGone: (message: ChatMessage) => boolean): void {
+        let held = chat.held();
+        for (const message of [...held.values()].flat().filter(isGone)) {
+          held = changeMessage(held, message.id, () => undefined);
+        }
+        chat.hold(held);
+      },
+    },
+  };
+}

@@ -1,0 +1,114 @@
+import type { ServiceFailure } from '#core/records/result.ts';
+import { failureText } from '#ui/loading/failureText.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import type { Answer, Page } from './chatKinds.ts';
+import type { LoadFailure } from './conversation.ts';
+import { mergeMessages } from './heldMessages.ts';
+import type { OpenChat } from './openChat.ts';
+import { timeOf } from './storedMessage.ts';
+
+const FAILURES: Readonly<Record<string, LoadFailure['kind']>> = {
+  401: 'no access',
+  403: 'no access',
+  404: 'not found',
+};
+
+/** Brings the messages of a chat, first the newest, and sees to it that there is no gap among them. */
+export function loadMessages(chat: OpenChat) {
+  const { id, kind, type } = chat;
+  let isClosed = false;
+  let isLoaded = false;
+  /** Up to this time every message is held. */
+  let reached = 0;
+  /** How often live messages may have been missed. */
+  let interruptions = 0;
+  let isLive = false;
+  /** Where the oldest page begins, and what asks for the one before it. */
+  let oldest: { readonly time: number; readonly older: Page['older'] } | undefined;
+
+  /**
+   * Resolves to whether it has come. Goes back to what is held, or further, to a time `since` which everything is wanted.
+   * All pages are merged at once: after a failure in between there would be a gap.
+   */
+  async function load(since = Infinity): Promise<boolean> {
+    const before = chat.held();
+    const leaving = chat.leaving();
+    const interruptionsBefore = interruptions;
+    const goal = isLoaded ? Math.min(reached, since) : since;
+    const first = await kind.load(id);
+    const pages: Page[] = [];
+    let answer: Answer<Page> = first;
+    while (answer.success) {
+      pages.unshift(answer);
+      if (!answer.older || startOf(answer) <= goal) break;
+      answer = await answer.older('0');
+    }
+    if (isClosed) return false;
+    if (!answer.success || !first.success) return fail(answer as ServiceFailure);
+
+    const start = answer.older ? startOf(answer) : -Infinity;
+    const messages = chat.prepare(pages.flatMap((page) => page.messages));
+    const merged = mergeMessages(chat.held(), before, messages, chat.roomOf, (message) => timeOf(message) > start);
+    if (!oldest || start < oldest.time) oldest = { time: start, older: answer.older };
+    reached = Math.max(reached, ...first.messages.slice(-1).map(timeOf));
+    isLoaded = true;
+    isLive ||= interruptions === interruptionsBefore;
+    chat.forget(leaving);
+    chat.hold(merged, { isLoading: false, failure: undefined, first: first.first ?? chat.state().first });
+    chat.endArrived();
+    return true;
+  }
+
+  function fail(failure: ServiceFailure): false {
+    if (failure.signedOut || failure.authExpired) return false;
+    const found = FAILURES[String(failure.status)];
+    if (!isLoaded || (type === 'task' && found)) {
+      chat.update({ isLoading: false, failure: { kind: found ?? 'other', message: failureText(failure) } });
+    }
+    return false;
+  }
+
+  return {
+    load,
+    isLoaded: () => isLoaded,
+    close: () => void (isClosed = true),
+    open: () => void (isClosed = false),
+    hasOlder: () => oldest?.older !== undefined,
+
+    /** Live messages may have been missed since the last one. */
+    interrupt(): void {
+      interruptions++;
+      isLive = false;
+    },
+    /** A live message has come. */
+    advance(time: number): void {
+      if (isLive) reached = Math.max(reached, time);
+    },
+
+    async loadOlder(room: string): Promise<boolean> {
+      if (!oldest?.older || chat.state().isLoadingOlder) return false;
+      chat.update({ isLoadingOlder: true });
+      // A chat that is paged by numbers answers with what is held already when new messages have come since.
+      let merged = chat.held();
+      while (oldest.older && merged === chat.held()) {
+        const before = chat.held();
+        const answer: Answer<Page> = await oldest.older(room);
+        if (isClosed || !answer.success) {
+          chat.update({ isLoadingOlder: false });
+          if (!isClosed) toastFailure({ ...answer, message: undefined }, "Couldn't load earlier messages");
+          return false;
+        }
+        merged = mergeMessages(chat.held(), before, chat.prepare(answer.messages), chat.roomOf);
+        oldest = { time: Math.min(oldest.time, startOf(answer)), older: answer.older };
+      }
+      chat.hold(merged, { isLoadingOlder: false });
+      chat.endArrived();
+      return true;
+    },
+  };
+}
+
+export type MessageLoader = ReturnType<typeof loadMessages>;
+
+/** The time of its first message. */
+const startOf = ({ messages }: Page) => (messages[0] ? timeOf(messages[0]) : -Infinity);

@@ -1,0 +1,108 @@
+import { parseRecord } from '#core/lib/parseRecord.ts';
+import type { Id } from '#core/lib/sameId.ts';
+import { type ChatAttachment, type ChatMessage, chatMessage, type ChatType } from '#core/records/chat.ts';
+import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
+import type { ShownMessage } from '../chatRoom.ts';
+
+/** A message that the server is not known to have. It stays on this machine until then, or until it is given up. */
+export interface UnsentMessage {
+  readonly id: ChatMessage['id'];
+  readonly text: string;
+  readonly room: string;
+  /** Company user. */
+  readonly sender: number;
+  readonly senderName: string;
+  /** Milliseconds, as all times here. */
+  readonly sentAt: number;
+  readonly replyTo: ChatMessage['reply_to'];
+  readonly attachments: readonly ChatAttachment[];
+  /** Nobody is sending it any more. */
+  readonly hasFailed: boolean;
+  /** It has left without an answer that refused it, so the server may have it. */
+  readonly mayHaveArrived: boolean;
+  /** What the server stored before that time is something else, and so are the messages with these ids. */
+  readonly after: number;
+  readonly others: readonly ChatMessage['id'][];
+}
+
+/** The unsent messages of one chat, in the order in which they were written. */
+export function openOutbox(type: ChatType, chatId: Id) {
+  const start = `message ${type} ${chatId} `;
+  const placeOf = (id: ChatMessage['id']) => start + id;
+  const read = new WeakMap<UnsentText, UnsentMessage>();
+  let from = unsentTexts.now();
+  let messages: readonly UnsentMessage[] = readAll();
+
+  function readAll(): readonly UnsentMessage[] {
+    const found: UnsentMessage[] = [];
+    for (const [place, kept] of from) {
+      if (!place.startsWith(start)) continue;
+      const message = read.get(kept) ?? readMessage(kept);
+      if (!message) continue;
+      read.set(kept, message);
+      found.push(message);
+    }
+    return found.sort((one, other) => one.sentAt - other.sentAt);
+  }
+
+  function now(): readonly UnsentMessage[] {
+    if (from !== unsentTexts.now()) {
+      from = unsentTexts.now();
+      const next = readAll();
+      const isSame = next.length === messages.length && next.every((message, at) => message === messages[at]);
+      if (!isSame) messages = next;
+    }
+    return messages;
+  }
+  const get = (id: ChatMessage['id']) => now().find((message) => message.id === id);
+
+  return {
+    now,
+    get,
+    placeOf,
+    keep: (message: UnsentMessage) => unsentTexts.keep(placeOf(message.id), toText(message)),
+    change(id: ChatMessage['id'], fields: Partial<UnsentMessage>): void {
+      const message = get(id);
+      if (message) unsentTexts.keep(placeOf(id), toText({ ...message, ...fields }));
+    },
+    remove: (id: ChatMessage['id']) => unsentTexts.remove(placeOf(id)),
+  };
+}
+
+export type Outbox = ReturnType<typeof openOutbox>;
+
+/** Whoever signs out is asked about it by its text, or by the names of its files. */
+function toText({ text, ...message }: UnsentMessage): UnsentText {
+  const files = message.attachments.map(({ name }) => name || 'A file').join(', ');
+  const data = { message: JSON.stringify(message) };
+  return text.trim() ? { text, data } : { text: files, data: { ...data, isFileOnly: true } };
+}
+
+function readMessage({ text, data }: UnsentText): UnsentMessage | undefined {
+  const message = parseRecord<UnsentMessage>(String(data?.message)) as Omit<UnsentMessage, 'text'> | undefined;
+  return message && { ...message, text: data?.isFileOnly ? '' : text };
+}
+
+const shown = new WeakMap<UnsentMessage, ShownMessage>();
+
+/** As the conversation shows it; the same record for the same message. */
+export function showUnsent(message: UnsentMessage): ShownMessage {
+  const known = shown.get(message);
+  if (known) return known;
+  const { id, text, room, sender, senderName, sentAt, replyTo, attachments, hasFailed } = message;
+  const fields: Partial<ChatMessage> = {
+    id,
+    message: text,
+    company_user_id: sender,
+    sender_name: senderName,
+    room_type: Number.isNaN(Number(room)) ? room : Number(room),
+    created_at: new Date(sentAt).toISOString(),
+    timestamp: sentAt,
+    reply_to_id: replyTo?.id ?? null,
+    reply_to: replyTo,
+    attachments,
+  };
+  const record = { ...chatMessage.read(fields, () => {}, '')!, delivery: hasFailed ? 'not sent' : 'sending' } as const;
+  shown.set(message, record);
+  return record;
+}

@@ -1,0 +1,133 @@
+import { isUnanswered } from '#core/api/createOnce.ts';
+import { present } from '#core/lib/clock.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import type { ChatMessage, RoomId } from '#core/records/chat.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import { claimText, sendLeftText } from '#core/session/textLocks.ts';
+import type { MessageDraft } from './conversation.ts';
+import { newestTime } from './heldMessages.ts';
+import type { MessageLoader } from './loadMessages.ts';
+import type { OpenChat } from './openChat.ts';
+import { timeOf } from './storedMessage.ts';
+import { tellFailure } from './tellFailure.ts';
+
+/** How far the server's clock may be off, in milliseconds. */
+const TOLERANCE = 5000;
+
+/** Places of messages that this window is sending, also when their chat was closed meanwhile. */
+const underWay = new Set<string>();
+
+/** Sends one message after the other. What the server is not known to have stays in the outbox. */
+export function sendMessages(chat: OpenChat, loader: MessageLoader) {
+  const { id: chatId, kind, outbox, type } = chat;
+  const watched = new Set<ChatMessage['id']>();
+
+  async function deliver(id: ChatMessage['id']): Promise<boolean> {
+    const place = outbox.placeOf(id);
+    if (underWay.has(place)) return false;
+    underWay.add(place);
+    const claim = claimText(place);
+    outbox.change(id, { hasFailed: false });
+    try {
+      return await inTurn(`messages ${type} ${chatId}`, async () => (await claim.isOurs) && attempt(id));
+    } finally {
+      underWay.delete(place);
+      claim.release();
+      findAbandoned(); // another window may have had it
+    }
+  }
+
+  async function attempt(id: ChatMessage['id']): Promise<boolean> {
+    if (!kind.takesOurIds && !(await findBefore(id))) return false;
+    const message = outbox.get(id);
+    if (!message) return chat.storedAs.has(id); // it had arrived, or was given up
+
+    outbox.change(id, { mayHaveArrived: true });
+    const { text, room, replyTo, attachments } = message;
+    const replyToId = replyTo ? (chat.storedAs.get(replyTo.id) ?? replyTo.id) : undefined;
+    const answer = await kind.send(chatId, { id, text, room, replyToId, attachments });
+    if (!answer.success) return fail(id, answer);
+    const [stored] = chat.prepare([answer.stored]);
+    chat.end(
+      id,
+      stored && { ...stored, attachments: stored.attachments.length > 0 ? stored.attachments : attachments },
+    );
+    return true;
+  }
+
+  /** Looks for a message that may be on the server already. Resolves to false when that cannot be known. */
+  async function findBefore(id: ChatMessage['id']): Promise<boolean> {
+    const message = outbox.get(id);
+    if (!message?.mayHaveArrived) {
+      if (!loader.isLoaded()) await loader.load();
+      // What is the same and there before must not be taken for it later.
+      if (message) outbox.change(id, boundary(message.sentAt));
+      return true;
+    }
+    chat.sought.add(id);
+    const isKnown = await loader.load(message.after);
+    chat.sought.delete(id);
+    return isKnown || fail(id, { success: false, aborted: true });
+  }
+
+  function boundary(sentAt: number) {
+    const after = loader.isLoaded() ? newestTime(chat.held()) : sentAt - TOLERANCE;
+    const atThatTime = [...chat.held().values()].flat().filter((message) => timeOf(message) >= after);
+    return { after, others: atThatTime.map(({ id }) => id) };
+  }
+
+  function fail(id: ChatMessage['id'], failure: ServiceFailure): false {
+    const mayHaveArrived = isUnanswered(failure);
+    outbox.change(id, { hasFailed: true, mayHaveArrived });
+    return tellFailure(failure, 'Failed to send message');
+  }
+
+  /** Marks what a window was sending that is closed by now, or whose program has ended. */
+  function findAbandoned(): void {
+    for (const { id, hasFailed } of outbox.now()) {
+      const place = outbox.placeOf(id);
+      if (hasFailed || underWay.has(place) || watched.has(id)) continue;
+      watched.add(id);
+      void sendLeftText(place, async () => {
+        watched.delete(id);
+        if (!underWay.has(place) && outbox.get(id)?.hasFailed === false) outbox.change(id, { hasFailed: true });
+      });
+    }
+  }
+
+  return {
+    findAbandoned,
+    resend: (id: ChatMessage['id']) => deliver(id),
+
+    send({ text, replyTo, attachments = [] }: MessageDraft, room: RoomId): Promise<boolean> {
+      const { id: sender, name: senderName } = chat.viewer();
+      if (sender === undefined) return Promise.resolve(false);
+      const latest = Math.max(newestTime(chat.held()), outbox.now().at(-1)?.sentAt ?? 0);
+      const sentAt = Math.max(present(), latest + 1); // its place is the last one, whatever the clocks say
+      const id = kind.takesOurIds ? makeUuid() : `temp-${sentAt}`;
+      outbox.keep({
+        id,
+        text,
+        room: kind.roomOf(room),
+        sender,
+        senderName,
+        sentAt,
+        replyTo: replyTo
+          ? {
+              id: replyTo.id,
+              message: replyTo.message,
+              deleted_at: replyTo.deleted_at,
+              sender_name: replyTo.sender_name || replyTo.user?.name || '',
+            }
+          : null,
+        attachments,
+        hasFailed: false,
+        mayHaveArrived: false,
+        after: 0,
+        others: [],
+      });
+      return deliver(id);
+    },
+  };
+}

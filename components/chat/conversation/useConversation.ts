@@ -1,0 +1,69 @@
+import { useContext, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import { useSocket } from '#core/realtime/useSocket.ts';
+import type { ChatMessage, ChatType } from '#core/records/chat.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import type { FirstAnswers } from './chatKinds.ts';
+import type { Conversation } from './conversation.ts';
+import { createConversation } from './createConversation.ts';
+
+export interface ConversationOf<Type extends ChatType> extends Conversation {
+  /** What the first page says besides its messages; none until it is there. */
+  readonly first: FirstAnswers[Type] | undefined;
+  /** Shows a line that the answer to another request has brought. */
+  readonly add: (line: ChatMessage) => void;
+  /** Takes away messages that such an answer has made out of date. */
+  readonly takeAway: (isGone: (message: ChatMessage) => boolean) => void;
+}
+
+/** The messages of a chat, kept current while it is open, and all that is done with them. */
+export function useConversation<Type extends ChatType>(type: Type, id: Id): ConversationOf<Type> {
+  const store = useContext(StoreContext)!;
+  const key = `${type} ${id}`;
+  const [opened, setOpened] = useState(() => ({ key, chat: createIn(store, type, id) }));
+  const current = opened.key === key ? opened : { key, chat: createIn(store, type, id) };
+  if (current !== opened) setOpened(current);
+  const { chat } = current;
+
+  useEffect(() => chat.open(), [chat]);
+  const socket = useSocket();
+  useEffect(() => {
+    // The person's room is joined again at the same moment, so nothing passes between that and the load.
+    if (!socket?.connected) chat.interrupt();
+    socket?.on('connect', chat.load);
+    socket?.on('disconnect', chat.interrupt);
+    return () => {
+      socket?.off('connect', chat.load);
+      socket?.off('disconnect', chat.interrupt);
+    };
+  }, [socket, chat]);
+  useRefetchOnReturn(chat.load);
+  useReconnect(() => chat.state().failure && chat.load());
+
+  useStoreEvent('newMessage', chat.receiveMessage);
+  useStoreEvent('newDirectChatMessage', chat.receiveMessage);
+  useStoreEvent('deletedMessage', chat.receiveDeletion);
+  useStoreEvent('deletedDirectChatMessage', chat.receiveDeletion);
+  const shownRoom = useSelect('activeChatRoom', (room) => room);
+  useEffect(() => chat.showRoom(shownRoom), [chat, shownRoom]);
+
+  const state = useSyncExternalStore(chat.subscribe, chat.state);
+  return useMemo(
+    () => ({ ...chat.actions, ...state, first: state.first as FirstAnswers[Type] | undefined }),
+    [chat, state],
+  );
+}
+
+function createIn(store: AppStore, type: ChatType, id: Id) {
+  return createConversation(type, id, {
+    viewer() {
+      const { userData } = store.now();
+      return { id: userData?.companyUser.id, name: userData?.companyUser.name || userData?.name || '' };
+    },
+    shownRoom: () => store.now().activeChatRoom,
+    totalUnread: (total) => store.setItem('unreadNumMessages', total),
+  });
+}

@@ -1,0 +1,52 @@
+import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
+import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import type { ChatEntry } from '#core/records/chatEntry.ts';
+import type { Client } from '#core/records/client.ts';
+import type { Project } from '#core/records/project.ts';
+import { memoizeByList } from '#core/store/memoizeByList.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { chatMark } from './chatMark.ts';
+
+/** The people of a chat, or the chip of what it belongs to. */
+export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
+  const isOfTask = (chat.chat_type ?? 'task') === 'task';
+  const project = useSelect('projects', (projects) =>
+    isOfTask && chat.project_id ? projectsById(projects).get(String(chat.project_id)) : undefined,
+  );
+  const clientId = chat.client_company_id ?? project?.client_company_id;
+  const clientColor = useSelect('clients', (clients) =>
+    isOfTask && clientId ? colorsByCompany(clients).get(clientId) : undefined,
+  );
+  const { people, project: badge, chip } = chatMark(chat, project, clientColor);
+
+  return (
+    <span className="tlm-chat-mark">
+      {people && people.length > 0 && (
+        <AvatarGroup size="xs" users={people.map(({ avatar, ...person }) => ({ ...person, image_url: avatar }))} />
+      )}
+      {badge && <ProjectBadge size="xs" project={badge} className="max-w-11.5!" />}
+      {chip && (
+        <HoverTooltip text={chip.title} className="inline-flex">
+          <span
+            className="tlm-project tlm-num px-1 py-0 text-[9px]"
+            style={{ backgroundColor: chip.color, color: chip.textColor }}
+          >
+            {chip.text}
+          </span>
+        </HoverTooltip>
+      )}
+      {isOfTask && !badge && <span className="text-ink-3">--</span>}
+    </span>
+  );
+}
+
+const projectsById = memoizeByList(
+  (projects: readonly Project[]) => new Map(projects.map((one) => [String(one.id), one])),
+);
+
+/** Of the clients that a company still works for; the first one of a company counts. */
+const colorsByCompany = memoizeByList((clients: readonly Client[]) => {
+  const current = clients.filter(({ status }) => status !== 'inactive' && status !== 'archived');
+  return new Map(current.toReversed().map(({ client_company_id, color }) => [client_company_id, color]));
+});

@@ -1,0 +1,34 @@
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import type { ChatEntry } from '#core/records/chatEntry.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { chatIdOf } from './chatIdOf.ts';
+import { roomSide } from './roomLabel.ts';
+
+/**
+ * "open": the entry's chat is open, or was the last one. "beside": another room of the open chat. Each row asks for what
+ * concerns itself, so that a chat which opens draws the rows alone that it changes.
+ */
+export function useChatHighlight(chat: ChatEntry): 'open' | 'beside' | undefined {
+  const { chat_type: type = 'task', id, _room_type: room } = chat;
+  const isDirect = type === 'direct' || type === 'group';
+  const isThis = (other: Id | undefined) => sameId(other, id) || sameId(other, chatIdOf(chat));
+
+  const sideOf = (one: RoomId) => roomSide(one, chat, companyId);
+
+  const isViewOpen = useSelect('currentView', (view) => !isDirect && view?.type === type && isThis(view.id));
+  const isDirectOpen = useSelect('selectedDirectChatId', (selected) => isDirect && isThis(selected));
+  const companyId = useSelect('userData', (userData) => userData?.companyUser.company_id);
+  const isOtherRoom = useSelect(
+    'activeChatRoom',
+    (active = '') => room !== undefined && active !== '' && !sameId(active, room) && sideOf(active) !== sideOf(room),
+  );
+  const isLast = useSelect('lastOpenedChatId', isThis);
+  const isLastType = useSelect('lastOpenedChatType', (last) => type !== 'timer' && last === type);
+  const isRemembered = isLast && isLastType;
+  const hasView = useSelect('currentView', (view) => isRemembered && view !== undefined);
+  const hasDirect = useSelect('selectedDirectChatId', (selected) => isRemembered && selected !== undefined);
+
+  if (isViewOpen) return isOtherRoom && (type === 'task' || type === 'project') ? 'beside' : 'open';
+  return isDirectOpen || (isRemembered && !hasView && !hasDirect) ? 'open' : undefined;
+}

@@ -1,0 +1,156 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { ChatMessage } from '#core/records/chat.ts';
+import { testClock } from '../../clock.ts';
+import { AGENCY, KESTREL, projectId, who } from '../../demoIds.ts';
+import { listen } from '../../listen.ts';
+import { signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox({ clock: testClock('2026-03-02T10:00:00Z') })));
+afterEach(() => server.close());
+
+const project_id = projectId(1);
+const [text, room_type] = ['Any news?', AGENCY];
+/** How the chats differ in their requests. */
+const KINDS = [
+  {
+    kind: 'project',
+    id: project_id,
+    chat: `project-messages/${project_id}`,
+    send: ['POST project-messages', { project_id, room_type, message: text }],
+    answer: { message: { message: text } },
+    message: 'message/',
+    reactions: 'project-messages/',
+    event: { item_type: 'PROJECT_MESSAGE', project_id, roomType: AGENCY, user: { user_id: 1 } },
+  },
+  {
+    kind: 'invoice',
+    id: '1012',
+    chat: 'invoice-messages/1012',
+    send: ['POST invoice-messages', { invoice_message: { invoice_id: '1012', message: text } }],
+    answer: { invoice_message: { message: text } },
+    message: 'message/',
+    reactions: 'invoice-messages/',
+    event: { item_type: 'INVOICE_MESSAGE', invoice_id: '1012', users_list: [2] },
+  },
+  {
+    kind: 'direct',
+    id: '1',
+    chat: 'direct-chats/1',
+    send: ['POST direct-chats/1/messages', { message: text }],
+    answer: { message: text },
+    message: 'direct-chats/1/messages/',
+    reactions: 'direct-chats/1/messages/',
+    event: { item_type: 'DIRECT_CHAT_MESSAGE', chat_id: 1, message: { message: text }, users_list: [2] },
+  },
+] as const;
+
+it.each(KINDS)('takes a message of a $kind chat from its first word to its deletion', async (chat) => {
+  const [mara, priya] = [await signIn(server, 1), await signIn(server, 2)];
+  const heard = await listen(server, 2);
+  const unread = async () => Number((await priya('GET new-chats/unread-counts')).total_unread_messages);
+  const before = await unread();
+  expect(await mara(chat.send[0], chat.send[1])).toMatchObject({ http: 200, ...chat.answer });
+  await expect
+    .poll(() => heard)
+    .toMatchObject([
+      { ...chat.event, users_to_notify: [2] },
+      { item_type: 'READ_MESSAGE', total_unread_messages: before + 1 },
+    ]);
+
+  const { id } = server.records.messages.at(-1)!;
+  const react = (emoji: string) => priya(`POST ${chat.reactions}${id}/reactions`, { emoji });
+  expect(await react('👍')).toMatchObject({ reactions: { '👍': [who.priya] } });
+  expect((await react('👍')).reactions).toEqual({});
+  expect(await react('__proto__')).toMatchObject({ http: 422 });
+  expect(await priya(`PATCH ${chat.message}${id}`, { message: 'Mine now' })).toMatchObject({ http: 403 });
+  expect(await priya(`DELETE ${chat.message}${id}`)).toMatchObject({ http: 403 });
+
+  await priya(`POST ${chat.chat}/read`);
+  expect(await unread()).toBe(before);
+  const { receipts } = await mara(`GET chats/${chat.kind}/${chat.id}/receipts`);
+  expect(receipts).toContainEqual(expect.objectContaining({ company_user_id: who.priya, last_seen_message_id: id }));
+
+  await mara(`PATCH ${chat.message}${id}`, { message: 'Any good news?' });
+  const path = chat.kind === 'direct' ? `${chat.chat}/messages` : chat.chat;
+  const last = async () => {
+    const { messages, data } = await priya<{ messages?: ChatMessage[]; data?: ChatMessage[] }>(`GET ${path}`);
+    return messages?.at(-1) ?? data![0];
+  };
+  expect(await last()).toMatchObject({ id, message: 'Any good news?', edited_at: '2026-03-02 10:00:00' });
+  await mara(`DELETE ${chat.message}${id}`);
+  expect(await last()).toMatchObject({ id, is_deleted: true, message: '' });
+});
+
+it('gives every message of a project once, page by page, though a whole page came in one second', async () => {
+  const mara = await signIn(server, 1);
+  for (let n = 0; n < 50; n++) await mara('POST project-messages', { project_id, room_type, message: `Trail ${n}` });
+  const ids: string[] = [];
+  for (let before = ''; ;) {
+    const page = await mara<{ messages: ChatMessage[]; has_older: boolean }>(`GET project-messages/${project_id}`, {
+      before,
+    });
+    ids.unshift(...page.messages.map(({ id }) => id));
+    if (!page.has_older) break;
+    before = page.messages[0]!.created_at;
+  }
+  expect(ids).toEqual(server.records.messages.filter((row) => row.chat_id === project_id).map(({ id }) => id));
+});
+
+it('keeps the team’s words from a guest: in pages, quotes, reactions, receipts and events', async () => {
+  const [mara, sam] = [await signIn(server, 1), await signIn(server, 6)];
+  const heard = await listen(server, 6);
+  const toClient = { project_id, room_type: KESTREL, message: 'Hello Sam', reply_to_id: '301' };
+  await mara('POST project-messages', { project_id, room_type, message: 'Not for Sam' });
+  expect(await mara('POST project-messages', toClient)).toMatchObject({ message: { reply_to: null } });
+
+  const { messages } = await sam<{ messages: ChatMessage[] }>(`GET project-messages/${project_id}`);
+  expect(messages.map((row) => row.room_type)).toEqual([KESTREL, KESTREL, KESTREL]);
+  await expect.poll(() => heard.filter((event) => event.item_type === 'PROJECT_MESSAGE')).toHaveLength(1);
+  const { receipts } = await sam<{ receipts: object[] }>(`GET chats/project/${project_id}/receipts`);
+  expect(receipts).toContainEqual(expect.objectContaining({ company_user_id: who.priya, last_seen_message_id: '305' }));
+  for (const [request, sent] of [
+    ['POST project-messages', { project_id, room_type, message: 'Let me in' }],
+    ['PATCH message/303', { message: 'Mine' }],
+    ['POST project-messages/303/reactions', { emoji: '👍' }],
+    [`POST chats/project/${project_id}/seen`, { message_id: '303' }],
+    ['GET invoice-messages/1012', {}],
+    ['GET direct-chats/1/messages', {}],
+  ] as const) {
+    expect((await sam(request, sent)).http, request).toBeGreaterThanOrEqual(403);
+  }
+});
+
+it('lets everybody who reads a message tick its boxes, and change nothing else', async () => {
+  const mara = await signIn(server, 1);
+  const { message } = server.records.messages.find(({ id }) => id === '706')!;
+  const ticked = message.replace('- [ ] Old', '- [x] Old');
+  expect(await mara('PATCH message/706', { message: ticked })).toMatchObject({
+    message: { message: ticked, edited_at: null },
+  });
+  expect(await mara('PATCH message/706', { message: ticked.replace('Old', 'New') })).toMatchObject({ http: 403 });
+});
+
+it('makes a new group of two people’s chat, and shows a group’s past only where that was chosen', async () => {
+  const [mara, june] = [await signIn(server, 1), await signIn(server, 9)];
+  const add = (chat: number, with_history: boolean) =>
+    mara<{ chat: { id: number } }>(`POST direct-chats/${chat}/members`, { member_ids: [who.june], with_history });
+  const past = async (chat: number) => {
+    const { data } = await june<{ data: ChatMessage[] }>(`GET direct-chats/${chat}/messages`);
+    return data.map((row) => row.message);
+  };
+  const joined = 'Mara Lindqvist added June Ramos';
+  for (const [chat, withHistory] of [
+    [1, true],
+    [2, false],
+  ] as const) {
+    const answer = await add(chat, withHistory);
+    expect(answer).toMatchObject({ action: 'created_new_group', system_message: { message: joined } });
+    expect(await past(answer.chat.id)).toEqual([joined]);
+  }
+  expect(await add(2, true)).toMatchObject({ action: 'added_to_existing', chat: { id: 2, display_name: 'Trail map' } });
+  expect(await past(2)).toHaveLength(4);
+  expect((await june('GET new-chats/unread-counts')).total_unread_messages).toBe(0);
+  expect(await add(2, true)).toMatchObject({ http: 422 });
+});

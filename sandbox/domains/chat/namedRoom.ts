@@ -1,0 +1,17 @@
+import { SUPPORT_ROOM } from '#core/records/chat.ts';
+import { invalid, Refusal } from '../../call.ts';
+
+/** The room that a page means; none when it names none. Clients without a company have a name in place of a number. */
+export function namedRoom(room: unknown, clientRoom: number | null): number | null {
+  if (room === undefined || room === null || room === '') return null;
+  const number = room === 'client' ? clientRoom : room === 'ticket' ? SUPPORT_ROOM : Number(room);
+  if (!Number.isInteger(number)) throw invalid({ room_type: ['There is no such room.'] });
+  return number;
+}
+
+/** The room that a message is for: the first of those that somebody may talk in, unless the page names another. */
+export function roomToTalkIn(rooms: readonly number[], room: unknown, clientRoom: number | null): number {
+  const wanted = namedRoom(room, clientRoom) || rooms[0];
+  if (!wanted || !rooms.includes(wanted)) throw new Refusal(403, 'You are not in this room.');
+  return wanted;
+}
