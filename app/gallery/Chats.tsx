@@ -80,6 +80,7 @@ function Chat({ label, names = ['Trail map'], lastSeenId, news, canPin, taskData
         autoFocusInput={false}
         pinnedRoomTypes={pinned}
         onPinTab={canPin ? pin : undefined}
+        languages={{ own: 'en', company: 'en' }}
         receipts={{
           isLoading: false,
           lastSeenId,

@@ -138,7 +138,7 @@ export function MessageList({ handle, conversation, room, messages, items, recei
           Jump to latest ↓
         </button>
       )}
-      {(isLoading || (messages.length > 0 && !isPlaced)) && <Placeholders />}
+      {(isLoading || (messages.length > 0 && !isPlaced)) && <Placeholders isLoading={isLoading} />}
     </div>
   );
 }
@@ -186,12 +186,12 @@ function Beginning({ older, isEmpty }: BeginningProps) {
   );
 }
 
-/** Until the messages stand where they are to be read; should that take long, they show meanwhile. */
-function Placeholders() {
+/** Until the messages stand where they are to be read. Should finding that place take long, they show meanwhile. */
+function Placeholders({ isLoading }: { readonly isLoading: boolean }) {
   return (
     <div
       aria-hidden="true"
-      className="tlm-chat-opening absolute inset-0 flex flex-col justify-end gap-4 bg-surface p-4"
+      className={`absolute inset-0 flex flex-col justify-end gap-4 bg-surface p-4 ${isLoading ? '' : 'tlm-chat-opening'}`}
     >
       {[0, 1, 2, 3, 4].map((row) => (
         <div key={row} className="flex gap-2.5">

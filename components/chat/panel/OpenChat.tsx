@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { ChatPanelContext, roomKey } from '../chatContext.ts';
+import { type ChatContext, ChatPanelContext, roomKey } from '../chatContext.ts';
 import { Composer, type ComposerHandle } from '../composer/Composer.tsx';
 import { EmojiRain } from '../rain/EmojiRain.tsx';
 import { rainPlace } from '../rain/rainMemory.ts';
@@ -18,11 +18,11 @@ import { useChatContext } from './useChatContext.ts';
 import { useRoomItems } from './useRoomItems.ts';
 import { useShownRoom } from './useShownRoom.ts';
 
-interface OpenChatProps extends ChatPanelProps {
+interface OpenChatProps extends ChatPanelProps, Pick<ChatContext, 'languages'> {
   readonly receipts: ReadReceipts;
 }
 
-/** A chat panel that is told who has read what. */
+/** A chat panel that asks the server for nothing by itself. */
 export function OpenChat(props: OpenChatProps) {
   const { entityType, entityId, conversation, tabs, receipts, taskData } = props;
   const { defaultRoom = 0, showTabs = true, taskMembershipReady = true, autoFocusInput = true } = props;
@@ -42,7 +42,14 @@ export function OpenChat(props: OpenChatProps) {
   const composer = useRef<ComposerHandle>(null);
   const list = useRef<MessageListHandle>(null);
   const [picture, setPicture] = useState<string>();
-  const context = useChatContext(props, { viewerId, composer, list, rain, openPicture: setPicture });
+  const context = useChatContext(props, {
+    languages: props.languages,
+    viewerId,
+    composer,
+    list,
+    rain,
+    openPicture: setPicture,
+  });
 
   const focusSoon = (ms: number) => setTimeout(() => composer.current?.focus(), ms);
   useEffect(() => {

@@ -7,13 +7,12 @@ import type { ChatContext, DueDateAction } from '../chatContext.ts';
 import type { ComposerHandle } from '../composer/Composer.tsx';
 import { createPanelMemory } from '../message/panelMemory.ts';
 import { findProject } from '../text/findProject.ts';
-import { useLanguageSettings } from '../useLanguageSettings.ts';
 import type { ChatPanelProps } from './chatPanelProps.ts';
 import type { MessageListHandle } from './MessageList.tsx';
 import { senderResolver } from './senderResolver.ts';
 import { useSameList } from './useSameList.ts';
 
-interface Parts extends Pick<ChatContext, 'viewerId' | 'rain' | 'openPicture'> {
+interface Parts extends Pick<ChatContext, 'viewerId' | 'languages' | 'rain' | 'openPicture'> {
   readonly composer: RefObject<ComposerHandle | null>;
   readonly list: RefObject<MessageListHandle | null>;
 }
@@ -27,7 +26,6 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
   const { hasProjectEditor, hasView } = usePlaces();
   const members = useSelect('company_users', (people) => people);
   const users = useSameList(tabs.flatMap((room) => room.users));
-  const languages = useLanguageSettings();
   const [memory] = useState(createPanelMemory);
   const { edit, remove, react, resend, discard } = props.conversation;
 
@@ -46,7 +44,7 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
     props.onDueDateAction?.(...action),
   );
   const onDueDateAction = props.onDueDateAction && steadyAction;
-  const { viewerId, rain, openPicture } = parts;
+  const { viewerId, languages, rain, openPicture } = parts;
 
   return useMemo(
     () => ({

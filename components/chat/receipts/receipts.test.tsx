@@ -5,7 +5,7 @@ import type { ReadReceipt } from '#core/records/chat.ts';
 import { getReadReceipts, markMessageSeen } from '#core/services/readReceipts.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { ME } from '#testing/samples/person.ts';
-import { SeenByAvatars } from '../message/SeenByAvatars.tsx';
+import { SeenByAvatars } from './SeenByAvatars.tsx';
 import { useReadReceipts } from './useReadReceipts.ts';
 
 vi.mock('#core/services/readReceipts.ts', () => ({ getReadReceipts: vi.fn(), markMessageSeen: vi.fn() }));
