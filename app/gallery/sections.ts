@@ -33,6 +33,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
   ['Formatted text', () => loadOnDemand(() => import('./FormattedText.tsx'))],
   ['Text editor', () => loadOnDemand(() => import('./TextEditor.tsx'))],
+  ['Message composer', () => loadOnDemand(() => import('./Composers.tsx'))],
   ['Messages', () => loadOnDemand(() => import('./Messages.tsx'))],
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],

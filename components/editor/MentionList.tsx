@@ -1,9 +1,10 @@
 import type { Editor } from '@tiptap/core';
 import { exitSuggestion, type SuggestionProps } from '@tiptap/suggestion';
-import { useId, useImperativeHandle, useLayoutEffect, useMemo, useState, type Ref } from 'react';
+import { useId, useImperativeHandle, useMemo, useState, type Ref } from 'react';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { OptionList, optionId, type OptionGroup } from '#ui/lists/OptionList.tsx';
+import { useCombobox } from '#ui/lists/useCombobox.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { findMembers } from '../people/findMembers.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
@@ -98,28 +99,4 @@ function groupByProject(people: readonly MentionCandidate[]): readonly OptionGro
     { key: 'members', title: 'Project Users', options: members },
     { key: 'others', title: 'Other Users', options: others },
   ];
-}
-
-/** Tells screen readers that the text has a list to choose from, and which option is reached. */
-function useCombobox(text: HTMLElement, listId: string, option: string | undefined): void {
-  useLayoutEffect(() => {
-    const told = {
-      role: 'combobox',
-      'aria-multiline': null, // no attribute of that role
-      'aria-autocomplete': 'list',
-      'aria-expanded': String(option !== undefined),
-      'aria-controls': option === undefined ? null : listId,
-      'aria-activedescendant': option ?? null,
-    };
-    const before = Object.keys(told).map((name) => [name, text.getAttribute(name)] as const);
-    setAttributes(text, Object.entries(told));
-    return () => setAttributes(text, before);
-  }, [text, listId, option]);
-}
-
-function setAttributes(element: HTMLElement, attributes: readonly (readonly [name: string, value: string | null])[]) {
-  for (const [name, value] of attributes) {
-    if (value === null) element.removeAttribute(name);
-    else element.setAttribute(name, value);
-  }
 }

@@ -57,9 +57,8 @@ export class PictureUploads {
       this.note({ id, file, isRunning: false, address: getImageURL(stored[at]?.file_path) });
     }
     this.callbacks().onUploadingFiles?.(false);
-    if (stored.length > 0) {
-      this.callbacks().onFilesEmbedded?.(stored.map((file, at) => ({ ...file, type: started[at]!.file.type })));
-    }
+    const embedded = stored.flatMap((file, at) => (file ? [{ ...file, type: started[at]!.file.type }] : []));
+    if (embedded.length > 0) this.callbacks().onFilesEmbedded?.(embedded);
     refresh(editor);
   }
 

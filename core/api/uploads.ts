@@ -18,7 +18,7 @@ export interface UploadedFile {
   readonly type: string;
 }
 
-const uploadedFile = record<UploadedFile>({ file_path: needed, filename: '', name: '', type: '' });
+const uploadedFile = record<UploadedFile>({ file_path: '', filename: '', name: '', type: '' });
 
 /** What a web page says of itself. */
 export interface PageMetaData {
@@ -43,8 +43,13 @@ export function uploadAvatar(
     .catch(failedWith('Avatar upload failed', 'Avatar upload error'));
 }
 
-export function upload(files: Iterable<File>): Promise<ServiceResult<{ files: UploadedFile[] }>> {
-  return sendFiles('/upload', files, uploadedFile);
+/** A file that the server answers without its path is missing in its place. */
+export async function upload(
+  files: Iterable<File>,
+): Promise<ServiceResult<{ files: readonly (UploadedFile | undefined)[] }>> {
+  const answer = await sendFiles('/upload', files, uploadedFile);
+  if (!answer.success) return answer;
+  return { ...answer, files: answer.files.map((file) => (file.file_path ? file : undefined)) };
 }
 
 export function uploadInvoice(files: Iterable<File>): Promise<ServiceResult<{ files: { file_path: string }[] }>> {

@@ -1,10 +1,41 @@
-import { ArrowUp, X } from 'lucide-react';
-import { useImperativeHandle, useRef, type KeyboardEvent, type Ref } from 'react';
+import { ArrowUp, Upload, X } from 'lucide-react';
+import {
+  type ClipboardEvent,
+  type DragEvent,
+  type KeyboardEvent,
+  type Ref,
+  useCallback,
+  useImperativeHandle,
+  useLayoutEffect,
+  useMemo,
+  useRef,
+  useState,
+  useSyncExternalStore,
+} from 'react';
+import { containsFiles } from '#core/lib/files.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
-import { useChat } from '../chatContext.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { draftPlace, useChat } from '../chatContext.ts';
 import type { ChatPerson, ChatRoom, ShownMessage } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
-import { useMessageDraft } from './useMessageDraft.ts';
+import { emojisOf } from '../rain/emojisOf.ts';
+import { ComposerToolbar } from './ComposerToolbar.tsx';
+import { editField } from './editField.ts';
+import { continueList, indentLine } from './listKeys.ts';
+import { mentionCandidates } from './mentionCandidates.ts';
+import { mentionedNames } from './mentionedNames.ts';
+import { type PendingFile, pendingFiles } from './pendingFiles.ts';
+import { PendingFileTiles } from './PendingFileTiles.tsx';
+import { recipients } from './recipients.ts';
+import { RecipientsStrip } from './RecipientsStrip.tsx';
+import { ReplyBar } from './ReplyBar.tsx';
+import { insert, type Selection, type TextEdit } from './textEdit.ts';
+import { keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
+import { useSuggestions } from './useSuggestions.tsx';
+import { useTranslationOffer } from './useTranslationOffer.ts';
 
 /** What the rest of the chat does with the composer. */
 export interface ComposerHandle {
@@ -28,76 +59,226 @@ interface ComposerProps {
   readonly send: Conversation['send'];
 }
 
+const NOBODY: readonly ChatPerson[] = [];
+
 /** Where messages are written. What is typed stays inside it, so that a key press draws nothing else of the chat. */
-export function Composer({ handle, room, placeholder, typing, send }: ComposerProps) {
-  const { resolveSender, rain } = useChat();
-  const { text, replyTo, type, setReplyTo, clear } = useMessageDraft();
+export function Composer({
+  handle,
+  rooms,
+  room,
+  placeholder = `Message ${room.name || 'chat'}...`,
+  mentionableUsers = NOBODY,
+  projectMembers = NOBODY,
+  typing,
+  send,
+}: ComposerProps) {
+  const { entityType, entityId, viewerId, rain } = useChat();
+  const place = draftPlace(entityType, entityId);
+  const { text, replyTo } = useMessageDraft(place);
+  const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
+  const [isDraggedOver, setIsDraggedOver] = useState(false);
   const field = useRef<HTMLTextAreaElement>(null);
-  const message = text.trim();
-  const hint = placeholder ?? `Message ${room.name || 'chat'}...`;
+  const box = useRef<HTMLDivElement>(null);
+  const isEmpty = !text.trim() && files.length === 0;
+
+  const colleagues = useSelect('company_users', (users) => users);
+  const people = useMemo(
+    () => mentionCandidates(mentionableUsers.length > 0 ? mentionableUsers : colleagues, rooms, room),
+    [mentionableUsers, colleagues, rooms, room],
+  );
+  const reached = useMemo(
+    // Direct messages notify everybody in them.
+    () => (entityType === 'direct' ? [] : recipients({ entityType, rooms, room, projectMembers, viewerId })),
+    [entityType, rooms, room, projectMembers, viewerId],
+  );
+  const translation = useTranslationOffer(field);
+  const suggestions = useSuggestions({ field, box, people });
+
+  // The browser's undo would go back letter by letter if React wrote each one into the field again.
+  useLayoutEffect(() => {
+    if (field.current!.value !== text) field.current!.value = text;
+  }, [text]);
+
+  const edit = useCallback((make: (typed: string, selection: Selection) => TextEdit | undefined) => {
+    const { value, selectionStart: start, selectionEnd: end } = field.current!;
+    const change = make(value, { start, end });
+    if (change) editField(field.current!, change);
+    return change !== undefined;
+  }, []);
+  const addFiles = useCallback((added: Iterable<File>) => pendingFiles.add(place, added), [place]);
+  const removeFile = useCallback(
+    (file: PendingFile) => {
+      pendingFiles.remove(place, file);
+      field.current?.focus(); // the button that was pressed goes with the file
+    },
+    [place],
+  );
+  const mention = useCallback(
+    (name: string) =>
+      edit((typed, selection) => {
+        const isInWord = /\S$/.test(typed.slice(0, selection.start));
+        return insert(selection, `${isInWord ? ' ' : ''}@${name} `);
+      }),
+    [edit],
+  );
+  const cancelReply = useCallback(() => {
+    keepReplyTo(place, undefined);
+    field.current?.focus();
+  }, [place]);
 
   useImperativeHandle(handle, () => ({
     focus: () => field.current?.focus(),
-    replyTo: (answered) => {
-      setReplyTo(answered);
+    replyTo: (message) => {
+      keepReplyTo(place, message);
       field.current?.focus();
     },
   }));
 
-  function submit() {
-    if (!message) return;
+  /** From here on the conversation shows what it is given, and keeps it until the server has it. */
+  function handOver(sent: readonly PendingFile[]) {
+    const message = text.trim();
+    const [first, ...others] = sent.map(({ stored }) => stored!);
+    rain(emojisOf(message));
+    if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
+    else if (message) void send({ text: message, replyTo }, room.roomType);
+    for (const file of others) void send({ text: file.name!, replyTo, attachments: [file] }, room.roomType);
+    pendingFiles.remove(place, ...sent);
+    unsentTexts.remove(place);
+    translation.end();
+  }
+
+  async function submit() {
+    if (isEmpty || isUploading) return;
     typing.stopTyping();
-    rain(message.match(/\p{Extended_Pictographic}/gu) ?? []);
-    void send({ text: message, replyTo }, room.roomType); // shows and keeps it from here on
-    clear();
-    field.current?.focus();
+    if (files.length === 0) handOver([]);
+    else if (await pendingFiles.upload(place)) {
+      const { files: uploaded } = pendingFiles.at(place);
+      for (const { hasFailed } of uploaded) {
+        if (hasFailed) toastError("One file couldn't be attached — upload server returned no path.");
+      }
+      handOver(uploaded.filter(({ stored }) => stored));
+    } else toastError("Couldn't upload that file. Try again or drag a different one in.");
+    setTimeout(() => {
+      if (document.activeElement === document.body) field.current?.focus(); // lost to the upload
+    }, 50);
   }
 
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent)) return;
+    if (isComposing(event.nativeEvent)) return;
+    const isListKey = suggestions.onKeyDown(event);
+    if (isListKey === undefined) return;
+    const { key, shiftKey } = event;
+    const isDone =
+      isListKey ||
+      (key === 'Tab' && edit((typed, selection) => indentLine(typed, selection, shiftKey))) ||
+      (key === 'Enter' && !shiftKey && edit(continueList));
+    if (!isDone && key === 'Enter' && !shiftKey) void submit();
+    else if (!isDone) return;
     event.preventDefault();
-    submit();
+  };
+
+  const onPaste = (event: ClipboardEvent) => {
+    const pictures = [...event.clipboardData.files].filter(({ type }) => type.startsWith('image/'));
+    if (pictures.length === 0) return;
+    event.preventDefault();
+    addFiles(pictures);
+  };
+
+  const onDrag = (event: DragEvent) => {
+    if (!containsFiles(event)) return;
+    event.preventDefault(); // else the browser would open them
+    setIsDraggedOver(event.type !== 'drop');
+    if (event.type === 'drop') addFiles(event.dataTransfer.files);
   };
 
   return (
     <div className="flex-none px-4 pt-1 pb-2.5">
-      {replyTo && (
-        <div className="mb-1.5 flex items-center gap-2 text-12">
-          <span className="min-w-0 flex-1 truncate">Replying to {resolveSender(replyTo).name}</span>
+      {replyTo && <ReplyBar message={replyTo} onCancel={cancelReply} />}
+      <div
+        ref={box}
+        role="presentation"
+        className="relative rounded-[10px] bg-surface outline -outline-offset-1 outline-field focus-within:shadow-[0_0_0_4px_var(--tlm-primary-tint)] focus-within:outline-2 focus-within:outline-primary-ink"
+        onDragEnter={onDrag}
+        onDragOver={onDrag}
+        onDrop={onDrag}
+        onDragLeave={({ currentTarget, relatedTarget }) =>
+          !currentTarget.contains(relatedTarget as Node | null) && setIsDraggedOver(false)
+        }
+      >
+        <PendingFileTiles files={files} isUploading={isUploading} onRemove={removeFile} />
+        <div className="flex flex-wrap items-center justify-between py-1.5 pr-2.5 pl-1.5">
+          <ComposerToolbar isUploading={isUploading} people={people} onFiles={addFiles} onEdit={edit} />
+          <RecipientsStrip
+            people={reached}
+            mentioned={mentionedNames(text, people).join('\n')}
+            disabled={isUploading}
+            onMention={mention}
+          />
+        </div>
+        {translation.offer && (
+          <div className="flex items-center gap-1 bg-canvas py-1 pr-1.5 pl-3 text-12 text-ink-2">
+            <span className="min-w-0 flex-1">{translation.offer.text}</span>
+            <button
+              type="button"
+              className="tlm-btn btn-ghost btn-sm text-primary-ink"
+              disabled={translation.offer.isTranslating}
+              aria-busy={translation.offer.isTranslating}
+              onClick={translation.offer.translate}
+            >
+              {translation.offer.isTranslating && <Spinner size="sm" />}
+              Translate
+            </button>
+            <button
+              type="button"
+              title="Dismiss"
+              aria-label="Dismiss"
+              className="tlm-btn btn-ghost btn-icon btn-sm"
+              onClick={translation.offer.dismiss}
+            >
+              <X className="tlm-i tlm-i-14" />
+            </button>
+          </div>
+        )}
+        <div className="flex items-end gap-2 pt-1 pr-1.5 pb-1.5 pl-3">
+          <textarea
+            ref={field}
+            rows={2}
+            dir="auto"
+            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:text-ink-3 disabled:opacity-50"
+            placeholder={placeholder}
+            aria-label={placeholder}
+            disabled={isUploading}
+            onChange={({ target }) => {
+              keepText(place, target.value);
+              typing.startTyping();
+              translation.follow(target.value);
+              suggestions.follow(target);
+            }}
+            onSelect={suggestions.onSelect}
+            onKeyDown={onKeyDown}
+            onPaste={onPaste}
+          />
           <button
             type="button"
-            className="tlm-btn btn-ghost btn-icon btn-sm"
-            aria-label="Cancel reply"
-            onClick={() => setReplyTo(undefined)}
+            className="tlm-btn btn-primary btn-icon"
+            aria-label="Send"
+            aria-busy={isUploading}
+            disabled={isEmpty || isUploading}
+            onClick={submit}
           >
-            <X className="tlm-i" />
+            {isUploading ? <Spinner size="sm" /> : <ArrowUp className="tlm-i" />}
           </button>
         </div>
-      )}
-      <div className="flex items-end gap-2">
-        <textarea
-          ref={field}
-          rows={2}
-          className="tlm-form-input flex-1"
-          placeholder={hint}
-          aria-label={hint}
-          value={text}
-          onChange={({ target }) => {
-            type(target.value);
-            typing.startTyping();
-          }}
-          onKeyDown={onKeyDown}
-        />
-        <button
-          type="button"
-          className="tlm-btn btn-primary btn-icon"
-          aria-label="Send"
-          disabled={!message}
-          onClick={submit}
-        >
-          <ArrowUp className="tlm-i" />
-        </button>
+        {suggestions.list}
+        {isDraggedOver && (
+          // Hears nothing, or a drag over it would count as one that leaves the box.
+          <div className="pointer-events-none absolute inset-0 z-1 grid place-content-center justify-items-center gap-1 rounded-[10px] border-2 border-dashed border-primary-ink bg-primary-tint font-medium text-primary-ink">
+            <Upload className="tlm-i tlm-i-20" />
+            Drop files here
+          </div>
+        )}
       </div>
+      <p className="mt-1.5 text-11 text-ink-3">@name to mention • :project or PROJECT: to link tasks</p>
     </div>
   );
 }

@@ -1,35 +1,28 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { useChat, draftPlace } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 
-/** What the person has typed in the open chat and not sent yet, with the message that it answers. */
-export function useMessageDraft() {
-  const { entityType, entityId } = useChat();
-  const place = draftPlace(entityType, entityId);
+/** What the person has typed in a chat and not sent yet, with the message that it answers. */
+export function useMessageDraft(place: string) {
   const draft = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().get(place));
   const text = draft?.text ?? '';
   const answered = draft?.data?.['replyTo'];
   const replyTo = useMemo(
-    () =>
-      typeof answered === 'string' ? (parseRecord<ShownMessage>(answered) as ShownMessage | undefined) : undefined,
+    () => (typeof answered === 'string' ? (parseRecord(answered) as ShownMessage | undefined) : undefined),
     [answered],
   );
-  return {
-    place,
-    text,
-    replyTo,
-    type: (typed: string) => {
-      if (typed || replyTo) unsentTexts.keep(place, { text: typed });
-      else unsentTexts.remove(place);
-    },
-    setReplyTo: (message: ShownMessage | undefined) => {
-      if (message) unsentTexts.keep(place, { text, data: { replyTo: JSON.stringify(message) } });
-      else if (text) unsentTexts.keep(place, { data: undefined });
-      else unsentTexts.remove(place);
-    },
-    /** Once it is sent. */
-    clear: () => unsentTexts.remove(place),
-  };
+  return { text, replyTo };
+}
+
+export function keepText(place: string, text: string): void {
+  if (text || unsentTexts.now().get(place)?.data) unsentTexts.keep(place, { text });
+  else unsentTexts.remove(place);
+}
+
+export function keepReplyTo(place: string, message: ShownMessage | undefined): void {
+  const text = unsentTexts.now().get(place)?.text ?? '';
+  if (message) unsentTexts.keep(place, { text, data: { replyTo: JSON.stringify(message) } });
+  else if (text) unsentTexts.keep(place, { data: undefined });
+  else unsentTexts.remove(place);
 }

@@ -15,7 +15,7 @@ export function filesToUpload(
 export function withStored(
   files: readonly ListedFile[],
   sent: readonly ChosenFile[],
-  stored: readonly UploadedFile[],
+  stored: readonly (UploadedFile | undefined)[],
 ): readonly ListedFile[] {
   return files.map((file) => {
     const record = stored[sent.findIndex(({ token }) => token === file.token)];

@@ -1,0 +1,145 @@
+import { beforeEach, expect, test, vi } from 'vitest';
+import { uploadFiles } from '#core/services/files.ts';
+import { loadProjectTasks } from '#core/services/projects.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { people } from '#testing/samples/agency.ts';
+import { sampleChat, sampleMessage } from '#testing/samples/chatPanel.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
+import { sampleTask } from '#testing/samples/task.ts';
+import { act, fireEvent, screen, waitFor } from '#testing/testingLibrary.ts';
+import { ChatPanelContext } from '../chatContext.ts';
+import type { ChatRoom } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
+import { Composer, type ComposerHandle } from './Composer.tsx';
+
+vi.mock('#core/services/files.ts', () => ({ uploadFiles: vi.fn() }));
+vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn() }));
+
+const room: ChatRoom = { roomType: 101, name: 'Northlight', messages: [], users: [] };
+const typing = { startTyping: vi.fn(), stopTyping: vi.fn() };
+const send = vi.fn<Conversation['send']>(() => Promise.resolve(false));
+const handle: { current: ComposerHandle | null } = { current: null };
+let chats = 0;
+
+beforeEach(() => {
+  vi.clearAllMocks();
+  chats++;
+});
+
+// The test's page lacks the command by which a browser types.
+document.execCommand = (_command, _showsDialog, text = '') => {
+  const input = document.activeElement as HTMLTextAreaElement & { _valueTracker: { setValue(text: string): void } };
+  const before = input.value;
+  input.setRangeText(text, input.selectionStart, input.selectionEnd, 'end');
+  input._valueTracker.setValue(before); // else React would take the change for its own
+  return fireEvent.input(input);
+};
+
+function open() {
+  return renderInApp(
+    <ChatPanelContext value={sampleChat({ entityId: chats })}>
+      <Composer handle={handle} rooms={[room]} room={room} typing={typing} send={send} />
+    </ChatPanelContext>,
+    { state: { company_users: people, projects: [sampleProject({ id: 'p1', acronym: 'KES' })] } },
+  );
+}
+
+const field = () => screen.getByRole<HTMLTextAreaElement>('textbox', { name: 'Message Northlight...' });
+
+test('what is typed outlives the chat until it is sent, which happens once', async () => {
+  const first = open();
+  const replyTo = sampleMessage();
+  act(() => handle.current!.replyTo(replyTo));
+  await first.user.type(field(), 'Yes, it is.');
+  first.unmount();
+
+  const { user } = open();
+  expect(field().value).toBe('Yes, it is.');
+  expect(screen.getByText('Replying to Theo Okafor')).toBeTruthy();
+  fireEvent.keyDown(field(), { key: 'Enter', isComposing: true });
+  expect(send).not.toHaveBeenCalled();
+  await user.type(field(), '{Enter}{Enter}');
+  expect(send.mock.calls).toEqual([[{ text: 'Yes, it is.', replyTo }, 101]]);
+  expect(field().value).toBe('');
+  expect(unsentTexts.now().has(`chat task ${chats}`)).toBe(false);
+});
+
+test('after a failed upload all is still there, and only what failed goes again', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const stored = (name: string) => ({
+    name,
+    file_path: `/a/${name}`,
+    filename: name,
+    thumbnail_path: null,
+    thumbnail: null,
+    type: '',
+  });
+  const answers = [
+    { success: false as const },
+    { success: true as const, files: [stored('a.pdf')] },
+    { success: false as const },
+    { success: true as const, files: [stored('b.pdf')] },
+  ];
+  vi.mocked(uploadFiles).mockImplementation(async () => answers.shift()!);
+  const { user, container } = open();
+  const files = ['a.pdf', 'b.pdf'].map((name) => new File(['x'], name));
+  await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, files);
+  for (const typed of ['Both{Enter}', '{Enter}']) {
+    await user.type(field(), typed);
+    expect(await screen.findByText("Couldn't upload that file. Try again or drag a different one in.")).toBeTruthy();
+    expect(send).not.toHaveBeenCalled();
+    expect(field().value).toBe('Both');
+  }
+  await user.type(field(), '{Enter}');
+  await waitFor(() => expect(send).toHaveBeenCalledTimes(2));
+  expect(vi.mocked(uploadFiles).mock.calls.map(([sent]) => Array.from(sent, ({ name }) => name))).toEqual([
+    ['a.pdf', 'b.pdf'],
+    ['a.pdf'],
+    ['b.pdf'],
+    ['b.pdf'],
+  ]);
+  expect(send.mock.calls.map(([{ text, attachments }]) => [text, attachments![0]!.url])).toEqual([
+    ['Both', expect.stringMatching(/files\/a\/a\.pdf$/)],
+    ['b.pdf', expect.stringMatching(/files\/a\/b\.pdf$/)],
+  ]);
+  expect(screen.queryByRole('list', { name: 'Attached files' })).toBeNull();
+});
+
+test('a file that is stored nowhere stays, while the text and the others go', async () => {
+  const other = { name: 'b.pdf', file_path: 'b', filename: 'b', thumbnail_path: null, thumbnail: null, type: '' };
+  vi.mocked(uploadFiles).mockResolvedValue({ success: true, files: [undefined, other] });
+  const { user, container } = open();
+  const files = ['a.pdf', 'b.pdf'].map((name) => new File(['x'], name));
+  await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, files);
+  await user.type(field(), 'Both{Enter}');
+  expect(await screen.findByText("One file couldn't be attached — upload server returned no path.")).toBeTruthy();
+  expect(send.mock.calls.map(([{ text, attachments }]) => [text, attachments?.length])).toEqual([['Both', 1]]);
+  expect(screen.getByRole('button', { name: 'Remove a.pdf' })).toBeTruthy();
+  expect(screen.queryByRole('button', { name: 'Remove b.pdf' })).toBeNull();
+});
+
+test('names people, projects and tasks', async () => {
+  const task = sampleTask({ id: 't1', title: 'Fix [urgent] pins' });
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: true, ...sampleProjectTasks([task]) });
+  const { user } = open();
+  await user.type(field(), '@the');
+  await user.keyboard('{Enter}');
+  expect(field().value).toBe('@Theo Okafor ');
+  await user.keyboard('see :k{Enter}');
+  const search = await screen.findByRole('combobox', { name: /^Search tasks/ });
+  await screen.findByText('Fix [urgent] pins');
+  await waitFor(() => expect(document.activeElement).toBe(search));
+  await user.keyboard('{ArrowDown}{Enter}');
+  expect(field().value).toBe('@Theo Okafor see [#t1:Fix (urgent) pins] ');
+
+  // A sentence that only looked like a search comes back.
+  await user.keyboard('kes:');
+  await waitFor(() => expect(document.activeElement).toBe(screen.getByRole('combobox', { name: /^Search tasks/ })));
+  await user.keyboard('looks good{Escape}');
+  expect(field().value).toMatch(/ kes: looks good$/);
+  expect(document.activeElement).toBe(field());
+  await user.keyboard(' @nobody{Enter}{Enter}');
+  expect(send.mock.calls[0]![0].text).toMatch(/ kes: looks good @nobody$/);
+});

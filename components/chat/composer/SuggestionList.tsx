@@ -1,0 +1,85 @@
+import {
+  useId,
+  useImperativeHandle,
+  useMemo,
+  useState,
+  type KeyboardEvent,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+} from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import { OptionList, optionId } from '#ui/lists/OptionList.tsx';
+import { useCombobox } from '#ui/lists/useCombobox.ts';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+
+export interface SuggestionKeys {
+  /** Answers whether the key was meant for the list. */
+  readonly onKeyDown: (event: KeyboardEvent) => boolean;
+}
+
+interface SuggestionListProps<Option extends { readonly id: Id }> {
+  readonly ref: Ref<SuggestionKeys>;
+  readonly field: RefObject<HTMLTextAreaElement | null>;
+  /** The box over which the list opens. */
+  readonly box: RefObject<HTMLElement | null>;
+  readonly label: string;
+  readonly title?: string;
+  /** The list goes back to its first option when it changes. */
+  readonly query: string;
+  /** At least one. */
+  readonly options: readonly Option[];
+  readonly onPick: (option: Option) => void;
+  readonly onClose: () => void;
+  /** What stands in an option's row. */
+  readonly children: (option: Option) => ReactNode;
+}
+
+/** What can be chosen while somebody types on. The focus and the keys stay with the text. */
+export function SuggestionList<Option extends { readonly id: Id }>({
+  ref,
+  field,
+  box,
+  label,
+  title,
+  query,
+  options,
+  onPick,
+  onClose,
+  children,
+}: SuggestionListProps<Option>) {
+  const [reached, setReached] = useState({ query, position: 0 });
+  const position = reached.query === query ? Math.min(reached.position, options.length - 1) : 0;
+  const setPosition = (next: number) => setReached({ query, position: next });
+  const groups = useMemo(() => [{ key: 'all', title, options }], [title, options]);
+  const listId = useId();
+  useCombobox(field.current!, listId, optionId(listId, position));
+
+  useImperativeHandle(ref, () => ({
+    onKeyDown: ({ key, shiftKey }) => {
+      if (key === 'Enter' || (key === 'Tab' && !shiftKey)) onPick(options[position]!);
+      else if (key === 'ArrowDown') setPosition(Math.min(position + 1, options.length - 1));
+      else if (key === 'ArrowUp') setPosition(Math.max(position - 1, 0));
+      else return false;
+      return true;
+    },
+  }));
+
+  return (
+    <Dropdown isOpen trigger={field} anchor={box.current!} placement="top-start" gap={6} onClose={onClose}>
+      <OptionList
+        id={listId}
+        label={label}
+        groups={groups}
+        isChosen={() => false}
+        onPick={onPick}
+        highlighted={position}
+        onHighlight={setPosition}
+        height={256}
+        className="w-65 max-w-full"
+      >
+        {children}
+      </OptionList>
+    </Dropdown>
+  );
+}

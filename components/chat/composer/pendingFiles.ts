@@ -1,0 +1,83 @@
+import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
+import type { UploadedFile } from '#core/api/uploads.ts';
+import { getImageURL } from '#core/lib/files.ts';
+import type { ChatAttachment } from '#core/records/chat.ts';
+import { uploadFiles } from '#core/services/files.ts';
+import { SharedMap } from '#core/store/SharedMap.ts';
+
+/** A file that goes with the next message. */
+export interface PendingFile {
+  readonly file: ChosenFile;
+  /** Where it lies once it is uploaded, which it is only once, however often the message is sent. */
+  readonly stored?: ChatAttachment;
+  readonly hasFailed?: boolean;
+}
+
+interface Pending {
+  readonly files: readonly PendingFile[];
+  readonly isUploading: boolean;
+}
+
+const NOTHING: Pending = { files: [], isUploading: false };
+
+/** By the place of the message's text. For the life of the page, so that they are there when the chat is opened again. */
+const pending = new SharedMap<Pending>();
+
+function change(place: string, edit: (now: Pending) => Partial<Pending>): void {
+  const now = pendingFiles.at(place);
+  const next = { ...now, ...edit(now) };
+  pending.set([place, next.files.length > 0 ? next : undefined]);
+}
+
+export const pendingFiles = {
+  subscribe: pending.subscribe,
+  at: (place: string): Pending => pending.now().get(place) ?? NOTHING,
+
+  add(place: string, files: Iterable<File>): void {
+    const added = Array.from(files, (file) => ({ file: chooseFile(file) }));
+    change(place, (now) => ({ files: [...now.files, ...added] }));
+  },
+
+  remove(place: string, ...removed: readonly PendingFile[]): void {
+    change(place, ({ files }) => ({ files: files.filter((file) => !removed.includes(file)) }));
+  },
+
+  /** Uploads what is not stored yet. Resolves to whether the server has answered for all of it. */
+  async upload(place: string): Promise<boolean> {
+    const missing = pendingFiles.at(place).files.filter(({ stored }) => !stored);
+    if (missing.length === 0) return true;
+    change(place, () => ({ isUploading: true }));
+    // After a failure each by itself, so that one file which the server refuses holds back no other.
+    const isRetry = missing.some(({ hasFailed }) => hasFailed);
+    const batches = isRetry ? missing.map((file) => [file]) : [missing];
+    let isAnswered = true;
+    for (const batch of batches) isAnswered = (await uploadBatch(place, batch)) && isAnswered;
+    change(place, () => ({ isUploading: false }));
+    return isAnswered;
+  },
+};
+
+async function uploadBatch(place: string, batch: readonly PendingFile[]): Promise<boolean> {
+  const answer = await uploadFiles(batch.map(({ file }) => file));
+  const results = new Map(
+    batch.map(({ file }, at) => {
+      const sent = answer.success ? answer.files[at] : undefined;
+      return [file, sent ? { file, stored: toAttachment(sent, file) } : { file, hasFailed: true }];
+    }),
+  );
+  change(place, ({ files }) => ({ files: files.map((pending) => results.get(pending.file) ?? pending) }));
+  if (!answer.success) console.error('File upload failed:', answer);
+  return answer.success;
+}
+
+function toAttachment(sent: UploadedFile, file: File): ChatAttachment {
+  const url = addressOf(sent.file_path)!;
+  return {
+    url,
+    thumbnail: addressOf(sent.thumbnail_path || sent.thumbnail) ?? url,
+    type: sent.type || null,
+    name: sent.name || file.name || 'File',
+  };
+}
+
+const addressOf = (path: string | null) => getImageURL(path?.replace(/^\/+/, ''));

@@ -1,0 +1,25 @@
+import { useLayoutEffect } from 'react';
+
+/** Tells screen readers that the text has a list to choose from, and which option is reached. */
+export function useCombobox(text: HTMLElement, listId: string, option: string | undefined): void {
+  useLayoutEffect(() => {
+    const told = {
+      role: 'combobox',
+      'aria-multiline': null, // no attribute of that role
+      'aria-autocomplete': 'list',
+      'aria-expanded': String(option !== undefined),
+      'aria-controls': option === undefined ? null : listId,
+      'aria-activedescendant': option ?? null,
+    };
+    const before = Object.keys(told).map((name) => [name, text.getAttribute(name)] as const);
+    setAttributes(text, Object.entries(told));
+    return () => setAttributes(text, before);
+  }, [text, listId, option]);
+}
+
+function setAttributes(element: HTMLElement, attributes: readonly (readonly [name: string, value: string | null])[]) {
+  for (const [name, value] of attributes) {
+    if (value === null) element.removeAttribute(name);
+    else element.setAttribute(name, value);
+  }
+}
