@@ -1,3 +1,4 @@
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
@@ -16,7 +17,12 @@ export interface ViewPropsByType {
   readonly task: ViewProps & { readonly taskId: Id; readonly taskInfo: ChatEntry | undefined };
   readonly project: ViewProps & { readonly projectId: Id; readonly projectInfo: ChatEntry | undefined };
   readonly invoice: ViewProps & { readonly invoiceId: Id; readonly invoiceInfo: ChatEntry | undefined };
+  readonly timer: ViewProps & { readonly timerId: Id };
 }
 
-/** The detail views that stand alone over a page. None is built yet. */
-export const views: Parts<ViewPropsByType> = {};
+/** What opens over a page or beside the list of chats. */
+export const views: Parts<ViewPropsByType> = {
+  task: () => loadOnDemand(() => import('./shell/chats/task/TaskChatDrawer.tsx')),
+  project: () => loadOnDemand(() => import('./shell/chats/project/ProjectChatDrawer.tsx')),
+  invoice: () => loadOnDemand(() => import('./shell/chats/invoice/InvoiceChatDrawer.tsx')),
+};

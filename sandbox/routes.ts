@@ -8,6 +8,12 @@ import { changeMessages } from './domains/chat/changeMessages.ts';
 import { chats } from './domains/chat/chats.ts';
 import { directChat } from './domains/chat/directChat.ts';
 import { invoiceChat } from './domains/chat/invoiceChat.ts';
+import { chatLists } from './domains/chat/lists/chatLists.ts';
+import { chatPins } from './domains/chat/lists/chatPins.ts';
+import { chatVisibility } from './domains/chat/lists/chatVisibility.ts';
+import { directChatList } from './domains/chat/lists/directChatList.ts';
+import { readAll } from './domains/chat/lists/readAll.ts';
+import { searchChats } from './domains/chat/lists/searchChats.ts';
 import { projectChat } from './domains/chat/projectChat.ts';
 import { receipts } from './domains/chat/receipts.ts';
 import { taskChat } from './domains/chat/taskChat.ts';
@@ -82,6 +88,12 @@ const domains: Routes = {
   ...receipts,
   ...invoiceableTimers,
   ...chats,
+  ...chatLists,
+  ...searchChats,
+  ...directChatList,
+  ...chatPins,
+  ...readAll,
+  ...chatVisibility,
   ...support,
   ...masterPassword,
   ...projectVaults,

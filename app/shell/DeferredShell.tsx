@@ -9,7 +9,7 @@ import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
 import { Onboarding } from './Onboarding.tsx';
-import { StandaloneView } from './StandaloneView.tsx';
+import { OpenView } from './OpenView.tsx';
 import { StartUp } from './StartUp.tsx';
 import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 
@@ -27,7 +27,7 @@ export default function DeferredShell() {
         <>
           <TaskProjectDialog />
           <TrayTimerDialog />
-          <StandaloneView />
+          <OpenView position="standalone" />
           <StartUp />
           <Onboarding />
         </>

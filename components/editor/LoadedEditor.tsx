@@ -10,7 +10,7 @@ type CreatedEditor = ReturnType<typeof createEditor>;
 
 /** What `RichTextEditor` loads. */
 export default function LoadedEditor({ placeholder = 'Write something ...', ...props }: RichTextEditorProps) {
-  const { ref, value, chatStatus, mentionList = [], className = '' } = props;
+  const { ref, value, chatStatus, mentionList = [], isFocused = false, className = '' } = props;
   const frame = useRef<HTMLDivElement>(null);
   const text = useRef<HTMLDivElement>(null);
   const mentionKeys = useRef<MentionListHandle>(null);
@@ -51,6 +51,9 @@ export default function LoadedEditor({ placeholder = 'Write something ...', ...p
     editor?.open(value ?? '');
   });
   useLayoutEffect(() => open(editor, chatStatus), [editor, chatStatus]);
+  useLayoutEffect(() => {
+    if (isFocused) editor?.commands.focus('end');
+  }, [editor, isFocused]);
   useLayoutEffect(() => editor?.view.dispatch(editor.state.tr), [editor, placeholder]); // it reads the new one then
   useLayoutEffect(() => keepDrags(frame.current!), []);
   useImperativeHandle(ref, () => ({ insertFiles: (files) => editor && uploads?.embed(editor, [...(files ?? [])]) }), [

@@ -36,6 +36,8 @@ export interface RichTextEditorProps {
   /** True when the upload of pictures begins, false when it ends; uploads can overlap. */
   readonly onUploadingFiles?: (isUploading: boolean) => void;
   readonly onFilesEmbedded?: (files: readonly UploadedFile[]) => void;
+  /** Takes the focus, behind the last word, once it is there. */
+  readonly isFocused?: boolean;
   /** Of the frame. */
   readonly className?: string;
   readonly placeholder?: string;

@@ -16,6 +16,8 @@ export interface PageEvents {
   readonly openNewTaskModal: undefined;
   /** A group was made of a direct chat. */
   readonly chatUpdated: DirectChatDetails;
+  /** A room was pinned, or its pin taken away, in its own chat. */
+  readonly chatPinned: undefined;
   // Commands of the desktop's tray.
   readonly 'menu-bar-toggle-timer': { readonly taskId: string };
   readonly 'menu-bar-view-task': { readonly taskId: string };

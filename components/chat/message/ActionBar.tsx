@@ -1,11 +1,13 @@
-import { Flag, Handshake, Pencil, Reply, SmilePlus, Trash2 } from 'lucide-react';
+import { Flag, Handshake, Languages, Pencil, Reply, SmilePlus, Trash2 } from 'lucide-react';
 import { useRef } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { captureCommitment } from './captureCommitment.ts';
+import { isBlank } from './isBlank.ts';
 import { ReactionPicker } from './ReactionPicker.tsx';
+import { useTranslation } from './translation/useTranslation.ts';
 import { useMessageBox } from './useMessageBox.ts';
 import { useReact } from './useReact.ts';
 
@@ -17,6 +19,7 @@ export function ActionBar({ message }: { readonly message: ShownMessage }) {
   const report = useMessageBox('report', id);
   const edit = useMessageBox('edit', id);
   const deletion = useMessageBox('deletion', id);
+  const { language, toggle: toggleTranslation } = useTranslation(message);
   const react = useReact(id);
   const reactButton = useRef<HTMLButtonElement>(null);
   const isOwn = sameId(message.company_user_id, viewerId);
@@ -48,6 +51,9 @@ export function ActionBar({ message }: { readonly message: ShownMessage }) {
           style={{ color: '#9163D1' }}
           onClick={() => void captureCommitment(entityType, id)}
         />
+      )}
+      {!isBlank(message.message) && (
+        <IconButton Icon={Languages} label={`Translate to ${language}`} onClick={toggleTranslation} />
       )}
       <IconButton Icon={Reply} label="Reply" onClick={() => replyTo(message)} />
       {message.is_bot && <IconButton Icon={Flag} label="Report this reply" onClick={report.toggle} />}

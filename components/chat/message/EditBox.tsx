@@ -72,7 +72,10 @@ interface FieldProps {
 
 function PlainField({ text, onType, onSave }: FieldProps) {
   const field = useRef<HTMLTextAreaElement>(null);
-  useLayoutEffect(() => field.current!.setSelectionRange(-1, -1), []);
+  useLayoutEffect(() => {
+    const { value } = field.current!;
+    field.current!.setSelectionRange(value.length, value.length);
+  }, []);
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent)) return;
     event.preventDefault();
@@ -95,6 +98,7 @@ function FormattedField({ text, onType, onSave }: FieldProps) {
   return (
     <RichTextEditor
       className="flex-1"
+      isFocused
       value={text}
       onChange={(editor) => onType(editor.getHTML())}
       onSubmitEnter={onSave}

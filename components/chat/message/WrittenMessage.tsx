@@ -17,6 +17,7 @@ import { ReactionBar } from './ReactionBar.tsx';
 import { ReplyQuote } from './ReplyQuote.tsx';
 import { ReportBox } from './ReportBox.tsx';
 import { toggleCheckbox } from './toggleCheckbox.ts';
+import { TranslationText } from './translation/TranslationText.tsx';
 import { UnsavedEdit } from './UnsavedEdit.tsx';
 import { useMessageBox } from './useMessageBox.ts';
 
@@ -80,6 +81,7 @@ function Content({ message }: { readonly message: ShownMessage }) {
           onToggleCheckbox={delivery ? undefined : onToggle}
         />
       )}
+      <TranslationText message={message} />
     </>
   );
 }

@@ -15,7 +15,7 @@ export function HtmlText({ html, onOpenTask, onOpenProject }: HtmlTextProps) {
   useLayoutEffect(() => {
     for (const mark of text.current!.querySelectorAll<HTMLElement>('.ref-link')) {
       mark.tabIndex = 0;
-      mark.role = 'link';
+      mark.setAttribute('role', 'link');
     }
   }, [marked]);
 

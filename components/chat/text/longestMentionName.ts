@@ -3,11 +3,12 @@ export function longestMentionName(
   text: string,
   people: readonly { readonly name?: string | null }[],
 ): string | undefined {
-  const lower = text.toLowerCase();
   let longest = '';
   for (const { name } of people) {
-    if (!name || name.length <= longest.length || !lower.startsWith(name.toLowerCase())) continue;
-    if (!/^[\p{L}\p{M}\p{N}_]/u.test(text.slice(name.length))) longest = text.slice(0, name.length);
+    if (!name || name.length <= longest.length) continue;
+    const written = text.slice(0, name.length);
+    const next = text.slice(name.length, name.length + 2);
+    if (written.toLowerCase() === name.toLowerCase() && !/^[\p{L}\p{M}\p{N}_]/u.test(next)) longest = written;
   }
   return longest || undefined;
 }

@@ -2,7 +2,7 @@ import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { change } from '../../rows.ts';
-import type { Chat, ChatPlaceRow, ChatRoom } from './chatRecords.ts';
+import type { Chat, ChatPlaceRow, ChatRoom, MessageRow } from './chatRecords.ts';
 
 type Writer = Pick<Call, 'records' | 'clock'>;
 
@@ -41,6 +41,12 @@ export function noteRead(room: ChatRoom, companyUserId: number, lastSeen: string
   return true;
 }
 
+/** Notes that a member has read one message, though not yet those before it. */
+export function noteReadAlone(message: MessageRow, companyUserId: number, { records }: Pick<Writer, 'records'>): void {
+  const place = placeIn(message, companyUserId, records);
+  if (place) change(records.chatPlaces, place, { also_read: [...(place.also_read ?? []), message.id] });
+}
+
 function setPlace(
   { chat_type, chat_id, room_type }: ChatRoom,
   company_user_id: number,
@@ -56,6 +62,7 @@ function setPlace(
     follows,
     last_seen_message_id,
     last_seen_at: last_seen_message_id && serverTime(clock.now()),
+    also_read: [],
   };
   const place = placeIn(row, company_user_id, records);
   if (place) change(records.chatPlaces, place, row);

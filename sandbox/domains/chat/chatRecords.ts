@@ -16,6 +16,8 @@ export interface ChatPlaceRow extends ChatRoom {
   /** None: nothing seen yet. */
   readonly last_seen_message_id: string | null;
   readonly last_seen_at: string | null;
+  /** Messages after that one which were read by themselves. */
+  readonly also_read?: readonly string[];
 }
 
 export interface ChatPinRow {

@@ -11,13 +11,12 @@ type Person = Pick<CompanyUserRow, 'id' | 'name'>;
 /** What others wrote since the person last looked, in the rooms that he or she follows. */
 export function unreadMessages({ messages, chatPlaces }: Chats, me: Person): MessageRow[] {
   const sentAt = new Map(messages.map((message) => [message.id, message.timestamp]));
-  const seen = new Map(
-    chatPlaces
-      .filter((place) => place.company_user_id === me.id && place.follows)
-      .map((place) => [roomKey(place), sentAt.get(place.last_seen_message_id ?? '') ?? 0]),
-  );
+  const followed = chatPlaces.filter((place) => place.company_user_id === me.id && place.follows);
+  const seen = new Map(followed.map((place) => [roomKey(place), sentAt.get(place.last_seen_message_id ?? '') ?? 0]));
+  const alsoRead = new Set(followed.flatMap((place) => place.also_read ?? []));
   return messages.filter(
     (message) =>
+      !alsoRead.has(message.id) &&
       message.type === null &&
       message.deleted_at === null &&
       message.company_user_id !== me.id &&

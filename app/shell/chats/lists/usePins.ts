@@ -2,6 +2,7 @@ import { useCallback, useState } from 'react';
 import { chatIdOf } from '#components/chat/list/chatIdOf.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Id } from '#core/lib/sameId.ts';
+import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry, PinnedChat } from '#core/records/chatEntry.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
@@ -28,6 +29,8 @@ export function usePins() {
       setKeys(new Set(answer.pinned_chats.map(keyOf)));
     },
   );
+
+  usePageEvent('chatPinned', () => void load());
 
   const onPinToggle = useCallback(
     (type: string, id: Id, pinned: boolean, room?: RoomId) => {

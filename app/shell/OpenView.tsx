@@ -1,15 +1,23 @@
 import { sameId } from '#core/lib/sameId.ts';
+import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { type Load, OnDemand } from '#ui/loading/onDemand.tsx';
 import { views, type ViewPropsByType } from '../views.ts';
 
-/** The task, project or invoice that is open over the page. */
-export function StandaloneView() {
+interface OpenViewProps {
+  /** Only a view that is open there is drawn: over the page, or beside the list of chats. */
+  readonly position: CurrentView['position'];
+  /** Chats besides those of tasks, one of which may be the view's. */
+  readonly entries?: readonly ChatEntry[];
+}
+
+/** The task, project, invoice or timer that is open. */
+export function OpenView({ position, entries = NONE }: OpenViewProps) {
   const { state, closeView } = useAppContext();
   const view = state.currentView;
-  if (view?.position !== 'standalone' || !(view.type in views)) return null;
+  if (view?.position !== position || !(view.type in views)) return null;
   const type = view.type as keyof ViewPropsByType;
   const onClose = () => closeView();
   return (
@@ -19,21 +27,25 @@ export function StandaloneView() {
       fallbackTitle="This chat couldn't open"
       onReset={onClose}
     >
-      <View view={view} type={type} onClose={onClose} />
+      <View view={view} type={type} entries={entries} onClose={onClose} />
     </ErrorBoundary>
   );
 }
 
+const NONE: readonly never[] = [];
+
 interface ViewProps {
   readonly view: CurrentView;
   readonly type: keyof ViewPropsByType;
+  readonly entries: readonly ChatEntry[];
   readonly onClose: () => void;
 }
 
-function View({ view: { id, position, data }, type, onClose }: ViewProps) {
-  const info = useSelect('chats', (chats) =>
-    chats.find((chat) => sameId(chat.id, id) || sameId(chat[`${type}_id`], id)),
-  );
+function View({ view: { id, position, data }, type, entries, onClose }: ViewProps) {
+  const isOfView = (chat: ChatEntry) =>
+    (chat.chat_type ?? 'task') === type && (sameId(chat.id, id) || sameId(chat[`${type}_id`], id));
+  const ofTask = useSelect('chats', (chats) => chats.find(isOfView));
+  const info = ofTask ?? entries.find(isOfView);
   const shared = { position, initialRoom: data?.initialRoom, onClose };
   switch (type) {
     case 'task':
@@ -42,6 +54,8 @@ function View({ view: { id, position, data }, type, onClose }: ViewProps) {
       return draw(views.project, { ...shared, projectId: id, projectInfo: info });
     case 'invoice':
       return draw(views.invoice, { ...shared, invoiceId: id, invoiceInfo: info });
+    case 'timer':
+      return draw(views.timer, { ...shared, timerId: id });
   }
 }
 

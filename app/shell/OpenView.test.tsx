@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event';
 import { expect, test, vi } from 'vitest';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import type { ViewPropsByType } from '../views.ts';
-import { StandaloneView } from './StandaloneView.tsx';
+import { OpenView } from './OpenView.tsx';
 
 vi.mock('#core/errors/reportBrokenArea.ts', () => ({ reportBrokenArea: vi.fn() }));
 vi.mock('../views.ts', () => ({
@@ -25,7 +25,7 @@ test('shows what is open over the page, and closes what breaks', async () => {
     { id: 1, task_id: 't1', title: 'Sign the lease' },
     { id: 't2', title: 'Paint the hall' },
   ];
-  const { store, container } = renderInApp(<StandaloneView />, { state: { chats } });
+  const { store, container } = renderInApp(<OpenView position="standalone" />, { state: { chats } });
   act(() => store.openView('task', 't1'));
   await screen.findByText('Task t1: Sign the lease');
   act(() => store.openView('task', 't2'));

@@ -1,0 +1,70 @@
+import { useMemo } from 'react';
+import type { ChatPerson } from '#components/chat/chatRoom.ts';
+import { useConversation } from '#components/chat/conversation/useConversation.ts';
+import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
+import { uniqueById } from '#components/people/uniqueById.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import type { ChatEntry } from '#core/records/chatEntry.ts';
+import { loadProjectDetails } from '#core/services/projects.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { useRoomCounts } from '../frame/useRoomCounts.ts';
+import { viewerOf } from '../frame/viewer.ts';
+import { projectRooms } from './projectRooms.ts';
+
+const NOBODY: readonly never[] = [];
+
+/** A project's chat, with its rooms and people. `info` is what the opener knows already. */
+export function useProjectChat(projectId: Id, info: ChatEntry | undefined) {
+  const id = String(projectId);
+  const { state } = useAppContext();
+  const { userData, my_companies, company_users, projects } = state;
+  const conversation = useConversation('project', id);
+  const { messages, unread } = conversation;
+
+  const details = useRequest(id, (signal) => loadProjectDetails(id, signal));
+  useRefetchOnReturn(() => void details.reload());
+  const listed = projects.find((one) => sameId(one.id, id));
+  const project = details.data?.project ?? listed;
+  const members = details.data?.project_users ?? NOBODY;
+  const linkedPeople = details.data?.linked_company_users ?? NOBODY;
+
+  const viewer = useMemo(() => viewerOf(userData, my_companies), [userData, my_companies]);
+  const colleagues = useMemo(
+    () => company_users.filter(({ status }) => !status || status === 'active'),
+    [company_users],
+  );
+  const outsideAdmins = useMemo<readonly ChatPerson[]>(
+    () =>
+      colleagues.filter(
+        (person) =>
+          person.user_role === 'admin' &&
+          sameId(person.company_id, viewer.companyId) &&
+          !members.some((member) => sameId(member.id, person.id)),
+      ),
+    [colleagues, viewer, members],
+  );
+  const rooms = useMemo(
+    () => projectRooms({ viewer, project: project ?? {}, members, outsideAdmins, linkedPeople, messages }),
+    [viewer, project, members, outsideAdmins, linkedPeople, messages],
+  );
+  const tabs = useTypingInRooms('project', id, useRoomCounts(rooms, { live: unread }, partsOf));
+  const mentionableUsers = useMemo(
+    () => uniqueById<ChatPerson>([...members, ...linkedPeople, ...colleagues]),
+    [members, linkedPeople, colleagues],
+  );
+  return {
+    project: project ?? (info && { name: info.project_name || info.title || '', ...pickBadge(info) }),
+    panel: { entityId: id, conversation, tabs, mentionableUsers, projectMembers: outsideAdmins },
+  };
+}
+
+const pickBadge = ({ acronym = null, client_name = null, client_color = null }: ChatEntry) => ({
+  acronym,
+  client_name,
+  client_color,
+});
+
+const partsOf = (room: RoomId) => [String(room)];

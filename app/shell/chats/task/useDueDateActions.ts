@@ -1,0 +1,54 @@
+import { useCallback } from 'react';
+import type { DueDateAction } from '#components/chat/chatContext.ts';
+import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
+import { present } from '#core/lib/clock.ts';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import { type ChatMessage, chatMessage } from '#core/records/chat.ts';
+import type { Task } from '#core/records/task.ts';
+import { setTaskSystemStatus } from '#core/services/tasks.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+
+const SYSTEM_STATUS = { change: 'due-date-picker', remove: 'due-date-remove', later: 'due-date-later' } as const;
+
+/** What the notice of a passed due date offers. The answer is told by a line in the chat, in place of the notice. */
+export function useDueDateActions(
+  taskId: Task['id'],
+  dueDate: string | null,
+  onChange: (dueDate: string | null) => void,
+  { add, takeAway }: Pick<ConversationOf<'task'>, 'add' | 'takeAway'>,
+): DueDateAction {
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  return useCallback(
+    async (action, date) => {
+      const answer = await setTaskSystemStatus({
+        id: taskId,
+        due_date: date ?? dueDate,
+        systemStatus: SYSTEM_STATUS[action],
+      });
+      if (!answer.success) return toastFailure(answer, 'Failed to update task.');
+      if (action === 'remove') onChange(null);
+      else if (action === 'change' && date) onChange(date);
+      else if (answer.due_date) onChange(answer.due_date);
+
+      takeAway(isDueDateNotice);
+      if (answer.message) {
+        const line: Partial<ChatMessage> = {
+          id: makeUuid(),
+          message: answer.message,
+          type: 'task_updated',
+          company_user_id: me ?? null,
+          created_at: new Date(present()).toISOString(),
+          timestamp: present(),
+        };
+        add(chatMessage.read(line, () => {}, '')!);
+      }
+      toastSuccess('Task updated successfully.');
+    },
+    [taskId, dueDate, onChange, add, takeAway, me],
+  );
+}
+
+const isDueDateNotice = ({ type, is_due_date, message }: ChatMessage) =>
+  type === 'system' && (is_due_date || message.includes('The due date'));

@@ -1,0 +1,124 @@
+import { useCallback, useMemo, useState } from 'react';
+import type { ChatTask } from '#components/chat/chatContext.ts';
+import { useConversation } from '#components/chat/conversation/useConversation.ts';
+import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import { type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
+import type { ChatEntry } from '#core/records/chatEntry.ts';
+import type { TaskUser } from '#core/records/task.ts';
+import { getTaskDetailsWithoutMessages } from '#core/services/tasks.ts';
+import { settings } from '#core/settings.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { usePinnedRooms } from '../frame/usePinnedRooms.ts';
+import { useRoomCounts } from '../frame/useRoomCounts.ts';
+import { viewerOf } from '../frame/viewer.ts';
+import { taskCandidates, taskMembers } from './taskPeople.ts';
+import { taskRooms } from './taskRooms.ts';
+import { useDueDateActions } from './useDueDateActions.ts';
+
+const NOBODY: readonly never[] = [];
+
+/** A task's chat, with all that its panel needs to know of the task. `info` is what the opener knows already. */
+export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
+  const id = String(taskId);
+  const { state } = useAppContext();
+  const { userData, my_companies, company_users, projects } = state;
+  const listed = useSelect('tasks', (tasks) => tasks.find((task) => sameId(task.id, id)));
+  const conversation = useConversation('task', id);
+  const { first, messages, unread } = conversation;
+
+  const details = useRequest(id, () => getTaskDetailsWithoutMessages(id, 0));
+  const { data, change } = details;
+  useRefetchOnReturn(() => void details.reload());
+  /** Who is on the task since the person follows it. */
+  const [followers, setFollowers] = useState<readonly TaskUser[]>();
+
+  const task = data?.task ?? listed;
+  const projectId = task?.project_id ?? first?.project_id ?? info?.project_id;
+  const project = projects.find((one) => sameId(one.id, projectId));
+  const owner = data?.project.owner_company_id || first?.owner_company_id || project?.owner_company_id;
+  const client = data?.project.client_company_id || first?.client_company_id || project?.client_company_id;
+
+  const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
+  const ticketCreator = data?.ticket_creator?.id ?? task?.owner;
+  const members = useMemo(() => taskMembers(data?.task_users ?? NOBODY), [data]);
+  const rooms = useMemo(
+    () =>
+      taskRooms({
+        viewer: viewerOf(userData, my_companies),
+        project: {
+          owner_company_id: owner ?? 0,
+          client_company_id: client ?? null,
+          owner_company_name: data?.project.owner_company_name || project?.owner_company_name || '',
+          client_name: data?.project.client_name || project?.client_name || null,
+        },
+        members,
+        projectMembers: data?.project_members ?? NOBODY,
+        linkedPeople: data?.linked_company_users ?? NOBODY,
+        accessibleRooms: data?.task.accessible_rooms ?? NOBODY,
+        ticketCreatorId: isTicket ? (ticketCreator ? String(ticketCreator) : null) : undefined,
+        messages,
+      }),
+    [userData, my_companies, owner, client, data, project, members, isTicket, ticketCreator, messages],
+  );
+  const counts = { first: data?.task.unread_by_room, quiet: data?.task.quiet_by_room, live: unread };
+  const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, counts, partsOf));
+
+  const mentionableUsers = useMemo(
+    () =>
+      taskCandidates({
+        members,
+        projectMembers: data?.project_members ?? NOBODY,
+        linkedPeople: data?.linked_company_users ?? NOBODY,
+        colleagues: company_users,
+      }),
+    [members, data, company_users],
+  );
+  const taskData = useMemo<ChatTask | undefined>(
+    () =>
+      task && {
+        id,
+        owner: task.owner,
+        due_date: task.due_date,
+        status: task.status,
+        users: followers ?? data?.task_users,
+      },
+    [task, id, followers, data],
+  );
+
+  const setDueDate = useCallback(
+    (due_date: string | null) => change((now) => ({ ...now, task: { ...now.task, due_date } })),
+    [change],
+  );
+  const pins = usePinnedRooms('task', id);
+  const onDueDateAction = useDueDateActions(id, task?.due_date ?? first?.due_date ?? null, setDueDate, conversation);
+
+  return {
+    title: task?.title || info?.title || '',
+    project,
+    conversation,
+    /** Asks for everything again, after a failure. */
+    reload: () => {
+      conversation.reload();
+      void details.reload();
+    },
+    panel: {
+      ...pins,
+      entityId: id,
+      conversation,
+      tabs,
+      mentionableUsers,
+      projectMembers: data?.project_members ?? NOBODY,
+      taskData,
+      taskMembershipReady: data !== undefined,
+      onFollowTask: setFollowers,
+      onDueDateAction,
+    },
+  };
+}
+
+/** By their names on the server. */
+const PARTS: Readonly<Record<string, readonly string[]>> = { ticket: [String(SUPPORT_ROOM)], client: ['client', '1'] };
+const partsOf = (room: RoomId) => PARTS[room] ?? [String(room)];

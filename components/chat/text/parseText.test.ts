@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { isHtmlText } from './isHtmlText.ts';
+import { type Line, parseText } from './parseText.ts';
+import { plainTextOf } from './plainTextOf.ts';
+
+const TASK = 'a0000000-0000-4000-8000-00000000000F';
+const PEOPLE = [
+  { name: 'Theo' },
+  { name: 'Theo Okafor' },
+  { name: '王伟' },
+  { name: "Jean-Luc O'Neil" },
+  { name: null },
+];
+
+/** "mention:Theo Okafor" and so on; text stands for itself. */
+function pieces(line: string): string[] {
+  return parseText(line, PEOPLE)[0]!.pieces.map((piece) => {
+    const { kind, ...fields } = piece;
+    return kind === 'text' ? piece.text : `${kind}:${Object.values(fields).filter(Boolean).join('|')}`;
+  });
+}
+
+test.each<[line: string, ...pieces: string[]]>([
+  ['See https://example.test/a?b=(c).', 'See ', 'link:https://example.test/a?b=(c|https://example.test/a?b=(c', ').'],
+  ['(mara.l+1@example.test)', '(', 'link:mara.l+1@example.test|mailto:mara.l+1@example.test', ')'],
+  ['@theo okafor has it', 'mention:theo okafor', ' has it'],
+  ['Ask @Theodora now', 'Ask ', 'mention:Theodora', ' now'],
+  ["@王伟 and @Jean-Luc O'Neil", 'mention:王伟', ' and ', "mention:Jean-Luc O'Neil"],
+  ['@Theo https://example.test', 'mention:Theo', ' ', 'link:https://example.test|https://example.test'],
+  ['mail@ me', 'mail@ me'],
+  [`On [#KES:#1f7a5c:${TASK}:The map]!`, 'On ', `task:${TASK}|The map|KES|#1f7a5c`, '!'],
+  ['[#12:The map] [#12] [#kes] [#Kestrel-9]', 'task:12|The map', ' ', 'task:12', ' ', 'project:kes', ' [#Kestrel-9]'],
+])('%s', (line, ...expected) => {
+  expect(pieces(line)).toEqual(expected);
+});
+
+test.each<[line: string, kind: Line['kind'], indent: number, rest: string]>([
+  ['- [x] done', 'ticked box', 0, 'done'],
+  ['[]', 'open box', 0, ''],
+  ['  *   [ ]open', 'open box', 2, 'open'],
+  [' - item', 'bullet', 1, 'item'],
+  ['-5 degrees', 'plain', 0, '-5 degrees'],
+  ['[xx] text', 'plain', 0, '[xx] text'],
+])('the line "%s" is a %s', (line, kind, indent, rest) => {
+  const [first, second] = parseText(`${line}\r\n`, []);
+  expect(first).toEqual({ kind, indent, pieces: rest ? [{ kind: 'text', text: rest }] : [] });
+  expect(second).toEqual({ kind: 'plain', indent: 0, pieces: [] });
+});
+
+test('a text that would keep a careless search busy for minutes is read at once', () => {
+  const start = performance.now();
+  for (const part of ['[#1:', '@a ', 'a', 'a@a.', 'http://', '<b ', '1:']) parseText(part.repeat(20_000), PEOPLE);
+  expect(performance.now() - start).toBeLessThan(2000);
+});
+
+test('only a whole tag makes a text HTML, and quotes show neither tags nor references', () => {
+  expect(['a <b>c</b>', 'x<br/>y', '<P class="a">'].filter(isHtmlText)).toHaveLength(3);
+  expect(['a <b and c', 'a < b > c', 'List<pre', '<script>'].filter(isHtmlText)).toEqual([]);
+  expect(plainTextOf('<p>One</p><p>two</p>')).toBe('One two');
+  expect(plainTextOf(`@Theo: [#KES:#fff:${TASK}:The map], [#KES]`)).toBe('@Theo: The map, KES');
+});

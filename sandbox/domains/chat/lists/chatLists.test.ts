@@ -1,0 +1,92 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { ChatEntry, FoundChats } from '#core/records/chatEntry.ts';
+import { testClock } from '../../../clock.ts';
+import { AGENCY, KESTREL, projectId, taskId, who } from '../../../demoIds.ts';
+import { type Ask, signIn } from '../../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox({ clock: testClock('2026-03-02T10:00:00Z') })));
+afterEach(() => server.close());
+
+const tasksOf = async (ask: Ask, query = {}) =>
+  (await ask<{ tasks: ChatEntry[] }>('GET new-chats/tasks', query)).tasks.map(({ title }) => title);
+
+it('lists the chats of tasks with what is unread in each room, newest first', async () => {
+  const mara = await signIn(server, 1);
+  const page = await mara<{ tasks: ChatEntry[] }>('GET new-chats/tasks', { page_size: '2' });
+  expect(page).toMatchObject({ last_page: 2, total_unread_messages: 7 });
+  expect(page.tasks[0]).toMatchObject({
+    id: taskId(7),
+    acronym: 'KES',
+    client_company_id: KESTREL,
+    is_pinned: true,
+    num_unread_messages: 4,
+    unread_by_room: { [AGENCY]: 3, [KESTREL]: 1 },
+  });
+  expect(page.tasks[1]).toMatchObject({ num_unread_messages: 0, has_quiet_unread: true });
+
+  expect(await tasksOf(mara, { project_id: projectId(2) })).toEqual(['Price list for the spring catalogue']);
+  expect(await tasksOf(mara, { show_only_unread: 'true' })).toHaveLength(1);
+  expect(await tasksOf(mara, { show_only_unread: 'true', unread_mode: 'any' })).toHaveLength(2);
+});
+
+it('narrows all lists to the chats that somebody follows', async () => {
+  const june = await signIn(server, 9);
+  const counts = async () => {
+    const { projects } = await june<{ projects: unknown[] }>('GET new-chats/projects');
+    return [(await tasksOf(june)).length, projects.length];
+  };
+  expect(await counts()).toEqual([4, 6]);
+  expect(await june('PUT user/chat-visibility', { mode: 'mine' })).toMatchObject({ http: 422 });
+  await june('PUT user/chat-visibility', { mode: 'participating' });
+  expect(await june('GET user/chat-visibility')).toMatchObject({ mode: 'participating' });
+  expect(await counts()).toEqual([0, 0]);
+});
+
+it("gives a guest no word, count or room of the team's own", async () => {
+  const sam = await signIn(server, 6);
+  const pin = { chat_type: 'task', chat_id: taskId(7) };
+  expect(await sam('POST chats/pin', { ...pin, room_type: AGENCY })).toMatchObject({ http: 404 });
+  expect(await sam('POST chats/pin', pin)).toMatchObject({ pinned: true });
+  const { records } = server;
+  const secrets = records.messages.filter((row) => ![0, KESTREL].includes(row.room_type)).map((row) => row.message);
+
+  const lists = ['tasks', 'projects', 'invoices', 'timers'].map((type) => sam(`GET new-chats/${type}`));
+  const searches = secrets.map((message) =>
+    sam<{ results: FoundChats }>('GET new-chats/search', { query: message.slice(0, 30) }),
+  );
+  const answers = JSON.stringify([
+    await Promise.all(lists),
+    await sam('GET chats/pinned'),
+    await sam('GET direct-chats'),
+  ]);
+  expect(answers).toContain('Cluster radius');
+  expect(answers).not.toMatch(new RegExp(`"active_rooms":\\[[^\\]]*${AGENCY}|"${AGENCY}":`));
+  for (const { results } of await Promise.all(searches)) {
+    expect(results).toMatchObject({ tasks_total: 0, projects_total: 0, invoices_total: 0 });
+  }
+  const said = await sam('GET new-chats/search', { query: 'the two islands should never' });
+  expect(said).toMatchObject({ results: { tasks: [{ matched_message: expect.stringContaining('share a cluster') }] } });
+});
+
+it('gives two people one chat, unless it has a name', async () => {
+  const [mara, priya] = [await signIn(server, 1), await signIn(server, 2)];
+  const open = (ask: Ask, member: number, more = {}) =>
+    ask('POST direct-chats', { type: 'direct', member_ids: [member], ...more });
+  expect(await open(priya, who.mara)).toMatchObject({ id: 1 });
+  expect(await open(mara, who.priya, { name: 'Surprise' })).toMatchObject({ id: 3 });
+  expect(await open(mara, who.theo)).toMatchObject({ id: 4 });
+  expect(await open(await signIn(server, 4), who.mara)).toMatchObject({ id: 4 });
+  const { chats } = await priya<{ chats: object[] }>('GET direct-chats');
+  expect(chats).toMatchObject([{ name: 'Surprise' }, { id: 1, unread_count: 0 }, { id: 2, type: 'group' }]);
+});
+
+it("reads all chats of tasks, or what bots wrote alone, and leaves people's messages", async () => {
+  const mara = await signIn(server, 1);
+  const bots = await mara('POST task-messages/mark-bot-read');
+  expect(bots).toMatchObject({ total_unread_messages: 7, deleted: 1 });
+  expect(await tasksOf(mara, { show_only_unread: 'true', unread_mode: 'any' })).toHaveLength(1);
+  expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ total_unread_messages: 3, deleted: 4 });
+  expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ deleted: 0 });
+});
