@@ -84,7 +84,7 @@ test('a pin is asked for once, and a refused one is told', async () => {
   const onPinToggle = vi.fn();
   const { user } = renderInApp(<ChatListItem chat={{ id: 'a1', title, _room_type: 201 }} onPinToggle={onPinToggle} />);
   const star = screen.getByRole('button', { name: 'Pin Fix the map' });
-  let answer = (_: Awaited<ReturnType<typeof toggleChatPin>>) => {};
+  let answer!: (answer: Awaited<ReturnType<typeof toggleChatPin>>) => void;
   vi.mocked(toggleChatPin).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
   await user.dblClick(star);
   expect(toggleChatPin).toHaveBeenCalledExactlyOnceWith('task', 'a1', 201);
