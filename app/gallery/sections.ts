@@ -31,6 +31,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Long lists', () => loadOnDemand(() => import('./LongLists.tsx'))],
   ['Amounts', () => loadOnDemand(() => import('./Amounts.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
+  ['Chats', () => loadOnDemand(() => import('./Chats.tsx'))],
   ['Formatted text', () => loadOnDemand(() => import('./FormattedText.tsx'))],
   ['Text editor', () => loadOnDemand(() => import('./TextEditor.tsx'))],
   ['Message composer', () => loadOnDemand(() => import('./Composers.tsx'))],

@@ -19,8 +19,12 @@ interface RowsToDraw {
   readonly box?: HTMLElement | null | undefined;
   /** Pixels of the box where they are known, so that the first rows can be drawn at once. */
   readonly boxHeight?: number | undefined;
+  /** Pixels left free above the first row. */
+  readonly spaceBefore?: number;
   /** Rows that are drawn out of view as well. */
   readonly staying?: readonly number[];
+  /** Rows that stay at the top while those after them scroll by, the first one first. */
+  readonly pinned?: readonly number[];
   /** For conversations: opens at the last row, follows new ones there, and stays in place when older ones come. */
   readonly isFromEnd?: boolean;
   /** Lists up to this length are drawn whole: the browser can search and print them. */
@@ -48,7 +52,9 @@ export function useDrawnRows<Row extends HTMLElement>({
   list,
   box,
   boxHeight,
+  spaceBefore = 0,
   staying = NONE,
+  pinned = NONE,
   isFromEnd = false,
   wholeUpTo = 100,
 }: RowsToDraw) {
@@ -61,13 +67,17 @@ export function useDrawnRows<Row extends HTMLElement>({
     count,
     gap,
     scrollMargin: top,
+    paddingStart: spaceBefore,
     overscan: 4,
     estimateSize: typeof rowHeight === 'number' ? () => rowHeight : rowHeight,
     // With a new function the heights are worked out anew; those that were measured stay with their rows.
     getItemKey: isMeasured ? idOf : (index: number) => idOf(index),
     ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: 150 }),
-    rangeExtractor: (range: Range) =>
-      [...new Set([...defaultRangeExtractor(range), ...staying, ...used])].toSorted((one, other) => one - other),
+    rangeExtractor: (range: Range) => {
+      const above = pinned.findLast((index) => index <= range.startIndex) ?? NONE;
+      const drawn = new Set([...defaultRangeExtractor(range), ...staying, ...used].concat(above));
+      return [...drawn].toSorted((one, other) => one - other);
+    },
   };
   const known = boxHeight === undefined ? undefined : { width: 0, height: boxHeight };
   const inWindow = useWindowVirtualizer<Row>({ ...options, enabled: isWatched && box === undefined });
@@ -94,7 +104,7 @@ export function useDrawnRows<Row extends HTMLElement>({
       end = row.end;
     }
   } else {
-    for (let index = 0; index < count; index++) rows.push({ index, space: index > 0 ? gap : 0 });
+    for (let index = 0; index < count; index++) rows.push({ index, space: index > 0 ? gap : spaceBefore });
   }
 
   return {
@@ -104,8 +114,9 @@ export function useDrawnRows<Row extends HTMLElement>({
     /** Pixels to leave free after the last one. */
     spaceAfter: isLong ? top + virtualizer.getTotalSize() - end : 0,
     rowProps: { ...keepUsed, ref: isWatched && isMeasured ? virtualizer.measureElement : undefined },
-    /** In lists that are not drawn whole. */
+    /** In lists that are not drawn whole, and in those from their end. */
     scrollTo: virtualizer.scrollToIndex,
+    scrollToEnd,
   };
 }
 

@@ -18,7 +18,7 @@ export interface ChatPanelProps {
   readonly showTabs?: boolean;
   /** Room types, as text. Without `onPinTab` tabs have no pins. */
   readonly pinnedRoomTypes?: ReadonlySet<string>;
-  readonly onPinTab?: (room: RoomId, pinned: boolean) => void;
+  readonly onPinTab?: ((room: RoomId, pinned: boolean) => void) | undefined;
 
   /** Offered after "@"; everybody in the company when it is empty. */
   readonly mentionableUsers?: readonly ChatPerson[];
@@ -43,7 +43,7 @@ export interface ChatPanelProps {
   readonly placeholder?: string;
   readonly autoFocusInput?: boolean;
   /** Where this browser keeps the width that people drag the panel to; without it the panel fills its place. */
-  readonly storageKey?: string;
+  readonly storageKey?: string | undefined;
   /** Pixels. */
   readonly width?: number;
   readonly minWidth?: number;

@@ -8,7 +8,9 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import type { ChatLists, ListFilters, SectionKey } from '../chatLists.ts';
 import { useFullList } from './useFullList.ts';
+import { useLiveChats } from './useLiveChats.ts';
 import { usePins } from './usePins.ts';
+import { useReadResets } from './useReadResets.ts';
 import { useTaskChats } from './useTaskChats.ts';
 import { useVisibility } from './useVisibility.ts';
 
@@ -45,6 +47,9 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const { pins, load: loadPins, onPinToggle, isPinned } = usePins();
   const { mode, isSaving, toggle: toggleMode } = useVisibility();
   const tasks = useTaskChats(filters, mode);
+
+  useLiveChats({ tasks, projects, direct });
+  useReadResets({ direct, projects, invoices, timers });
 
   const { load: loadTasks } = tasks;
   const { load: loadDirect } = direct;

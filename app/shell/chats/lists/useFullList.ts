@@ -1,4 +1,4 @@
-import { useCallback, useLayoutEffect, useRef, useState } from 'react';
+import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { failureText } from '#ui/loading/failureText.ts';
@@ -65,5 +65,8 @@ export function useFullList(key: string, loadPage: (page: number) => Promise<Pag
     },
     [ask],
   );
-  return { chats, setChats, isLoading, isPending, failure, load };
+  return useMemo(
+    () => ({ chats, setChats, isLoading, isPending, failure, load }),
+    [chats, isLoading, isPending, failure, load],
+  );
 }

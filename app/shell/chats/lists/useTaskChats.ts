@@ -14,8 +14,8 @@ const FAILED = "Couldn't load your chats. Check your connection and try reopenin
 /** How many chats are asked for their unread messages at once. */
 const MOST_UNREAD = 100;
 
-/** The first page once more, or the next one. Without a wish, the server lists other chats than before. */
-type Wish = 'again' | 'more';
+/** The first page once more, also without a word, or the next one. Without a wish, the server lists other chats. */
+type Wish = 'again' | 'quietly' | 'more';
 
 /** The chats of tasks. They stay in the state when the drawer closes, and come page by page. */
 export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters, mode: ChatVisibility) {
@@ -77,6 +77,7 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
         note(answer.tasks);
         return setPages({ loaded: pages.loaded + 1, last: answer.last_page });
       }
+      if (!answer.success && wish === 'quietly') return;
       store.setItem('isChatsInitialLoading', false);
       setFailure(answer.success ? undefined : failureText(answer));
       if (!answer.success) return toastFailure(answer, FAILED);
@@ -97,6 +98,8 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
     },
     [ask],
   );
+  /** For what a live message alone does not tell. */
+  const refresh = useCallback(() => void ask('quietly'), [ask]);
   const loadMore = useCallback(() => {
     const { pages: at, pending: isPending } = latest.current;
     if (isPending || at.loaded >= at.last) return;
@@ -111,7 +114,9 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
   return {
     all,
     chats,
+    isListed: ({ id }: ChatEntry) => mode === 'all' || listed?.has(String(id)) === true,
     load,
+    refresh,
     loadMore,
     failure,
     isLoadingFirst,

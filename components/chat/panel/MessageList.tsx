@@ -1,0 +1,204 @@
+import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
+import { sameId } from '#core/lib/sameId.ts';
+import type { ChatMessage } from '#core/records/chat.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { type Heading, LongList, type LongListHandle } from '#ui/lists/LongList.tsx';
+import type { ChatRoom, ShownMessage, TypingUser } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
+import { MessageRow } from '../message/MessageRow.tsx';
+import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
+import { TypingIndicator } from '../typing/TypingIndicator.tsx';
+import { type ChatItem, NEW_MESSAGES } from './chatItems.ts';
+import { useOlderPages } from './useOlderPages.ts';
+
+/** Pixels from the end within which the newest message counts as seen. */
+const AT_END = 150;
+/** Pixels from the end beyond which there is a way back. */
+const FAR = 600;
+/** Milliseconds after which what came into view has been seen. */
+const SEEN_AFTER = 500;
+
+export interface MessageListHandle {
+  readonly showMessage: (id: ChatMessage['id']) => void;
+}
+
+interface MessageListProps {
+  readonly handle: Ref<MessageListHandle>;
+  readonly conversation: Conversation;
+  readonly room: ChatRoom;
+  /** Those of the room that are listed one after the other. */
+  readonly messages: readonly ShownMessage[];
+  readonly items: readonly ChatItem[];
+  readonly receipts: ReadReceipts;
+  readonly typingUsers: readonly TypingUser[];
+}
+
+/** The messages of one room: opens at the first new one, follows what comes, and notes what has been seen. */
+export function MessageList({ handle, conversation, room, messages, items, receipts, typingUsers }: MessageListProps) {
+  const { isLoading } = conversation;
+  const [box, setBox] = useState<HTMLDivElement | null>(null);
+  const list = useRef<LongListHandle>(null);
+  const older = useOlderPages({
+    conversation,
+    room: room.roomType,
+    messages,
+    box,
+    wanted: receipts.lastSeenId,
+  });
+
+  const [isPlaced, setIsPlaced] = useState(false);
+  const canPlace = !isLoading && !receipts.isLoading && !older.isSeeking && messages.length > 0;
+  useEffect(() => {
+    if (!canPlace || !box) return;
+    let isOpen = true;
+    // Who has scrolled up meanwhile reads on where they are.
+    const isAtEnd = distanceToEnd(box) < AT_END;
+    void (isAtEnd ? list.current!.scrollTo(NEW_MESSAGES) : Promise.resolve()).then(() => isOpen && setIsPlaced(true));
+    return () => {
+      isOpen = false;
+    };
+  }, [canPlace, box]);
+
+  const newest = messages.findLast(({ delivery }) => !delivery)?.id;
+  const noteSeen = useSteadyCallback(() => {
+    if (!isPlaced || newest === undefined || document.hidden || distanceToEnd(box!) >= AT_END) return;
+    receipts.markAsSeen(newest);
+    conversation.markRead(room.roomType);
+  });
+  useEffect(() => {
+    const noting = setTimeout(noteSeen, SEEN_AFTER);
+    return () => clearTimeout(noting);
+  }, [noteSeen, messages, isPlaced]);
+  useEffect(() => {
+    document.addEventListener('visibilitychange', noteSeen);
+    return () => document.removeEventListener('visibilitychange', noteSeen);
+  }, [noteSeen]);
+
+  const [isFar, setIsFar] = useState(false);
+  const end = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    if (!box) return;
+    const options = { root: box, rootMargin: `0px 0px ${FAR}px` };
+    const observer = new IntersectionObserver(([entry]) => setIsFar(!entry!.isIntersecting), options);
+    observer.observe(end.current!);
+    return () => observer.disconnect();
+  }, [box]);
+
+  useImperativeHandle(
+    handle,
+    () => ({
+      showMessage(id) {
+        const item = items.find((each) => sameId(each.id, id));
+        const find = () => box?.querySelector(`#${CSS.escape(`msg-${id}`)}`);
+        if (!item) return;
+        void list.current!.scrollTo(item.id, find() ? 'smooth' : 'auto').then(() => {
+          find()?.animate({ backgroundColor: ['var(--tlm-flash)', 'var(--tlm-flash)'] }, 2000);
+        });
+      },
+    }),
+    [items, box],
+  );
+  return (
+    <div className="relative flex min-h-0 flex-1 flex-col">
+      <div
+        ref={setBox}
+        tabIndex={-1}
+        className="tlm-scrollbar flex min-h-0 flex-1 flex-col overflow-y-auto overscroll-contain px-4 pb-1"
+        onScroll={() => {
+          noteSeen();
+          if (isPlaced) older.onScroll();
+        }}
+      >
+        <div className="flex-1" />
+        <Beginning older={older} isEmpty={messages.length === 0} />
+        <LongList
+          handle={list}
+          label="Messages"
+          items={items}
+          rowHeight={60}
+          isMeasured
+          headingOf={headingOf}
+          wholeUpTo={100 + items.length - messages.length}
+          box={box}
+          isFromEnd
+        >
+          {drawItem}
+        </LongList>
+        <div ref={end} className="flex-none pt-1.5">
+          <TypingIndicator typingUsers={typingUsers} />
+        </div>
+      </div>
+      {isFar && isPlaced && (
+        <button
+          type="button"
+          className="tlm-btn btn-secondary absolute bottom-2 left-1/2 z-2 h-7 -translate-x-1/2 rounded-full px-3.5 text-12 shadow-pop"
+          onClick={() => list.current!.scrollToEnd('smooth')}
+        >
+          Jump to latest ↓
+        </button>
+      )}
+      {(isLoading || (messages.length > 0 && !isPlaced)) && <Placeholders isLoading={isLoading} />}
+    </div>
+  );
+}
+
+const distanceToEnd = (box: HTMLElement) => box.scrollHeight - box.scrollTop - box.clientHeight;
+
+const HEADINGS: Readonly<Record<ChatItem['kind'], Heading | undefined>> = {
+  day: { height: 32, isPinned: true },
+  divider: { height: 24 },
+  message: undefined,
+};
+const headingOf = ({ kind }: ChatItem) => HEADINGS[kind];
+
+function drawItem(item: ChatItem) {
+  switch (item.kind) {
+    case 'day':
+      return <p className="tlm-day-band">{item.label}</p>;
+    case 'divider':
+      return <p className="tlm-new-messages">New Messages</p>;
+    case 'message':
+      return <MessageRow {...item} />;
+  }
+}
+
+interface BeginningProps {
+  readonly older: ReturnType<typeof useOlderPages>;
+  readonly isEmpty: boolean;
+}
+
+/** What stands above the messages. It keeps its height, so that they stay in place. */
+function Beginning({ older, isEmpty }: BeginningProps) {
+  const className = 'h-8 flex-none pt-3 text-center text-11 text-ink-3';
+  if (older.isLoading) return <p className={className}>Loading earlier messages…</p>;
+  if (older.hasOlder) {
+    return (
+      <button type="button" className={`${className} hover:text-ink`} onClick={older.load}>
+        Earlier messages…
+      </button>
+    );
+  }
+  return (
+    <p className={className}>
+      {isEmpty ? 'No messages yet. Start the conversation!' : 'Beginning of this conversation'}
+    </p>
+  );
+}
+
+/** Until the messages stand where they are to be read. Should finding that place take long, they show meanwhile. */
+function Placeholders({ isLoading }: { readonly isLoading: boolean }) {
+  return (
+    <div
+      aria-hidden="true"
+      className={`absolute inset-0 flex flex-col justify-end gap-4 bg-surface p-4 ${isLoading ? '' : 'tlm-chat-opening'}`}
+    >
+      {[0, 1, 2, 3, 4].map((row) => (
+        <div key={row} className="flex gap-2.5">
+          <AvatarSkeleton width={32} height={32} />
+          <AvatarSkeleton width={200} height={40} />
+        </div>
+      ))}
+    </div>
+  );
+}

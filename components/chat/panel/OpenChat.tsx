@@ -1,0 +1,103 @@
+import { useEffect, useRef, useState } from 'react';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { type ChatContext, ChatPanelContext, roomKey } from '../chatContext.ts';
+import { Composer, type ComposerHandle } from '../composer/Composer.tsx';
+import { EmojiRain } from '../rain/EmojiRain.tsx';
+import { rainPlace } from '../rain/rainMemory.ts';
+import { useEmojiRain } from '../rain/useEmojiRain.ts';
+import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
+import { useTyping } from '../typing/useTyping.ts';
+import type { ChatPanelProps } from './chatPanelProps.ts';
+import { FollowBar } from './FollowBar.tsx';
+import { MessageList, type MessageListHandle } from './MessageList.tsx';
+import { PanelFrame } from './PanelFrame.tsx';
+import { PictureViewer } from './PictureViewer.tsx';
+import { RoomTabs } from './RoomTabs.tsx';
+import { useChatContext } from './useChatContext.ts';
+import { useRoomItems } from './useRoomItems.ts';
+import { useShownRoom } from './useShownRoom.ts';
+
+interface OpenChatProps extends ChatPanelProps, Pick<ChatContext, 'languages'> {
+  readonly receipts: ReadReceipts;
+}
+
+/** A chat panel that asks the server for nothing by itself. */
+export function OpenChat(props: OpenChatProps) {
+  const { entityType, entityId, conversation, tabs, receipts, taskData } = props;
+  const { defaultRoom = 0, showTabs = true, taskMembershipReady = true, autoFocusInput = true } = props;
+  const chat = `${entityType} ${entityId}`;
+  const { isLoading, failure } = conversation;
+  const viewerId = useSelect('userData', (user) => user?.companyUser.id) ?? 0;
+
+  const [room, showRoom] = useShownRoom({ chat, rooms: tabs, asked: defaultRoom, isLoading });
+  const { messages, items } = useRoomItems(room, { taskData, receipts, viewerId });
+  const { typingUsers, ...typing } = useTyping(entityType, room && roomKey(entityId, room.roomType));
+  const { falling, rain, endRain } = useEmojiRain(
+    rainPlace(entityType, entityId, room?.roomType, viewerId),
+    messages,
+    viewerId,
+  );
+
+  const composer = useRef<ComposerHandle>(null);
+  const list = useRef<MessageListHandle>(null);
+  const [picture, setPicture] = useState<string>();
+  const context = useChatContext(props, {
+    languages: props.languages,
+    viewerId,
+    composer,
+    list,
+    rain,
+    openPicture: setPicture,
+  });
+
+  const focusSoon = (ms: number) => setTimeout(() => composer.current?.focus(), ms);
+  useEffect(() => {
+    if (!autoFocusInput) return;
+    const focusing = focusSoon(100);
+    return () => clearTimeout(focusing);
+  }, [autoFocusInput, chat]);
+
+  return (
+    <ChatPanelContext value={context}>
+      <PanelFrame {...props}>
+        {props.headerContent && <div className="flex-none border-b border-line">{props.headerContent}</div>}
+        {failure || !room ? (
+          <div className="min-h-0 flex-1 overflow-y-auto p-4">
+            {failure && <FailureNotice onRetry={conversation.reload}>{failure.message}</FailureNotice>}
+          </div>
+        ) : (
+          <MessageList
+            key={`${chat} ${room.roomType}`}
+            handle={list}
+            conversation={conversation}
+            room={room}
+            messages={messages}
+            items={items}
+            receipts={receipts}
+            typingUsers={typingUsers}
+          />
+        )}
+        {showTabs && room && tabs.length > 1 && (
+          <RoomTabs
+            {...props}
+            rooms={tabs}
+            shown={room}
+            onChoose={(type) => {
+              showRoom(type);
+              focusSoon(50);
+            }}
+          />
+        )}
+        {entityType === 'task' && taskData && taskMembershipReady && !isLoading && (
+          <FollowBar key={chat} task={taskData} viewerId={viewerId} onFollowTask={props.onFollowTask} />
+        )}
+        {room && (
+          <Composer {...props} handle={composer} rooms={tabs} room={room} typing={typing} send={conversation.send} />
+        )}
+        {falling.length > 0 && <EmojiRain emojis={falling} onComplete={endRain} />}
+      </PanelFrame>
+      <PictureViewer messages={messages} open={picture} onOpen={setPicture} />
+    </ChatPanelContext>
+  );
+}

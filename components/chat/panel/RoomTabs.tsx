@@ -1,0 +1,78 @@
+import { Pin } from 'lucide-react';
+import { present } from '#core/lib/clock.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { moveFocus } from '#ui/overlay/moveFocus.ts';
+import type { ChatRoom } from '../chatRoom.ts';
+import { TypingDots } from '../typing/TypingDots.tsx';
+import type { ChatPanelProps } from './chatPanelProps.ts';
+import { timeOf } from './roomMessages.ts';
+
+/** Milliseconds. */
+const WEEK = 7 * 86_400_000;
+
+interface RoomTabsProps extends Pick<ChatPanelProps, 'pinnedRoomTypes' | 'onPinTab'> {
+  readonly rooms: readonly ChatRoom[];
+  readonly shown: ChatRoom;
+  readonly onChoose: (room: RoomId) => void;
+}
+
+/** The rooms of a chat, with what is new in those that are not on show. */
+export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab }: RoomTabsProps) {
+  return (
+    <div role="tablist" aria-label="Rooms" tabIndex={-1} className="tlm-rooms" onKeyDown={(event) => moveFocus(event)}>
+      {rooms.map((room) => {
+        const isPinned = pinnedRoomTypes?.has(String(room.roomType)) ?? false;
+        return (
+          <span key={room.roomType} role="presentation" className="tlm-room">
+            {onPinTab && (
+              <HoverTooltip text={isPinned ? 'Unpin this tab' : 'Pin this tab so it stays in the drawer'}>
+                <button
+                  type="button"
+                  className="tlm-room-pin"
+                  aria-label={`Pin ${room.name}`}
+                  aria-pressed={isPinned}
+                  onClick={() => onPinTab(room.roomType, !isPinned)}
+                >
+                  <Pin className="tlm-i tlm-i-14" />
+                </button>
+              </HoverTooltip>
+            )}
+            <button
+              type="button"
+              role="tab"
+              aria-selected={room === shown}
+              title={room.name}
+              onClick={() => onChoose(room.roomType)}
+            >
+              <span className="max-w-25 truncate">{room.name}</span>
+              {room !== shown && <News room={room} />}
+            </button>
+          </span>
+        );
+      })}
+    </div>
+  );
+}
+
+function News({ room: { messages, unreadCount = 0, quietCount = 0, typingUsers = [] } }: { readonly room: ChatRoom }) {
+  const isRecent = () => messages.some((message) => !message.type && present() - timeOf(message) <= WEEK);
+  return (
+    <>
+      {unreadCount > 0 ? (
+        <span className="tlm-count" title={`${unreadCount} unread`}>
+          {unreadCount > 99 ? '99+' : unreadCount}
+        </span>
+      ) : quietCount > 0 ? (
+        <span className="tlm-room-dot text-primary-ink" role="img" aria-label="New from a bot" title="New from a bot" />
+      ) : (
+        isRecent() && <span className="tlm-room-dot text-field" />
+      )}
+      {typingUsers.length > 0 && (
+        <span title={`${typingUsers.map(({ userName }) => userName).join(', ')} typing...`}>
+          <TypingDots />
+        </span>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,44 @@
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import { readDay, readInstant } from '#core/lib/time.ts';
+import type { ChatMessage } from '#core/records/chat.ts';
+import type { ChatTask } from '../chatContext.ts';
+import type { ShownMessage } from '../chatRoom.ts';
+
+const DUE_DATE = /past its due date|adjust the due date|the due date/i;
+
+const isDueDateNotice = ({ is_due_date, type, message }: ShownMessage) =>
+  is_due_date || (type === 'system' && DUE_DATE.test(message));
+
+/** A room without the notices of its task's due date. Of these the newest stands at the end while the task is overdue. */
+export function withoutNotices(
+  messages: readonly ShownMessage[],
+  dueDate: ChatTask['due_date'] | undefined,
+  today: string,
+): { readonly messages: readonly ShownMessage[]; readonly notice: ShownMessage | undefined } {
+  const notices = messages.filter(isDueDateNotice);
+  if (notices.length === 0) return { messages, notice: undefined };
+  const isOverdue = dueDate != null && readDay(dueDate)?.isBefore(today);
+  return {
+    messages: messages.filter((message) => !isDueDateNotice(message)),
+    notice: isOverdue ? notices.reduce((one, other) => (timeOf(other) >= timeOf(one) ? other : one)) : undefined,
+  };
+}
+
+/** Milliseconds since 1970; 0 when nobody knows. */
+export const timeOf = ({ timestamp, created_at }: Pick<ChatMessage, 'timestamp' | 'created_at'>) =>
+  timestamp || (readInstant(created_at)?.valueOf() ?? 0);
+
+/**
+ * The index of the first message that the person has not seen, -1 when they have seen all that others wrote. All count as
+ * new when the last one that they saw is not among the messages.
+ */
+export function firstNewMessage(
+  messages: readonly ShownMessage[],
+  lastSeenId: Id | undefined,
+  viewerId: Id | undefined,
+): number {
+  const start = messages.findLastIndex(({ id }) => sameId(id, lastSeenId)) + 1;
+  const isFromOther = ({ is_bot, company_user_id }: ShownMessage) =>
+    is_bot || (company_user_id !== null && !sameId(company_user_id, viewerId));
+  return messages.slice(start).some(isFromOther) ? start : -1;
+}
