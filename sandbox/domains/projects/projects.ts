@@ -1,3 +1,4 @@
+import type { CompanyUser } from '#core/records/person.ts';
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { unreadMessages } from '../chat/unread.ts';
@@ -86,6 +87,17 @@ export function projectMembers(project: ProjectRow, call: Pick<Call, 'records' |
       ),
       pivot: membershipRecord(link, call),
     }));
+}
+
+/** The people of the other companies that take part in a project: its client's, and the one that pays in its place. */
+export function linkedMembers(
+  { client_company_id, billing_chain }: Pick<Project, 'client_company_id' | 'billing_chain'>,
+  call: Pick<Call, 'records' | 'me' | 'clock'>,
+): CompanyUser[] {
+  const companies = [client_company_id, ...billing_chain.map((link) => link.company_id)];
+  return call.records.companyUsers
+    .filter((member) => member.status === 'active' && companies.includes(member.company_id))
+    .map((member) => memberRecord(member, call));
 }
 
 function membershipRecord({ project_id: _project, ...link }: ProjectUserRow, { me }: Pick<Call, 'me'>): ProjectUser {
