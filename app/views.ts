@@ -25,4 +25,5 @@ export const views: Parts<ViewPropsByType> = {
   task: () => loadOnDemand(() => import('./shell/chats/task/TaskChatDrawer.tsx')),
   project: () => loadOnDemand(() => import('./shell/chats/project/ProjectChatDrawer.tsx')),
   invoice: () => loadOnDemand(() => import('./shell/chats/invoice/InvoiceChatDrawer.tsx')),
+  timer: () => loadOnDemand(() => import('./shell/chats/timer/TimerChatDialog.tsx')),
 };

@@ -27,6 +27,7 @@ import { setup } from './domains/company/setup.ts';
 import { statuses } from './domains/company/statuses.ts';
 import { support } from './domains/company/support.ts';
 import { projectContracts } from './domains/money/projectContracts.ts';
+import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
@@ -36,6 +37,7 @@ import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
 import { taskChanges } from './domains/tasks/taskChanges.ts';
 import { taskDetails } from './domains/tasks/taskDetails.ts';
+import { taskFromChat } from './domains/tasks/taskFromChat.ts';
 import { taskLeases } from './domains/tasks/taskLeases.ts';
 import { taskPeople } from './domains/tasks/taskPeople.ts';
 import { taskSearch } from './domains/tasks/taskSearch.ts';
@@ -70,12 +72,14 @@ const domains: Routes = {
   ...taskDetails,
   ...taskChanges,
   ...taskPeople,
+  ...taskFromChat,
   ...taskChat,
   ...taskLeases,
   ...projectContracts,
   ...statuses,
   ...todayNote,
   ...commitments,
+  ...capturedCommitments,
   ...ownerSummary,
   ...timers,
   ...trackTime,

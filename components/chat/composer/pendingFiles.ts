@@ -29,6 +29,11 @@ function change(place: string, edit: (now: Pending) => Partial<Pending>): void {
   pending.set([place, next.files.length > 0 ? next : undefined]);
 }
 
+// They can't outlive the page.
+window.addEventListener('beforeunload', (event) => {
+  if (pending.now().size > 0) event.preventDefault();
+});
+
 export const pendingFiles = {
   subscribe: pending.subscribe,
   at: (place: string): Pending => pending.now().get(place) ?? NOTHING,

@@ -19,7 +19,7 @@ interface MessageFrameProps extends Omit<ComponentProps<'article'>, 'id' | 'clas
 export function MessageFrame({ message, startsGroup, above, children, ...others }: MessageFrameProps) {
   const { resolveSender, viewerId } = useChat();
   const sender = resolveSender(message);
-  const isBot = message.is_bot && !message.deleted_at;
+  const isBot = message.is_bot && !message.deleted_at && !message.is_deleted;
   const isOwn = sameId(message.company_user_id, viewerId);
   return (
     <article
@@ -27,7 +27,7 @@ export function MessageFrame({ message, startsGroup, above, children, ...others 
       {...others}
       id={`msg-${message.id}`}
       aria-label={sender.name}
-      className={`tlm-message ${startsGroup ? '' : 'is-continued'} ${isOwn ? 'is-own' : ''}`}
+      className={`tlm-message ${startsGroup ? '' : 'is-continued'} ${isOwn ? 'is-own' : ''} ${message.delivery === 'sending' ? 'is-sending' : ''}`}
     >
       <div className="tlm-message-avatar">
         {startsGroup && (

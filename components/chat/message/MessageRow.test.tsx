@@ -43,16 +43,20 @@ function show(messages: readonly Partial<ShownMessage>[], fields: Partial<ChatCo
 }
 
 test.each<[who: string, message: Partial<ShownMessage>, chat: Partial<ChatContext>, actions: readonly string[]]>([
-  ['a colleague', {}, {}, ['React', 'Capture as commitment', 'Reply']],
-  ['a colleague in a project', {}, { entityType: 'project' }, ['React', 'Reply']],
-  ['a bot', { is_bot: true }, { entityType: 'project' }, ['React', 'Reply', 'Report this reply']],
-  ['the viewer', { company_user_id: ME }, {}, ['React', 'Reply', 'Edit', 'Delete']],
+  ['a colleague', {}, {}, ['React', 'Capture as commitment', 'Translate to English', 'Reply']],
+  ['a colleague in a project', {}, { entityType: 'project' }, ['React', 'Translate to English', 'Reply']],
+  [
+    'a bot',
+    { is_bot: true },
+    { entityType: 'project' },
+    ['React', 'Translate to English', 'Reply', 'Report this reply'],
+  ],
+  ['the viewer', { company_user_id: ME }, {}, ['React', 'Translate to English', 'Reply', 'Edit', 'Delete']],
   ['the viewer, on its way', { company_user_id: ME, delivery: 'sending' }, {}, []],
   ['somebody who has deleted it', { deleted_at: '2026-01-05 10:00:00' }, {}, []],
 ])('what a message of %s offers', (_, message, chat, expected) => {
   const { actions } = show([message], chat);
-  const offered = actions().map((button) => button.getAttribute('aria-label'));
-  expect(offered.filter((action) => !action?.startsWith('Translate'))).toEqual(expected);
+  expect(actions().map((button) => button.getAttribute('aria-label'))).toEqual(expected);
 });
 
 test('an edit outlives another one, a refusal and the panel, until the server has it', async () => {

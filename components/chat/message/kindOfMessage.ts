@@ -1,4 +1,4 @@
-import { parseRecord } from '#core/lib/parseRecord.ts';
+import { isRecord, parseRecord } from '#core/lib/parseRecord.ts';
 import type { ChatMessage, ChatMessageType } from '#core/records/chat.ts';
 
 type KindFields = Pick<ChatMessage, 'is_system' | 'type' | 'company_user_id' | 'message' | 'deleted_at' | 'is_deleted'>;
@@ -36,5 +36,6 @@ export function kindOfMessage(message: KindFields): 'activity' | 'deleted' | 'wr
 export function metadataOf<Fields extends object>({
   metadata,
 }: Pick<ChatMessage, 'metadata'>): Partial<Fields> & { readonly action?: string } {
-  return (metadata && parseRecord<Fields>(metadata)) || {};
+  const value: unknown = metadata; // some servers send the record itself
+  return (isRecord(value) ? (value as Partial<Fields>) : parseRecord<Fields>(metadata ?? '')) ?? {};
 }

@@ -5,7 +5,6 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useChat } from '../chatContext.ts';
 import { HtmlText } from './HtmlText.tsx';
 import { isHtmlText } from './isHtmlText.ts';
-import { nameOfPiece } from './nameOfPiece.ts';
 import type { Piece } from './parseLine.ts';
 import { type Line, parseText } from './parseText.ts';
 import { ProjectChip } from './ProjectChip.tsx';
@@ -63,15 +62,15 @@ function TextLine({ line: { kind, indent, pieces }, zone, onToggle }: TextLinePr
   }
   const isTicked = kind === 'ticked box';
   return (
-    <div dir="auto" className="flex gap-2 py-px" style={style}>
+    <label dir="auto" className="flex gap-2 py-px" style={style}>
       <Checkbox
+        aria-label={pieces.length > 0 ? undefined : 'Item'}
         className="mt-0.5"
-        aria-label={pieces.map(nameOfPiece).join('') || 'Item'}
         checked={isTicked}
         onChange={() => onToggle(!isTicked)}
       />
       <span className={`min-w-0 ${isTicked ? 'text-ink-3 line-through' : ''}`}>{content}</span>
-    </div>
+    </label>
   );
 }
 

@@ -18,7 +18,7 @@ export interface TaskReference {
 
 type People = readonly { readonly name?: string | null }[];
 
-const ACRONYM = '[a-z][a-z\\d-]{0,7}';
+const ACRONYM = '\\p{L}[\\p{L}\\p{M}\\p{N}-]{0,7}';
 const UUID = '[a-f\\d-]{36}';
 const TITLE = '[^\\]]{1,1000}'; // bounded, or a text of openings alone would take minutes
 /** Where two could start at the same place, the first counts. */

@@ -29,7 +29,17 @@ test.each<[line: string, ...pieces: string[]]>([
   ['@Theo https://example.test', 'mention:Theo', ' ', 'link:https://example.test|https://example.test'],
   ['mail@ me', 'mail@ me'],
   [`On [#KES:#1f7a5c:${TASK}:The map]!`, 'On ', `task:${TASK}|The map|KES|#1f7a5c`, '!'],
-  ['[#12:The map] [#12] [#kes] [#Kestrel-9]', 'task:12|The map', ' ', 'task:12', ' ', 'project:kes', ' [#Kestrel-9]'],
+  [
+    '[#12:The map] [#12] [#kes] [#ТН] [#Kestrel-9]',
+    'task:12|The map',
+    ' ',
+    'task:12',
+    ' ',
+    'project:kes',
+    ' ',
+    'project:ТН',
+    ' [#Kestrel-9]',
+  ],
 ])('%s', (line, ...expected) => {
   expect(pieces(line)).toEqual(expected);
 });

@@ -8,8 +8,8 @@ import { TimerProjectButton } from '../form/TimerProjectButton.tsx';
 import { DeleteTimer } from './DeleteTimer.tsx';
 import { EditTimerForm } from './EditTimerForm.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
-import { TimerHistory } from './TimerHistory.tsx';
 import { TimerOwner } from './TimerOwner.tsx';
+import { type TimerTab, TimerTabs } from './TimerTabs.tsx';
 import { useEditedTimer } from './useEditedTimer.ts';
 
 interface EditTimerModalProps {
@@ -18,6 +18,8 @@ interface EditTimerModalProps {
   readonly onClose: () => void;
   readonly onUpdateTimer?: (timer: Timer) => void;
   readonly onDeleteTimer?: (id: Timer['id']) => void;
+  /** What stands beside the form at first. */
+  readonly initialTab?: TimerTab;
 }
 
 /** Everything that can be changed on a timer, and what became of it so far. */
@@ -51,6 +53,7 @@ function EditTimerDialog({
   onClose,
   onUpdateTimer,
   onDeleteTimer,
+  initialTab = 'histories',
   activeProjectsOnly,
   onActiveToggle,
 }: EditTimerDialogProps) {
@@ -77,7 +80,7 @@ function EditTimerDialog({
       failureText="Save failed"
       backdrop="tlm-between-drawers max-md:p-0"
       className="@container h-[calc(100dvh-150px)] max-h-none w-[calc(100%-32px)] max-w-[1400px] max-md:h-dvh max-md:w-full max-md:max-w-none max-md:rounded-none"
-      bodyClassName="tlm-scrollbar min-h-0 flex-1 scroll-py-8 overflow-y-auto @min-[840px]:grid @min-[840px]:grid-cols-2 @min-[840px]:overflow-hidden"
+      bodyClassName="tlm-scrollbar flex min-h-0 flex-1 scroll-py-8 flex-col overflow-y-auto @min-[840px]:grid @min-[840px]:grid-cols-2 @min-[840px]:overflow-hidden"
       head={
         loaded &&
         fields && (
@@ -106,7 +109,7 @@ function EditTimerDialog({
       foot={loaded && <DeleteTimer id={timer.id} onDeleted={onDeleted} />}
     >
       <div
-        className="tlm-scrollbar @container scroll-py-8 @min-[840px]:overflow-y-auto"
+        className="tlm-scrollbar @container flex-none scroll-py-8 @min-[840px]:overflow-y-auto"
         aria-busy={!loaded && !failure}
       >
         {loaded && fields ? (
@@ -119,15 +122,12 @@ function EditTimerDialog({
           <FormSkeleton />
         )}
       </div>
-      <section
-        aria-labelledby={`${formId}-histories`}
-        className="tlm-scrollbar @container border-line border-t @min-[840px]:overflow-y-auto @min-[840px]:border-t-0 @min-[840px]:border-l"
-      >
-        <h3 id={`${formId}-histories`} className="px-6 pt-4 pb-1 text-14 font-semibold">
-          Histories
-        </h3>
-        <TimerHistory timerId={timer.id} duration={fields?.duration} />
-      </section>
+      <TimerTabs
+        timerId={timer.id}
+        ownerId={loaded?.timer.company_user_id}
+        duration={fields?.duration}
+        initialTab={initialTab}
+      />
     </FormDialog>
   );
 }

@@ -3,6 +3,7 @@ import { openChat } from '#components/chat/list/openChat.ts';
 import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { OpenView } from '../../OpenView.tsx';
 import { useChatLists } from '../lists/useChatLists.ts';
 import { useChatSearch } from '../lists/useChatSearch.ts';
 import { useChatSections } from '../lists/useChatSections.ts';
@@ -49,7 +50,8 @@ export default function ChatsDrawer() {
     openChat(store, { id, chat_type: 'group' });
   });
 
-  const { isPinned, onPinToggle } = lists;
+  const { isPinned, onPinToggle, projects, invoices } = lists;
+  const known = useMemo(() => [...projects, ...invoices], [projects, invoices]);
   const typing = useTypingByRoom(shown.rooms);
   const rows = useMemo(() => ({ isPinned, onPinToggle, typing }), [isPinned, onPinToggle, typing]);
 
@@ -109,6 +111,7 @@ export default function ChatsDrawer() {
         {notice && <Notice notice={notice} search={filters.search} />}
       </div>
       <NewChatModal {...newChat.dialog} />
+      <OpenView position="attached" entries={known} />
     </div>
   );
 }
