@@ -11,6 +11,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { useRoomCounts } from '../frame/useRoomCounts.ts';
+import { useWithRooms } from '../frame/useWithRooms.ts';
 import { viewerOf } from '../frame/viewer.ts';
 import { projectRooms } from './projectRooms.ts';
 
@@ -55,9 +56,10 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined) {
     () => uniqueById<ChatPerson>([...members, ...linkedPeople, ...colleagues]),
     [members, linkedPeople, colleagues],
   );
+  const shown = useWithRooms(conversation, details.isLoading);
   return {
     project: project ?? (info && { name: info.project_name || info.title || '', ...pickBadge(info) }),
-    panel: { entityId: id, conversation, tabs, mentionableUsers, projectMembers: outsideAdmins },
+    panel: { entityId: id, conversation: shown, tabs, mentionableUsers, projectMembers: outsideAdmins },
   };
 }
 

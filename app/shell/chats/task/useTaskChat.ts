@@ -13,6 +13,7 @@ import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { usePinnedRooms } from '../frame/usePinnedRooms.ts';
 import { useRoomCounts } from '../frame/useRoomCounts.ts';
+import { useWithRooms } from '../frame/useWithRooms.ts';
 import { viewerOf } from '../frame/viewer.ts';
 import { taskCandidates, taskMembers } from './taskPeople.ts';
 import { taskRooms } from './taskRooms.ts';
@@ -92,6 +93,7 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
     (due_date: string | null) => change((now) => ({ ...now, task: { ...now.task, due_date } })),
     [change],
   );
+  const shown = useWithRooms(conversation, details.isLoading);
   const pins = usePinnedRooms('task', id);
   const onDueDateAction = useDueDateActions(id, task?.due_date ?? first?.due_date ?? null, setDueDate, conversation);
 
@@ -107,7 +109,7 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
     panel: {
       ...pins,
       entityId: id,
-      conversation,
+      conversation: shown,
       tabs,
       mentionableUsers,
       projectMembers: data?.project_members ?? NOBODY,
