@@ -65,7 +65,7 @@ function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
         className={`tlm-chat is-${position}`}
         style={{ zIndex: level }}
       >
-        <div className="tlm-drawer-head border-b border-line">
+        <div className={`tlm-drawer-head border-b border-line ${isAttached && !isModal ? 'pl-8' : ''}`}>
           {isModal && isAttached && <BackToChatsButton onClose={onClose} />}
           <div className="flex min-w-0 flex-1 items-center gap-2">{head}</div>
           {!(isModal && isAttached) && <IconButton Icon={X} label="Close chat" onClick={onClose} />}

@@ -11,9 +11,9 @@ import { settings } from '#core/settings.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { useAskedRoom } from '../frame/useAskedRoom.ts';
 import { usePinnedRooms } from '../frame/usePinnedRooms.ts';
 import { useRoomCounts } from '../frame/useRoomCounts.ts';
-import { useWithRooms } from '../frame/useWithRooms.ts';
 import { viewerOf } from '../frame/viewer.ts';
 import { taskCandidates, taskMembers } from './taskPeople.ts';
 import { taskRooms } from './taskRooms.ts';
@@ -22,7 +22,7 @@ import { useDueDateActions } from './useDueDateActions.ts';
 const NOBODY: readonly never[] = [];
 
 /** A task's chat, with all that its panel needs to know of the task. `info` is what the opener knows already. */
-export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
+export function useTaskChat(taskId: Id, info: ChatEntry | undefined, initialRoom: RoomId | undefined) {
   const id = String(taskId);
   const { state } = useAppContext();
   const { userData, my_companies, company_users, projects } = state;
@@ -93,7 +93,6 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
     (due_date: string | null) => change((now) => ({ ...now, task: { ...now.task, due_date } })),
     [change],
   );
-  const shown = useWithRooms(conversation, details.isLoading);
   const pins = usePinnedRooms('task', id);
   const onDueDateAction = useDueDateActions(id, task?.due_date ?? first?.due_date ?? null, setDueDate, conversation);
 
@@ -109,7 +108,8 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
     panel: {
       ...pins,
       entityId: id,
-      conversation: shown,
+      conversation: useAskedRoom(conversation, tabs, initialRoom, details.isLoading),
+      defaultRoom: initialRoom,
       tabs,
       mentionableUsers,
       projectMembers: data?.project_members ?? NOBODY,
