@@ -116,7 +116,7 @@ export function timerChats(reader: Reader): Listed<TimerChat>[] {
         owner_color: worker.color,
         status: timer.status,
         duration: timer.duration,
-        restarted_at: timer.restarted_at || timer.created_at,
+        restarted_at: timer.restarted_at,
         num_unread_messages: talk.news.num_unread_messages,
         last_message_at: talk.news.last_message_at,
         updated_at: timer.created_at,
