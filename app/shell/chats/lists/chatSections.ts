@@ -67,8 +67,8 @@ export function chatSections(
     !project || (chat.chat_type === 'timer' ? chat.project_name === project.name : sameId(chat.project_id, project.id));
   const hasStatus = (chat: ChatEntry) => {
     const { chat_type: type = 'task' } = chat;
-    // The server has narrowed those of projects.
-    if (type !== 'task') return !status || type === 'project';
+    // The server has narrowed those of projects, which are open or closed.
+    if (type !== 'task') return !status || (type === 'project' && status === 'closed');
     return status ? chat.status === status : !isInactiveTask(chat) || isOpen(chat);
   };
   const fits = (chat: ChatEntry) =>
