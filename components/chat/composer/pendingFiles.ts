@@ -1,9 +1,8 @@
 import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
-import type { UploadedFile } from '#core/api/uploads.ts';
-import { getImageURL } from '#core/lib/files.ts';
 import type { ChatAttachment } from '#core/records/chat.ts';
 import { uploadFiles } from '#core/services/files.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
+import { toAttachment } from './toAttachment.ts';
 
 /** A file that goes with the next message. */
 export interface PendingFile {
@@ -74,15 +73,3 @@ async function uploadBatch(place: string, batch: readonly PendingFile[]): Promis
   if (!answer.success) console.error('File upload failed:', answer);
   return answer.success;
 }
-
-function toAttachment(sent: UploadedFile, file: File): ChatAttachment {
-  const url = addressOf(sent.file_path)!;
-  return {
-    url,
-    thumbnail: addressOf(sent.thumbnail_path || sent.thumbnail) ?? url,
-    type: sent.type || null,
-    name: sent.name || file.name || 'File',
-  };
-}
-
-const addressOf = (path: string | null) => getImageURL(path?.replace(/^\/+/, ''));
