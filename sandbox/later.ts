@@ -18,7 +18,6 @@ export const later: readonly string[] = [
   'POST superadmin/changelog/<id>/unverify',
   'POST superadmin/changelog/<id>/verify',
   // chats
-  'POST translate',
   // clients
   'GET claim/<token>',
   'POST claim/<token>',
@@ -111,7 +110,6 @@ export const later: readonly string[] = [
   'POST expenses/bulk-assign',
   // files
   'POST /tallowmere-api-socket-server/invoice-upload',
-  'POST /tallowmere-api-socket-server/meta-scrape',
   // finances
   'POST finances/answer-feedback',
   'POST finances/ask',
@@ -340,7 +338,6 @@ export const later: readonly string[] = [
   'GET user/chat-email-delays',
   'PUT user/chat-email-delays',
   'PUT user/feed-review-cycle',
-  'GET user/language-settings',
   'GET user/notification-preferences',
   'PUT user/notification-preferences',
   'GET user/notification-preferences/override-summary',

@@ -18,6 +18,7 @@ import { projectChat } from './domains/chat/projectChat.ts';
 import { receipts } from './domains/chat/receipts.ts';
 import { taskChat } from './domains/chat/taskChat.ts';
 import { timerChat } from './domains/chat/timerChat.ts';
+import { translation } from './domains/chat/translation.ts';
 import { bootstrap } from './domains/company/bootstrap.ts';
 import { changelog } from './domains/company/changelog.ts';
 import { clients } from './domains/company/clients.ts';
@@ -32,6 +33,7 @@ import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
+import { linkPreviews } from './domains/projects/linkPreviews.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
@@ -68,6 +70,7 @@ const domains: Routes = {
   ...projectPage,
   ...resources,
   ...files,
+  ...linkPreviews,
   ...taskSearch,
   ...taskDetails,
   ...taskChanges,
@@ -90,6 +93,7 @@ const domains: Routes = {
   ...directChat,
   ...changeMessages,
   ...receipts,
+  ...translation,
   ...invoiceableTimers,
   ...chats,
   ...chatLists,
