@@ -74,10 +74,12 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
       setAsked(isClosed ? undefined : next);
     },
 
-    /** Closes the list when the caret leaves what it is for. */
+    /** For where the caret goes: closes a list that leads no further from there. */
     onSelect() {
-      if (!asked || asked.kind === 'tasks') return;
-      if (field.current!.selectionEnd !== asked.start + asked.typed.length) setAsked(undefined);
+      if (!asked || asked.kind === 'tasks') return; // whose search field has the focus
+      const { activeElement } = document;
+      const isThere = field.current!.selectionEnd === asked.start + asked.typed.length;
+      if (!isThere || activeElement !== field.current) setAsked(undefined);
     },
 
     /** Whether the key was meant for a list; undefined when one is open without anything to choose. */
