@@ -74,12 +74,17 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
       setAsked(isClosed ? undefined : next);
     },
 
-    /** For where the caret goes: closes a list that leads no further from there. */
+    /** Closes the list when the caret leaves what it is for. */
     onSelect() {
-      if (!asked || asked.kind === 'tasks') return; // whose search field has the focus
-      const { activeElement } = document;
-      const isThere = field.current!.selectionEnd === asked.start + asked.typed.length;
-      if (!isThere || activeElement !== field.current) setAsked(undefined);
+      if (!asked || asked.kind === 'tasks') return;
+      if (field.current!.selectionEnd !== asked.start + asked.typed.length) setAsked(undefined);
+    },
+
+    onBlur() {
+      // Once the focus has arrived elsewhere: a list that closes before would take it back.
+      setTimeout(() => {
+        if (document.activeElement !== field.current) setAsked((now) => (now?.kind === 'tasks' ? now : undefined));
+      });
     },
 
     /** Whether the key was meant for a list; undefined when one is open without anything to choose. */
