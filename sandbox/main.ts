@@ -1,6 +1,7 @@
 import { startSandbox } from './startSandbox.ts';
 
-const { PORT = '4321', SNAPSHOT = '.sandbox/demo.json', BUNDLE = 'dist/web', TIMERS = '0' } = process.env;
+const { PORT = '4321', SNAPSHOT = '.sandbox/demo.json', BUNDLE = 'dist/web' } = process.env;
+const { TIMERS = '0', CHATS = '0', MESSAGES = '0' } = process.env;
 
 try {
   // Whoever tries it sits at this machine: reports count the days that the person's own clock shows.
@@ -10,6 +11,8 @@ try {
     zone,
     snapshot: SNAPSHOT,
     timers: Number(TIMERS),
+    chats: Number(CHATS),
+    messages: Number(MESSAGES),
     bundle: BUNDLE,
   });
   const url = sandbox.url.replace('127.0.0.1', 'localhost'); // as in the client's links: browsers sign in by address

@@ -18,6 +18,7 @@ import { projectChat } from './domains/chat/projectChat.ts';
 import { receipts } from './domains/chat/receipts.ts';
 import { taskChat } from './domains/chat/taskChat.ts';
 import { timerChat } from './domains/chat/timerChat.ts';
+import { translation } from './domains/chat/translation.ts';
 import { bootstrap } from './domains/company/bootstrap.ts';
 import { changelog } from './domains/company/changelog.ts';
 import { clients } from './domains/company/clients.ts';
@@ -27,15 +28,18 @@ import { setup } from './domains/company/setup.ts';
 import { statuses } from './domains/company/statuses.ts';
 import { support } from './domains/company/support.ts';
 import { projectContracts } from './domains/money/projectContracts.ts';
+import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
+import { linkPreviews } from './domains/projects/linkPreviews.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
 import { taskChanges } from './domains/tasks/taskChanges.ts';
 import { taskDetails } from './domains/tasks/taskDetails.ts';
+import { taskFromChat } from './domains/tasks/taskFromChat.ts';
 import { taskLeases } from './domains/tasks/taskLeases.ts';
 import { taskPeople } from './domains/tasks/taskPeople.ts';
 import { taskSearch } from './domains/tasks/taskSearch.ts';
@@ -66,16 +70,19 @@ const domains: Routes = {
   ...projectPage,
   ...resources,
   ...files,
+  ...linkPreviews,
   ...taskSearch,
   ...taskDetails,
   ...taskChanges,
   ...taskPeople,
+  ...taskFromChat,
   ...taskChat,
   ...taskLeases,
   ...projectContracts,
   ...statuses,
   ...todayNote,
   ...commitments,
+  ...capturedCommitments,
   ...ownerSummary,
   ...timers,
   ...trackTime,
@@ -86,6 +93,7 @@ const domains: Routes = {
   ...directChat,
   ...changeMessages,
   ...receipts,
+  ...translation,
   ...invoiceableTimers,
   ...chats,
   ...chatLists,

@@ -121,7 +121,7 @@ it('serves the files that the demo company has stored, and no others', async () 
   for (const { file_path } of stored) {
     const response = await fetch(`${url}/files/${file_path}`);
     expect(response.headers.get('content-type')).toMatch(
-      /^(image\/png|application\/pdf|text\/markdown; charset=utf-8)$/,
+      /^(image\/png|application\/pdf|text\/(markdown|csv); charset=utf-8)$/,
     );
   }
   expect((await fetch(`${url}/files/..%2f..%2fpackage.json`)).status).toBe(404);

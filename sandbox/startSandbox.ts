@@ -7,6 +7,7 @@ import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
+import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/addOldChats.ts';
 import { addOldTimers } from './domains/time/addOldTimers.ts';
 import { openFileStore } from './fileStore.ts';
 import { isFromHere } from './isFromHere.ts';
@@ -28,6 +29,9 @@ export interface SandboxOptions {
   readonly snapshot?: string;
   /** At least so many timers, most of them from earlier years: for measuring what a company costs that has long been here. */
   readonly timers?: number;
+  /** At least so many chats, of all kinds, and so many messages in one room. */
+  readonly chats?: number;
+  readonly messages?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -48,11 +52,15 @@ export async function startSandbox({
   zone,
   snapshot: file,
   timers = 0,
+  chats = 0,
+  messages = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
   const { records } = snapshot;
   if (timers > records.timers.length) addOldTimers(records, timers);
+  addOldChats(records, chats);
+  addOldMessages(records, LONG_ROOM, messages);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

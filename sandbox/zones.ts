@@ -10,7 +10,7 @@ const DAY = 86_400_000;
 const clocks = new Map<string, Intl.DateTimeFormat>();
 
 /** What the clocks of a zone show at an instant, both as "YYYY-MM-DD HH:mm:ss"; UTC when there is no such zone. */
-function clockIn(timeZone: string, instant: string): string {
+export function clockIn(timeZone: string, instant: string): string {
   if (timeZone === 'UTC') return instant;
   try {
     const clock =

@@ -119,7 +119,10 @@ export const invoiceChat = record<InvoiceChat>({
 });
 
 /** What the list of timer chats says of one. */
-export interface TimerChat extends Fields<'owner_name' | 'owner_color' | 'num_unread_messages' | 'last_message_at'> {
+export interface TimerChat
+  extends
+    Fields<'owner_name' | 'owner_color' | 'num_unread_messages' | 'last_message_at'>,
+    Pick<ChatEntry, 'status' | 'duration' | 'restarted_at'> {
   readonly id: number;
   readonly task: { readonly title: string; readonly name?: string } | null;
   readonly project: Pick<Project, 'name' | 'color' | 'acronym'> | null;

@@ -1,4 +1,4 @@
-import { type ChatMessage, chatMessage, type Notification } from '#core/records/chat.ts';
+import type { Notification } from '#core/records/chat.ts';
 
 /** A change that a colleague made to a task; it has been seen. */
 export function sampleNotification(fields: Partial<Notification> = {}): Notification {
@@ -15,27 +15,4 @@ export function sampleNotification(fields: Partial<Notification> = {}): Notifica
     timestamp: Date.UTC(2026, 0, 5, 9),
     ...fields,
   };
-}
-
-/** A message that a colleague wrote a minute after the one with the number before it. */
-export function sampleMessage(number: number, fields: Partial<ChatMessage> = {}): ChatMessage {
-  const timestamp = Date.UTC(2026, 0, 5, 9, number);
-  return chatMessage.read(
-    {
-      id: `m${number}`,
-      message: `Message ${number}`,
-      company_user_id: 1002,
-      type: null,
-      reply_to_id: null,
-      deleted_at: null,
-      edited_at: null,
-      file_path: null,
-      thumbnail: null,
-      timestamp,
-      created_at: new Date(timestamp).toISOString().slice(0, 19).replace('T', ' '),
-      ...fields,
-    },
-    () => {},
-    '',
-  )!;
 }

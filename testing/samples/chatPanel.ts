@@ -45,6 +45,12 @@ export function sampleMessage(fields: Partial<ShownMessage> = {}): ShownMessage 
   };
 }
 
+/** One of a conversation that goes on by a message a minute. */
+export function messageAt(minute: number, fields: Partial<ShownMessage> = {}): ShownMessage {
+  const timestamp = Date.UTC(2026, 0, 5, 9, minute);
+  return sampleMessage({ id: `m${minute}`, message: `Message ${minute}`, timestamp, ...fields });
+}
+
 /** An open task chat among the people of the sample agency, in which the owner reads. */
 export function sampleChat(fields: Partial<ChatContext> = {}): ChatContext {
   const done = () => Promise.resolve(true);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import type { ChatRoom } from '#components/chat/chatRoom.ts';
 import type { CompanyUser } from '#core/records/person.ts';
-import { sampleMessage } from '#testing/samples/chat.ts';
+import { messageAt } from '#testing/samples/chatPanel.ts';
 import { MY_COMPANY_ID, sampleCompanyUser } from '#testing/samples/person.ts';
 import { invoiceRooms } from './invoice/invoiceRooms.ts';
 import { type ProjectChatFacts, projectRooms } from './project/projectRooms.ts';
@@ -19,7 +19,7 @@ const boss = person(6, OWNER, 'admin');
 
 /** One message in each room, numbered in the order of their times. */
 const messagesOf = (...rooms: readonly (number | string)[]) =>
-  new Map(rooms.map((room, at) => [String(room), [sampleMessage(at)]]));
+  new Map(rooms.map((room, at) => [String(room), [messageAt(at)]]));
 const written = (rooms: readonly ChatRoom[]) =>
   rooms.map(
     ({ roomType, name, users, messages }) =>

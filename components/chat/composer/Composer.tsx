@@ -1,4 +1,4 @@
-import { ArrowUp, Upload, X } from 'lucide-react';
+import { ArrowUp, Upload } from 'lucide-react';
 import {
   type ClipboardEvent,
   type DragEvent,
@@ -13,7 +13,6 @@ import {
   useSyncExternalStore,
 } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -33,7 +32,8 @@ import { recipients } from './recipients.ts';
 import { RecipientsStrip } from './RecipientsStrip.tsx';
 import { ReplyBar } from './ReplyBar.tsx';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
-import { keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
+import { TranslationBar } from './TranslationBar.tsx';
+import { endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
 import { useSuggestions } from './useSuggestions.tsx';
 import { useTranslationOffer } from './useTranslationOffer.ts';
 
@@ -62,7 +62,15 @@ interface ComposerProps {
 const NOBODY: readonly ChatPerson[] = [];
 
 /** Where messages are written. What is typed stays inside it, so that a key press draws nothing else of the chat. */
-export function Composer({
+export function Composer(props: ComposerProps) {
+  const { entityType, entityId } = useChat();
+  const place = draftPlace(entityType, entityId);
+  return <ChatComposer {...props} key={place} place={place} />;
+}
+
+/** The composer of one chat. */
+function ChatComposer({
+  place,
   handle,
   rooms,
   room,
@@ -71,9 +79,8 @@ export function Composer({
   projectMembers = NOBODY,
   typing,
   send,
-}: ComposerProps) {
-  const { entityType, entityId, viewerId, rain } = useChat();
-  const place = draftPlace(entityType, entityId);
+}: ComposerProps & { readonly place: string }) {
+  const { entityType, viewerId, rain } = useChat();
   const { text, replyTo } = useMessageDraft(place);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const [isDraggedOver, setIsDraggedOver] = useState(false);
@@ -143,7 +150,7 @@ export function Composer({
     else if (message) void send({ text: message, replyTo }, room.roomType);
     for (const file of others) void send({ text: file.name!, replyTo, attachments: [file] }, room.roomType);
     pendingFiles.remove(place, ...sent);
-    unsentTexts.remove(place);
+    endDraft(place, replyTo);
     translation.end();
   }
 
@@ -159,7 +166,8 @@ export function Composer({
       handOver(uploaded.filter(({ stored }) => stored));
     } else toastError("Couldn't upload that file. Try again or drag a different one in.");
     setTimeout(() => {
-      if (document.activeElement === document.body) field.current?.focus(); // lost to the upload
+      const now = document.activeElement;
+      if (now === document.body || box.current?.contains(now)) field.current?.focus(); // the button is off by then
     }, 50);
   }
 
@@ -207,7 +215,13 @@ export function Composer({
       >
         <PendingFileTiles files={files} isUploading={isUploading} onRemove={removeFile} />
         <div className="flex flex-wrap items-center justify-between py-1.5 pr-2.5 pl-1.5">
-          <ComposerToolbar isUploading={isUploading} people={people} onFiles={addFiles} onEdit={edit} />
+          <ComposerToolbar
+            isUploading={isUploading}
+            people={people}
+            onFiles={addFiles}
+            onMention={mention}
+            onEdit={edit}
+          />
           <RecipientsStrip
             people={reached}
             mentioned={mentionedNames(text, people).join('\n')}
@@ -215,30 +229,7 @@ export function Composer({
             onMention={mention}
           />
         </div>
-        {translation.offer && (
-          <div className="flex items-center gap-1 bg-canvas py-1 pr-1.5 pl-3 text-12 text-ink-2">
-            <span className="min-w-0 flex-1">{translation.offer.text}</span>
-            <button
-              type="button"
-              className="tlm-btn btn-ghost btn-sm text-primary-ink"
-              disabled={translation.offer.isTranslating}
-              aria-busy={translation.offer.isTranslating}
-              onClick={translation.offer.translate}
-            >
-              {translation.offer.isTranslating && <Spinner size="sm" />}
-              Translate
-            </button>
-            <button
-              type="button"
-              title="Dismiss"
-              aria-label="Dismiss"
-              className="tlm-btn btn-ghost btn-icon btn-sm"
-              onClick={translation.offer.dismiss}
-            >
-              <X className="tlm-i tlm-i-14" />
-            </button>
-          </div>
-        )}
+        {translation.offer && <TranslationBar {...translation.offer} />}
         <div className="flex items-end gap-2 pt-1 pr-1.5 pb-1.5 pl-3">
           <textarea
             ref={field}

@@ -12,6 +12,7 @@ interface ComposerToolbarProps {
   readonly isUploading: boolean;
   readonly people: readonly ChatPerson[];
   readonly onFiles: (files: Iterable<File>) => void;
+  readonly onMention: (name: string) => void;
   readonly onEdit: (make: (text: string, selection: Selection) => TextEdit) => void;
 }
 
@@ -32,12 +33,12 @@ export const ComposerToolbar = memo(function ComposerToolbar({
   isUploading,
   people,
   onFiles,
+  onMention,
   onEdit,
 }: ComposerToolbarProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const smile = useRef<HTMLButtonElement>(null);
   const [open, setOpen] = useState<'emojis' | 'people'>();
-  const put = (text: string) => onEdit((_, selection) => insert(selection, text));
 
   return (
     <div role="toolbar" aria-label="Message tools" className="flex items-center gap-0.5">
@@ -68,8 +69,10 @@ export const ComposerToolbar = memo(function ComposerToolbar({
       {open === 'emojis' && (
         <ReactionPicker
           button={smile}
+          label="Emojis"
+          placement="top-start"
           onPick={(emoji) => {
-            put(emoji);
+            onEdit((_, selection) => insert(selection, emoji));
             setOpen(undefined);
           }}
           onClose={() => setOpen(undefined)}
@@ -84,7 +87,7 @@ export const ComposerToolbar = memo(function ComposerToolbar({
           visible={open === 'people'}
           setVisible={(isVisible) => setOpen(isVisible ? 'people' : undefined)}
           onSelectItem={({ name }) => {
-            put(`@${name} `);
+            onMention(name);
             setOpen(undefined);
           }}
           renderTrigger={() => (

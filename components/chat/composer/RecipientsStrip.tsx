@@ -27,7 +27,11 @@ export const RecipientsStrip = memo(function RecipientsStrip({
   const names = mentioned ? mentioned.split('\n') : [];
   const more = people.length - MOST;
   return (
-    <div role="group" aria-label="Who will be notified" className="flex min-h-6 items-center gap-2 pl-1.5 text-ink-3">
+    <div
+      role="group"
+      aria-label="Who will be notified"
+      className="flex min-h-6 flex-wrap items-center gap-2 pl-1.5 text-ink-3"
+    >
       <Bell className="tlm-i tlm-i-12" />
       {groups.map((group) => (
         <span key={group[0]!.id} className="flex gap-1">
@@ -39,9 +43,9 @@ export const RecipientsStrip = memo(function RecipientsStrip({
                 user={person}
                 color={person.color || senderColor(person.id)}
                 size="xs"
-                aria-label={isReached ? person.name : `${person.name}, not notified`}
+                aria-description={isReached ? undefined : 'Not notified'}
                 aria-disabled={disabled}
-                className={`tlm-target size-5! text-[9px]! ${isReached ? '' : 'opacity-45 grayscale hover:opacity-100 hover:grayscale-0 focus-visible:opacity-100 focus-visible:grayscale-0'}`}
+                className={`size-5! text-[9px]! pointer-coarse:size-7! pointer-coarse:text-11! ${isReached ? '' : 'opacity-45 grayscale hover:opacity-100 hover:grayscale-0 focus-visible:opacity-100 focus-visible:grayscale-0'}`}
                 onClick={() => !disabled && onMention(person.name)}
               />
             );

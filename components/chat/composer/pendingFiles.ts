@@ -1,9 +1,11 @@
 import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
-import type { UploadedFile } from '#core/api/uploads.ts';
-import { getImageURL } from '#core/lib/files.ts';
 import type { ChatAttachment } from '#core/records/chat.ts';
+import type { UserData } from '#core/records/person.ts';
 import { uploadFiles } from '#core/services/files.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { hasExpired, readSession } from '#core/session/session.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
+import { toAttachment } from './toAttachment.ts';
 
 /** A file that goes with the next message. */
 export interface PendingFile {
@@ -22,6 +24,17 @@ const NOTHING: Pending = { files: [], isUploading: false };
 
 /** By the place of the message's text. For the life of the page, so that they are there when the chat is opened again. */
 const pending = new SharedMap<Pending>();
+let owner: UserData['user_id'] | undefined;
+
+/** Who signs in again after the session has expired finds them there. */
+function forgetOthers(): void {
+  const session = readSession();
+  if (session ? session.user_id !== owner : !hasExpired()) pending.clear();
+}
+registerPersonalState(() => {
+  forgetOthers();
+  queueMicrotask(forgetOthers); // a session ends right after this was called
+});
 
 function change(place: string, edit: (now: Pending) => Partial<Pending>): void {
   const now = pendingFiles.at(place);
@@ -29,11 +42,17 @@ function change(place: string, edit: (now: Pending) => Partial<Pending>): void {
   pending.set([place, next.files.length > 0 ? next : undefined]);
 }
 
+// They can't outlive the page.
+window.addEventListener('beforeunload', (event) => {
+  if (pending.now().size > 0) event.preventDefault();
+});
+
 export const pendingFiles = {
   subscribe: pending.subscribe,
   at: (place: string): Pending => pending.now().get(place) ?? NOTHING,
 
   add(place: string, files: Iterable<File>): void {
+    owner = readSession()?.user_id;
     const added = Array.from(files, (file) => ({ file: chooseFile(file) }));
     change(place, (now) => ({ files: [...now.files, ...added] }));
   },
@@ -69,15 +88,3 @@ async function uploadBatch(place: string, batch: readonly PendingFile[]): Promis
   if (!answer.success) console.error('File upload failed:', answer);
   return answer.success;
 }
-
-function toAttachment(sent: UploadedFile, file: File): ChatAttachment {
-  const url = addressOf(sent.file_path)!;
-  return {
-    url,
-    thumbnail: addressOf(sent.thumbnail_path || sent.thumbnail) ?? url,
-    type: sent.type || null,
-    name: sent.name || file.name || 'File',
-  };
-}
-
-const addressOf = (path: string | null) => getImageURL(path?.replace(/^\/+/, ''));

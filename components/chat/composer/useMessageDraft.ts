@@ -26,3 +26,10 @@ export function keepReplyTo(place: string, message: ShownMessage | undefined): v
   else if (text) unsentTexts.keep(place, { data: undefined });
   else unsentTexts.remove(place);
 }
+
+/** Once it is sent. An answer that was begun meanwhile, to another message, stays. */
+export function endDraft(place: string, sentReplyTo: ShownMessage | undefined): void {
+  const answered = unsentTexts.now().get(place)?.data?.['replyTo'];
+  if (answered === (sentReplyTo && JSON.stringify(sentReplyTo))) unsentTexts.remove(place);
+  else unsentTexts.keep(place, { text: '' });
+}

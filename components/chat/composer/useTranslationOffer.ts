@@ -51,8 +51,8 @@ export function useTranslationOffer(field: RefObject<HTMLTextAreaElement | null>
         ? {
             text: `Looks like ${language.name} — translate to ${languageName(company)}?`,
             isTranslating,
-            translate,
-            dismiss: () => setIsDismissed(true),
+            onTranslate: translate,
+            onDismiss: () => setIsDismissed(true),
           }
         : undefined,
     /** For each change of the text. */

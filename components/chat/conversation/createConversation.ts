@@ -76,8 +76,11 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
         if (outbox.now().some((unsent) => unsent.hasFailed && unsent.mayHaveArrived)) void loader.load();
         return;
       }
-      if (findMessage(chat.held(), message.id) || outbox.get(message.id)) return;
       const room = chat.roomOf(message);
+      const known = findMessage(chat.held(), message.id);
+      // Cards come again when somebody has answered them.
+      if (known?.type === 'system') chat.hold(putMessage(chat.held(), message, room));
+      if (known || outbox.get(message.id)) return;
       const { unread } = chat.state();
       const shown = shownRoom();
       const isShown = shown !== undefined && kind.roomOf(shown) === room;

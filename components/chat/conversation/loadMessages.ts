@@ -64,7 +64,7 @@ export function loadMessages(chat: OpenChat) {
     const found = FAILURES[String(failure.status)];
     if (!isLoaded || (type === 'task' && found)) {
       chat.update({ isLoading: false, failure: { kind: found ?? 'other', message: failureText(failure) } });
-    }
+    } else chat.update({ isLoading: false });
     return false;
   }
 

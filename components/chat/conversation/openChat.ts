@@ -52,6 +52,8 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
   let unsent = outbox.now();
   /** Another window has ended these: it has sent them, or given them up. They stay until a load tells. */
   let leaving: readonly UnsentMessage[] = [];
+  /** The outbox is being changed in several steps. */
+  let isEnding = false;
 
   const roomOf = (message: Pick<ChatMessage, 'room_type'>) => kind.roomOf(message.room_type);
 
@@ -78,6 +80,7 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
 
   /** The server has an unsent message as `stored`, which therefore stands for no other one; or it was given up. */
   function end(unsentId: ChatMessage['id'], stored?: ChatMessage): void {
+    isEnding = true;
     ended.add(unsentId);
     if (stored) {
       storedAs.set(unsentId, stored.id);
@@ -88,6 +91,7 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
       }
     }
     outbox.remove(unsentId);
+    isEnding = false;
     update();
   }
 
@@ -128,6 +132,7 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
 
     /** Ends those unsent messages that the server turns out to have. */
     endArrived(): void {
+      if (isEnding) return;
       const lost = outbox
         .now()
         .filter((message) => message.mayHaveArrived && (message.hasFailed || sought.has(message.id)));

@@ -23,12 +23,13 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
   const { id: chatId, kind, outbox, type } = chat;
   const watched = new Set<ChatMessage['id']>();
 
-  async function deliver(id: ChatMessage['id']): Promise<boolean> {
+  /** Claims the message before `mark` changes the outbox: whoever follows that would take it for an abandoned one. */
+  async function deliver(id: ChatMessage['id'], mark: () => void): Promise<boolean> {
     const place = outbox.placeOf(id);
     if (underWay.has(place)) return false;
     underWay.add(place);
     const claim = claimText(place);
-    outbox.change(id, { hasFailed: false });
+    mark();
     try {
       return await inTurn(`messages ${type} ${chatId}`, async () => (await claim.isOurs) && attempt(id));
     } finally {
@@ -98,7 +99,7 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
 
   return {
     findAbandoned,
-    resend: (id: ChatMessage['id']) => deliver(id),
+    resend: (id: ChatMessage['id']) => deliver(id, () => outbox.change(id, { hasFailed: false })),
 
     send({ text, replyTo, attachments = [] }: MessageDraft, room: RoomId): Promise<boolean> {
       const { id: sender, name: senderName } = chat.viewer();
@@ -106,7 +107,7 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
       const latest = Math.max(newestTime(chat.held()), outbox.now().at(-1)?.sentAt ?? 0);
       const sentAt = Math.max(present(), latest + 1); // its place is the last one, whatever the clocks say
       const id = kind.takesOurIds ? makeUuid() : `temp-${sentAt}`;
-      outbox.keep({
+      const message = {
         id,
         text,
         room: kind.roomOf(room),
@@ -126,8 +127,8 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
         mayHaveArrived: false,
         after: 0,
         others: [],
-      });
-      return deliver(id);
+      };
+      return deliver(id, () => outbox.keep(message));
     },
   };
 }

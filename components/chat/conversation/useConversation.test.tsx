@@ -1,11 +1,13 @@
-import { act } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { ChatMessage } from '#core/records/chat.ts';
+import { present } from '#core/lib/clock.ts';
+import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { startSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
-import { sampleMessage } from '#testing/samples/chat.ts';
+import { messageAt } from '#testing/samples/chatPanel.ts';
 import { ME, sampleUserData } from '#testing/samples/person.ts';
 import { type Answer, CHAT_KINDS, type Outgoing, type Page } from './chatKinds.ts';
 import { useConversation } from './useConversation.ts';
@@ -33,9 +35,10 @@ function store(message: Outgoing, keepsId: boolean): Answer<{ stored: ChatMessag
   if (trouble === 'refuses') return REFUSED;
   if (trouble === 'dies') return LOST;
   const known = stored.find(({ id }) => keepsId && id === message.id);
-  const made = sampleMessage(stored.length, {
+  const made = messageAt(stored.length, {
     ...(keepsId && { id: message.id }),
     message: message.text,
+    timestamp: present() + stored.length,
     company_user_id: ME,
     room_type: Number(message.room),
     attachments: message.attachments,
@@ -47,7 +50,7 @@ function store(message: Outgoing, keepsId: boolean): Answer<{ stored: ChatMessag
 beforeEach(() => {
   startSession(sampleUserData());
   for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
-  stored = Array.from({ length: 5 }, (_, number) => sampleMessage(number));
+  stored = Array.from({ length: 5 }, (_, number) => messageAt(number));
   troubles = [];
   isDown = false;
   for (const kind of Object.values(CHAT_KINDS)) {
@@ -58,20 +61,170 @@ beforeEach(() => {
   }
 });
 
-async function open(type: keyof typeof CHAT_KINDS) {
+const receive = (appStore: AppStore, message: ChatMessage, task_id = '7') =>
+  act(() => appStore.setItem('newMessage', { ...message, item_type: 'TASK_MESSAGE', task_id, _receivedAt: 0 }));
+
+async function open(type: ChatType = 'direct') {
   const view = renderHookInApp(() => useConversation(type, 7));
   await vi.waitFor(() => expect(view.result.current.isLoading).toBe(false));
-  const texts = () => (view.result.current.messages.get('0') ?? []).slice(5).map(({ message }) => message);
-  return { ...view, texts };
+  const { result } = view;
+  return {
+    ...view,
+    /** What the first room shows after the five messages of before. */
+    news: () =>
+      (result.current.messages.get('0') ?? [])
+        .slice(5)
+        .map(({ message, delivery }) => (delivery ? `${message} (${delivery})` : message)),
+    send: (text: string) => act(() => result.current.send({ text }, 0)),
+    resendAll: () =>
+      act(async () => {
+        const unsent = [...result.current.messages.values()].flat().filter(({ delivery }) => delivery);
+        await Promise.all(unsent.map(({ id }) => result.current.resend(id)));
+      }),
+  };
 }
 
-test('it shows what was said, and each message that is sent once', async () => {
-  const { result, texts } = await open('task');
-  expect(result.current.messages.get('0')).toHaveLength(5);
-  await act(async () => {
-    await Promise.all([result.current.send({ text: 'ok' }, 0), result.current.send({ text: 'ok' }, 0)]);
+const KINDS = ['task', 'project', 'invoice', 'timer', 'direct'] as const;
+
+test.each(KINDS)(
+  'what the server of a %s chat did not take, or did not answer, is there once in the end',
+  async (type) => {
+    const first = await open(type);
+    troubles = ['loses the answer', 'refuses', 'dies'];
+    // Nobody waits for the one before, and two are the same.
+    await act(() => Promise.all(['ok', 'ok', 'ok', 'Bye'].map((text) => first.result.current.send({ text }, 0))));
+    expect(first.news()).toEqual(['ok (not sent)', 'ok (not sent)', 'ok (not sent)', 'Bye']);
+    expect((await screen.findAllByRole('status')).map(({ textContent }) => textContent)).toEqual([
+      'Failed to send message',
+      'Not like this.',
+    ]);
+    first.unmount();
+
+    const again = await open(type);
+    await vi.waitFor(() => expect(again.news().filter((text) => text === 'ok (not sent)')).toHaveLength(2));
+    isDown = true;
+    await again.resendAll();
+    expect(again.news().filter((text) => text.endsWith('(not sent)'))).toHaveLength(2);
+    isDown = false;
+    await again.resendAll();
+    expect(again.news().toSorted()).toEqual(['Bye', 'ok', 'ok', 'ok']);
+    expect(stored).toHaveLength(9);
+    expect(unsentTexts.now().size).toBe(0);
+  },
+);
+
+test('whoever was away for 100 messages misses none, and nothing that stayed the same is drawn again', async () => {
+  const { result, store: appStore } = await open('task');
+  const before = result.current.messages.get('0')!;
+  for (let number = 5; number < 105; number++) stored.push(messageAt(number));
+  receive(appStore, stored.at(-1)!); // the first that the new connection brings
+  expect(result.current.messages.get('0')).toHaveLength(6);
+  await act(async () => result.current.reload());
+  const now = result.current.messages.get('0')!;
+  expect(now.map(({ id }) => id)).toEqual(stored.map(({ id }) => id));
+  expect(before.every((message, at) => message === now[at])).toBe(true);
+  await act(async () => result.current.reload());
+  expect(result.current.messages.get('0')).toBe(now);
+
+  stored.push(messageAt(200));
+  isDown = true;
+  await act(async () => result.current.reload());
+  expect(result.current).toMatchObject({ failure: undefined, isLoading: false });
+  expect(result.current.messages.get('0')).toBe(now);
+});
+
+test('older pages go on where the last one ended, each message into its own room', async () => {
+  stored = Array.from({ length: 50 }, (_, number) => messageAt(number, { room_type: number % 3 === 0 ? 201 : 0 }));
+  const { result } = await open('project');
+  const held = () => [...result.current.messages.values()].flat().length;
+  isDown = true;
+  expect(await act(() => result.current.loadOlder(201))).toBe(false);
+  await screen.findByText("Couldn't load earlier messages");
+  isDown = false;
+  for (const [count, hasOlder] of [
+    [20, true],
+    [40, true],
+    [50, false],
+  ] as const) {
+    expect([held(), result.current.hasOlder(201)]).toEqual([count, hasOlder]);
+    await act(() => result.current.loadOlder(201));
+  }
+  const client = stored.filter(({ room_type }) => room_type === 201).map(({ id }) => id);
+  expect(result.current.messages.get('201')!.map(({ id }) => id)).toEqual(client);
+});
+
+test('what happens while a page is on its way is newer than the page', async () => {
+  let answer = () => {};
+  vi.mocked(CHAT_KINDS.task.load).mockImplementation(() => {
+    const page = pageBefore(stored.length);
+    return new Promise((resolve) => (answer = () => resolve(page)));
   });
-  expect(texts()).toEqual(['ok', 'ok']);
-  expect(stored).toHaveLength(7);
-  expect(unsentTexts.now().size).toBe(0);
+  const { result, store: appStore } = renderHookInApp(() => useConversation('task', 7));
+  receive(appStore, messageAt(9));
+  receive(appStore, messageAt(10, { company_user_id: ME })); // the echo of one's own
+  receive(appStore, messageAt(11), '8');
+  const deletion = {
+    item_type: 'TASK_MESSAGE_DELETED',
+    task_id: '7',
+    message_id: 'm3',
+    deleted_at: '2026-01-05 10:00:00',
+  };
+  act(() => appStore.setItem('deletedMessage', { ...deletion, _receivedAt: 0 }));
+  await act(async () => answer());
+  expect(result.current.messages.get('0')!.map(({ id, message }) => message || `${id} deleted`)).toEqual([
+    'Message 0',
+    'Message 1',
+    'Message 2',
+    'm3 deleted',
+    'Message 4',
+    'Message 9',
+  ]);
+  expect(result.current.unread).toEqual(new Map([['0', 1]]));
+});
+
+test.each(KINDS)('what the server of a %s chat refuses to change is put back, that message alone', async (type) => {
+  const { result } = await open(type);
+  const kind = CHAT_KINDS[type];
+  const before = result.current.messages.get('0')!;
+  vi.spyOn(kind, 'edit').mockResolvedValueOnce(REFUSED).mockResolvedValueOnce({ success: true });
+  vi.spyOn(kind, 'remove').mockResolvedValueOnce(REFUSED).mockResolvedValueOnce({ success: true });
+  await act(async () => {
+    const answers = [
+      result.current.edit('m1', 'Wrong'),
+      result.current.edit('m2', 'Right'),
+      result.current.remove('m3'),
+    ];
+    expect(await Promise.all(answers)).toEqual([false, true, false]);
+  });
+  const now = result.current.messages.get('0')!;
+  expect(now.map(({ message }) => message)).toEqual(['Message 0', 'Message 1', 'Right', 'Message 3', 'Message 4']);
+  expect(now[4]).toBe(before[4]);
+  await screen.findByText('Not like this.');
+
+  await act(() => result.current.remove('m3'));
+  const left = result.current.messages.get('0')!.map(({ message }) => message);
+  expect(left).toEqual(['Message 0', 'Message 1', 'Right', ...(kind.dropsDeleted ? [] : ['']), 'Message 4']);
+});
+
+test.each<[ChatType, string, (RoomId | undefined)[]]>([
+  ['invoice', '0', [0, '0', '']],
+  ['invoice', '1', [1, '1', 'client', 'external', 201]],
+  ['task', '-1', ['ticket', -1]],
+  ['project', 'client', ['client', 1]],
+  ['project', '201', [201, '201']],
+  ['direct', '0', [0, 5]],
+])('%s chats have a room %s', (type, room, roomTypes) => {
+  for (const roomType of roomTypes) expect(CHAT_KINDS[type].roomOf(roomType!)).toBe(room);
+});
+
+test.each([
+  [403, 'task', 'no access'],
+  [404, 'task', 'not found'],
+  [500, 'task', undefined],
+  [403, 'project', undefined],
+] as const)('a reload that fails with %s closes a %s: %s', async (status, type, kind) => {
+  const { result } = await open(type);
+  vi.mocked(CHAT_KINDS[type].load).mockResolvedValueOnce({ success: false, status });
+  await act(async () => result.current.reload());
+  expect(result.current.failure?.kind).toBe(kind);
 });

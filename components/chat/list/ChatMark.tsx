@@ -21,7 +21,8 @@ export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
   const { people, project: badge, chip } = chatMark(chat, project, clientColor);
 
   return (
-    <span className="tlm-chat-mark">
+    // The title names the people already.
+    <span className="tlm-chat-mark" aria-hidden={people !== undefined}>
       {people && people.length > 0 && (
         <AvatarGroup size="xs" users={people.map(({ avatar, ...person }) => ({ ...person, image_url: avatar }))} />
       )}
@@ -36,7 +37,11 @@ export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
           </span>
         </HoverTooltip>
       )}
-      {isOfTask && !badge && <span className="text-ink-3">--</span>}
+      {isOfTask && !badge && (
+        <span aria-hidden="true" className="text-ink-3">
+          --
+        </span>
+      )}
     </span>
   );
 }

@@ -2,6 +2,7 @@ import { colorForId } from '#core/lib/colors.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { ChatEntry, PinnedChat } from '#core/records/chatEntry.ts';
 import { chatIdOf } from './chatIdOf.ts';
+import { isSameRoom } from './isSameRoom.ts';
 import { roomLabel } from './roomLabel.ts';
 
 const ORDER: Readonly<Record<PinnedChat['chat_type'], number>> = {
@@ -52,7 +53,7 @@ function pinnedEntry(pin: PinnedChat, listed: ChatEntry | undefined, ownCompanyI
     ...(participants && {
       participants: participants.map((one) => ({ ...one, color: one.color || colorForId(one.id) })),
     }),
-    num_unread_messages: pinnedUnreadCount(pin, listed),
+    num_unread_messages: pinnedUnreadCount(pin, listed, ownCompanyId),
     ...(room_type !== null && {
       _room_type: room_type,
       _room_label: hasRooms ? roomLabel(room_type, pin, ownCompanyId) : null,
@@ -61,8 +62,10 @@ function pinnedEntry(pin: PinnedChat, listed: ChatEntry | undefined, ownCompanyI
 }
 
 /** The number on a starred row: that of its room, or of the whole chat. `listed` is the same chat in its own list. */
-export function pinnedUnreadCount(pin: PinnedChat, listed: ChatEntry | undefined): number {
-  if (!listed) return pin.num_unread_messages ?? 0;
-  if (pin.room_type !== null && listed.unread_by_room) return listed.unread_by_room[pin.room_type] ?? 0;
-  return listed.num_unread_messages ?? 0;
+function pinnedUnreadCount({ room_type, num_unread_messages }: PinnedChat, listed?: ChatEntry, ownCompanyId?: number) {
+  if (!listed) return num_unread_messages ?? 0;
+  if (room_type === null || !listed.unread_by_room) return listed.num_unread_messages ?? 0;
+  return Object.entries(listed.unread_by_room)
+    .filter(([room]) => isSameRoom(room, room_type, listed, ownCompanyId))
+    .reduce((sum, [, count]) => sum + count, 0);
 }

@@ -7,30 +7,38 @@ const COLUMNS = 5;
 
 interface ReactionPickerProps {
   readonly button: RefObject<HTMLButtonElement | null>;
+  readonly label?: string;
+  readonly placement?: 'bottom-end' | 'top-start';
   readonly onPick: (emoji: string) => void;
   readonly onClose: () => void;
 }
 
-export function ReactionPicker({ button, onPick, onClose }: ReactionPickerProps) {
+export function ReactionPicker({
+  button,
+  label = 'Reactions',
+  placement = 'bottom-end',
+  onPick,
+  onClose,
+}: ReactionPickerProps) {
   return (
     <Dropdown
       isOpen
-      label="Reactions"
+      label={label}
       trigger={button}
-      placement="bottom-end"
+      placement={placement}
       className="tlm-reaction-picker"
       onClose={onClose}
     >
-      <Emojis onPick={onPick} />
+      <Emojis label={label} onPick={onPick} />
     </Dropdown>
   );
 }
 
-function Emojis({ onPick }: Pick<ReactionPickerProps, 'onPick'>) {
+function Emojis({ label, onPick }: Pick<ReactionPickerProps, 'label' | 'onPick'>) {
   const first = useRef<HTMLButtonElement>(null);
   useEffect(() => first.current!.focus({ preventScroll: true }), []);
   return (
-    <div role="toolbar" aria-label="Reactions" tabIndex={-1} onKeyDown={(event) => moveFocus(event, COLUMNS)}>
+    <div role="toolbar" aria-label={label} tabIndex={-1} onKeyDown={(event) => moveFocus(event, COLUMNS)}>
       {REACTION_EMOJIS.map((emoji, at) => (
         <button key={emoji} ref={at === 0 ? first : undefined} type="button" onClick={() => onPick(emoji)}>
           {emoji}

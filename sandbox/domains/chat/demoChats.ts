@@ -3,11 +3,23 @@ import { serverTime } from '../../clock.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, KESTREL, projectId, taskId, TICKETS, who } from '../../demoIds.ts';
 import type { Chat, ChatPlaceRow, ChatRecords } from './chatRecords.ts';
-import { conversation } from './conversation.ts';
+import { conversation, type Line } from './conversation.ts';
 import { demoActivity } from './demoActivity.ts';
+import { demoProjectChat } from './demoProjectChat.ts';
 import { demoTaskChat } from './demoTaskChat.ts';
 
 const { mara, priya, lena, theo, sam } = who;
+
+/** The card of a promise that a witness has found in a message. */
+function promise(
+  at: string,
+  witness: number,
+  card: { readonly action: string; readonly [field: string]: unknown },
+): Line {
+  const name = witness === priya ? 'Priya Nair' : 'Theo Okafor';
+  const metadata = JSON.stringify({ witness_company_user_id: witness, ...card });
+  return [at, witness, `${name} wants to capture this as a commitment`, { type: 'system', metadata }];
+}
 
 export function demoChats(days: Days): ChatRecords {
   const task = (n: number): Chat => ({ chat_type: 'task', chat_id: taskId(n) });
@@ -22,38 +34,36 @@ export function demoChats(days: Days): ChatRecords {
       [days.at(-1, '12:11'), mara, 'From ten on. Shall we go through the invoices then?'],
       [days.ago(45 * 60), mara, 'I will choose the harbour picture in the next two days.'],
       // Asks Mara whether that was a promise.
-      [
-        days.ago(40 * 60),
-        priya,
-        'Priya Nair wants to capture this as a commitment',
-        {
-          type: 'system',
-          metadata: JSON.stringify({
-            action: 'commitment_pending',
-            commitment_id: 6,
-            maker_company_user_id: mara,
-            witness_company_user_id: priya,
-            description: 'Choose the harbour picture for the homepage',
-            suggested_due_date: `${days.day(2)} 17:00:00`,
-          }),
-        },
-      ],
+      promise(days.ago(40 * 60), priya, {
+        action: 'commitment_pending',
+        commitment_id: 6,
+        maker_company_user_id: mara,
+        description: 'Choose the harbour picture for the homepage',
+        suggested_due_date: days.at(2, '17:00'),
+      }),
       [days.ago(35 * 60), priya, 'And for Thursday: I bring the list of what is still open.'],
     ]),
     ...conversation(direct(2), 0, 201, [
       [days.at(-5, '09:00'), mara, 'A small group for the map, so that the project chat stays quiet.'],
       [days.at(-5, '09:04'), theo, 'Good idea.', { reactions: { '🙌': [mara, priya] } }],
       [days.at(-4, '13:30'), priya, 'Tomorrow at ten: a look at the clusters together?'],
+      [days.at(-4, '13:41'), theo, 'I will be there. The numbers above 99 follow by then.'],
+      promise(days.at(-4, '13:42'), priya, {
+        action: 'commitment_confirmed',
+        commitment_id: 7,
+        maker_company_user_id: theo,
+        description: 'The numbers above 99 follow by then',
+        confirmed_due_date: days.at(-3, '10:00'),
+      }),
+      [days.at(-4, '13:50'), priya, 'We could print the map once, to see it on paper.'],
+      promise(days.at(-4, '13:51'), theo, {
+        action: 'commitment_declined',
+        commitment_id: 8,
+        maker_company_user_id: priya,
+        description: 'Print the map once, to see it on paper',
+      }),
     ]),
-    ...conversation(trailFinder, AGENCY, 301, [
-      [days.at(-6, '10:15'), mara, 'The beta opens in six weeks. Everything before that is in the task list.'],
-      [days.at(-6, '10:40'), theo, 'Offline copies will be the tight one. I begin with them.'],
-      [days.at(-2, '10:02'), priya, 'Kestrel has counted: 640 trails, 12 of them closed this winter.'],
-    ]),
-    ...conversation(trailFinder, KESTREL, 304, [
-      [days.at(-2, '10:20'), priya, 'Hello Sam, could you mark the closed trails in the list?'],
-      [days.at(-1, '15:08'), sam, 'Done. The Otter Loop opens again in spring.'],
-    ]),
+    ...demoProjectChat(days),
     ...conversation(invoice, 0, 401, [
       [
         days.at(-3, '11:00'),
@@ -77,6 +87,14 @@ export function demoChats(days: Days): ChatRecords {
     ]),
     ...conversation(timer, 0, 501, [
       [days.ago(25 * 60), priya, 'Which holidays are still missing? Once they are in, I can review this.'],
+    ]),
+    ...conversation(task(1), 0, 599, [
+      [
+        days.at(-1, '08:00'),
+        null,
+        'This task is past its due date. Do you want to adjust the due date?',
+        { type: 'system', is_due_date: true },
+      ],
     ]),
     ...conversation(task(2), AGENCY, 601, [
       [days.at(-1, '13:15'), theo, 'The list beside the map now follows the zoom.'],
@@ -127,9 +145,9 @@ export function demoChats(days: Days): ChatRecords {
     ],
     chatPlaces: [
       ...places(direct(1), 0, { [mara]: '104', [priya]: '105' }),
-      ...places(direct(2), 0, { [mara]: '203', [priya]: '203', [theo]: '202' }),
-      ...places(trailFinder, AGENCY, { [mara]: '303', [priya]: '303', [theo]: '302' }),
-      ...places(trailFinder, KESTREL, { [mara]: '305', [priya]: '305', [sam]: '305' }),
+      ...places(direct(2), 0, { [mara]: '207', [priya]: '207', [theo]: '205' }),
+      ...places(trailFinder, AGENCY, { [mara]: '307', [priya]: '307', [theo]: '306' }),
+      ...places(trailFinder, KESTREL, { [mara]: '322', [priya]: '324', [sam]: '324' }),
       ...places(invoice, 0, { [mara]: '402', [priya]: '403' }),
       ...places(invoice, 1, { [mara]: '404', [priya]: '404' }),
       ...places(timer, 0, { [mara]: null, [priya]: '501' }),

@@ -27,16 +27,21 @@ export function postMessage(room: ChatRoom, text: string, more: Partial<MessageR
     );
     for (const { id } of newcomers) followRoom(room, id, lastBefore, call);
   }
-  for (const reader of readersOfRoom(room, records)) {
-    const record = messageRecord(message, { ...call, me: reader });
-    const event = EVENTS[room.chat_type]({ row: message, message: record, reader, call });
-    if (!event) break;
-    const isTold = isToBeTold(reader, message, call);
-    call.notify(reader.user_id, { ...event, users_to_notify: isTold ? [reader.user_id] : [] });
-  }
+  pushMessage(message, call);
   // The event of a task's message brings the new number itself.
   if (room.chat_type !== 'task') notifyFollowers(room, call);
   return message;
+}
+
+/** Brings a message to the pages of all who may read it, once more when it has changed. */
+export function pushMessage(row: MessageRow, call: Call): void {
+  for (const reader of readersOfRoom(row, call.records)) {
+    const record = messageRecord(row, { ...call, me: reader });
+    const event = EVENTS[row.chat_type]({ row, message: record, reader, call });
+    if (!event) break;
+    const isTold = isToBeTold(reader, row, call);
+    call.notify(reader.user_id, { ...event, users_to_notify: isTold ? [reader.user_id] : [] });
+  }
 }
 
 /** Who hears of a chat without having written there. Of a direct chat and an invoice's, all do who may read it. */
@@ -88,7 +93,7 @@ const EVENTS: Readonly<Record<ChatType, (delivery: Delivery) => LiveEvent | unde
   task({ row, message, reader, call }) {
     const task = call.records.tasks.find(({ id }) => id === row.chat_id)!;
     return {
-      ...eventFields(message, call),
+      ...eventFields(message),
       item_type: 'TASK_MESSAGE',
       task_id: task.id,
       project_id: task.project_id,
@@ -99,15 +104,15 @@ const EVENTS: Readonly<Record<ChatType, (delivery: Delivery) => LiveEvent | unde
     };
   },
   project: ({ row, message, call }) => ({
-    ...eventFields(message, call),
+    ...eventFields(message),
     item_type: 'PROJECT_MESSAGE',
     project_id: row.chat_id,
     title: call.records.projects.find(({ id }) => id === row.chat_id)!.name,
     link: chatLink(row),
     roomType: row.room_type,
   }),
-  invoice: ({ row, message, reader, call }) => ({
-    ...eventFields(message, call),
+  invoice: ({ row, message, reader }) => ({
+    ...eventFields(message),
     item_type: 'INVOICE_MESSAGE',
     invoice_id: row.chat_id,
     link: chatLink(row),
@@ -125,13 +130,13 @@ const EVENTS: Readonly<Record<ChatType, (delivery: Delivery) => LiveEvent | unde
   timer: () => undefined,
 };
 
-function eventFields(message: ChatMessage, { me }: Call) {
+function eventFields(message: ChatMessage) {
   return {
     ...message,
     isFile: message.is_file,
     filePath: message.file_path,
     fileType: message.file_type,
-    user: { ...message.user, user_id: me.user_id },
+    user: { ...message.user, user_id: message.user_id },
   };
 }
 

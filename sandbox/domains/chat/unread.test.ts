@@ -10,22 +10,22 @@ const mara = { id: 1001, name: 'Mara Lindqvist' };
 
 test('others’ messages count once they are newer than the last one seen in their room', () => {
   expect(unreadMessages(records, mara).map(({ id }) => id)).toEqual([
-    ...['105', '403', '501'],
+    ...['105', '323', '324', '403', '501'],
     ...['715', '723', '724', '725'],
     ...['801', '812', '813'],
   ]);
   // Without the bot's message and those of the ticket.
-  expect(countUnread(records, mara)).toBe(7);
+  expect(countUnread(records, mara)).toBe(9);
   expect(countUnread(records, { id: 1005, name: 'Ivo Dimov' })).toBe(0);
 });
 
 test('a bot counts when it mentions the person, or when the person wants it to', () => {
   const preferences = records.preferences.map((row) => ({ ...row, bot_messages_notify: true }));
-  expect(countUnread({ ...records, preferences }, mara)).toBe(8);
+  expect(countUnread({ ...records, preferences }, mara)).toBe(10);
   const messages = records.messages.map((row) =>
     row.id === '801' ? { ...row, message: '@Mara Lindqvist, done.' } : row,
   );
-  expect(countUnread({ ...records, messages }, mara)).toBe(8);
+  expect(countUnread({ ...records, messages }, mara)).toBe(10);
 });
 
 test('deleted messages are never unread', () => {

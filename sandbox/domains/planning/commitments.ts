@@ -49,7 +49,10 @@ export const commitments: Routes = {
 const isAgreed = (row: CommitmentRow): row is Agreed => row.status !== 'proposed' && row.status !== 'declined';
 
 /** A promise as answers carry it, with what it names as far as the person sees that. */
-export function commitmentRecord(row: Agreed, call: Pick<Call, 'records' | 'me'>): Commitment {
+export function commitmentRecord(
+  { source_message_id: _source, ...row }: Agreed,
+  call: Pick<Call, 'records' | 'me'>,
+): Commitment {
   const { companyUsers, users, clients } = call.records;
   const maker = companyUsers.find(({ id }) => id === row.made_by_company_user_id);
   const other = companyUsers.find(({ id }) => id === row.made_to_company_user_id);

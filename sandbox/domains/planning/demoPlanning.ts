@@ -17,6 +17,7 @@ export function demoPlanning(days: Days): PlanningRecords {
     project_id: null,
     client_id: null,
     task_id: null,
+    source_message_id: null,
     updated_at: days.at(-3, '10:00'),
     ...fields,
   });
@@ -68,8 +69,25 @@ export function demoPlanning(days: Days): PlanningRecords {
       commitment(6, 'Choose the harbour picture for the homepage', {
         status: 'proposed',
         made_to_company_user_id: who.priya,
+        source_message_id: '103',
         due_date: `${days.day(2)} 17:00:00`,
         updated_at: days.ago(40 * 60),
+      }),
+      // Captured in the group about the map: Theo agreed, Priya did not mean it so.
+      commitment(7, 'The numbers above 99 follow by then', {
+        status: 'done',
+        made_by_company_user_id: who.theo,
+        made_to_company_user_id: who.priya,
+        source_message_id: '204',
+        due_date: `${days.day(-3)} 10:00:00`,
+        updated_at: days.at(-3, '09:40'),
+      }),
+      commitment(8, 'Print the map once, to see it on paper', {
+        status: 'declined',
+        made_by_company_user_id: who.priya,
+        made_to_company_user_id: who.theo,
+        source_message_id: '206',
+        updated_at: days.at(-4, '13:55'),
       }),
     ],
     todayNotes: [

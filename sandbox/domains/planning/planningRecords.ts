@@ -16,6 +16,8 @@ export interface CommitmentRow extends Omit<
 > {
   /** "proposed": another person wrote it down, and whoever is to keep it has not said yes. */
   readonly status: Commitment['status'] | 'proposed' | 'declined';
+  /** The message that holds the promise; none when it was written down by hand. */
+  readonly source_message_id: string | null;
 }
 
 export interface TodayNoteRow {

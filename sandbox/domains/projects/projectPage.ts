@@ -3,14 +3,13 @@ import type { Call, Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { pageOf } from '../../rows.ts';
 import { notificationsOf, wantsNotice } from '../chat/notifications.ts';
-import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
 import { sortTasks } from '../tasks/sortTasks.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { isOn, taskRecord, taskUserRecord, visibleTasks } from '../tasks/tasks.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
 import type { ProjectRow } from './projectRecords.ts';
-import { findProject, projectMembers, projectRecord } from './projects.ts';
+import { findProject, linkedMembers, projectMembers, projectRecord } from './projects.ts';
 
 const PAGE_SIZE = 50;
 
@@ -21,13 +20,10 @@ export const projectPage: Routes = {
     answer(call) {
       const row = findProject(call.path.id, call);
       const project = projectRecord(row, call);
-      const companies = [project.client_company_id, ...project.billing_chain.map((link) => link.company_id)];
       const details = {
         project,
         project_users: projectMembers(row, call),
-        linked_company_users: call.records.companyUsers
-          .filter((member) => member.status === 'active' && companies.includes(member.company_id))
-          .map((member) => memberRecord(member, call)),
+        linked_company_users: linkedMembers(project, call),
       };
       return call.sent.page_number ? { ...details, ...taskPage(row, call), ...settingsOf(row, call) } : details;
     },

@@ -1,6 +1,7 @@
+import type { CompanyUser } from '#core/records/person.ts';
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
-import { unreadMessages } from '../chat/unread.ts';
+import { unreadByChat } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
 import { contractRecord } from '../money/contracts.ts';
@@ -10,7 +11,10 @@ import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './projectRe
 export const projects: Routes = {
   'GET load-only-projects': {
     for: 'signed-in',
-    answer: (call) => ({ projects: visibleProjects(call).map((row) => projectRecord(row, call)) }),
+    answer(call) {
+      const unreadIn = unreadByChat(call.records, call.me);
+      return { projects: visibleProjects(call).map((row) => projectRecord(row, call, unreadIn)) };
+    },
   },
 };
 
@@ -35,6 +39,7 @@ export function findProject(id: unknown, call: Pick<Call, 'records' | 'me'>): Pr
 export function projectRecord(
   { inbound_email: _mail, created_at: _created, ...row }: ProjectRow,
   call: Pick<Call, 'records' | 'me' | 'clock'>,
+  unreadIn = unreadByChat(call.records, call.me),
 ): Project {
   const { records, me } = call;
   const isHere = ({ project_id }: { readonly project_id: string | null }) => project_id === row.id;
@@ -68,9 +73,7 @@ export function projectRecord(
     new_task_count: records.tasks.filter(
       (task) => isHere(task) && !task.deleted_at && task.priority === 'new' && !isDone(task, records),
     ).length,
-    num_unread_messages: unreadMessages(records, me).filter(
-      (message) => message.chat_type === 'project' && message.chat_id === row.id,
-    ).length,
+    num_unread_messages: unreadIn({ chat_type: 'project', chat_id: row.id }).num_unread_messages,
   };
 }
 
@@ -86,6 +89,17 @@ export function projectMembers(project: ProjectRow, call: Pick<Call, 'records' |
       ),
       pivot: membershipRecord(link, call),
     }));
+}
+
+/** The people of the other companies that take part in a project: its client's, and the one that pays in its place. */
+export function linkedMembers(
+  { client_company_id, billing_chain }: Pick<Project, 'client_company_id' | 'billing_chain'>,
+  call: Pick<Call, 'records' | 'me' | 'clock'>,
+): CompanyUser[] {
+  const companies = [client_company_id, ...billing_chain.map((link) => link.company_id)];
+  return call.records.companyUsers
+    .filter((member) => member.status === 'active' && companies.includes(member.company_id))
+    .map((member) => memberRecord(member, call));
 }
 
 function membershipRecord({ project_id: _project, ...link }: ProjectUserRow, { me }: Pick<Call, 'me'>): ProjectUser {

@@ -55,12 +55,15 @@ export function projectOf(
   return { project, client: clients.find(({ id }) => id === project?.client_id) };
 }
 
-/** What the person who asks may read of a task's chat, oldest first. */
+/** What the person who asks may read of a task's chat, oldest first. A reminder of its due date goes once it is settled. */
 export function taskMessages(task: TaskRow, { records, me }: Pick<Call, 'records' | 'me'>): MessageRow[] {
   return records.messages
     .filter(
       (message) =>
-        message.chat_type === 'task' && message.chat_id === task.id && mayRead(me, task, message.room_type, records),
+        message.chat_id === task.id &&
+        message.chat_type === 'task' &&
+        !(message.is_due_date && message.deleted_at) &&
+        mayRead(me, task, message.room_type, records),
     )
     .sort((a, b) => a.timestamp - b.timestamp);
 }

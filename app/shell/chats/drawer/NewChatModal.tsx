@@ -1,20 +1,15 @@
-import { Check, User, Users } from 'lucide-react';
-import { type KeyboardEvent, useId, useMemo, useRef, useState } from 'react';
-import { Avatar } from '#components/people/Avatar.tsx';
-import { colorForId } from '#core/lib/colors.ts';
+import { User, Users } from 'lucide-react';
+import { useId, useRef, useState } from 'react';
 import type { DirectChat } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { ChatPartner } from '#core/services/directChats.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { OptionList } from '#ui/lists/OptionList.tsx';
-import { useHighlight } from '#ui/lists/useHighlight.ts';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { LoadState } from '#ui/loading/useRequest.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { chatsWith } from './chatsWith.ts';
-import { PeopleField } from './PeopleField.tsx';
+import { PeoplePicker } from './PeoplePicker.tsx';
 
 interface NewChatModalProps {
   readonly isOpen: boolean;
@@ -47,11 +42,10 @@ function NewChat({
   onOpenExistingChat,
 }: Omit<NewChatModalProps, 'isOpen'>) {
   const [picked, setPicked] = useState<readonly ChatPartner[]>([]);
-  const [search, setSearch] = useState('');
   const [name, setName] = useState('');
   const [isCreating, setIsCreating] = useState(false);
   const field = useRef<HTMLInputElement>(null);
-  const [listId, hintId] = [useId(), useId()];
+  const hintId = useId();
 
   const ids = picked.map(({ id }) => id);
   const isGroup = ids.length > 1;
@@ -59,28 +53,6 @@ function NewChat({
   const unnamed = name.trim() === '' ? matches.find(({ title }) => !title || title === 'null') : undefined;
   const isNameRequired = isGroup && unnamed !== undefined;
   const existing = isGroup ? undefined : unnamed;
-
-  const people = useMemo(
-    () => [{ key: 'people', options: findPeople(availableUsers, search) }],
-    [availableUsers, search],
-  );
-  const found = people[0]!.options;
-  const { highlighted, setHighlighted, onKeyDown } = useHighlight(found.length, (at) => toggle(found[at]!), -1);
-  const changeSearch = (text: string) => {
-    setSearch(text);
-    setHighlighted(text ? 0 : -1);
-  };
-  function toggle(person: ChatPartner) {
-    if (ids.includes(person.id)) setPicked(picked.filter(({ id }) => id !== person.id));
-    else {
-      setPicked([...picked, person]);
-      if (search) changeSearch('');
-    }
-    field.current!.focus();
-  }
-  const onSearchKey = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || highlighted >= 0) onKeyDown(event); // else it starts the chat
-  };
 
   async function start() {
     if (ids.length === 0 || isCreating || isNameRequired) return;
@@ -101,70 +73,52 @@ function NewChat({
         }}
       >
         <div className="tlm-scrollbar grid min-h-0 flex-1 content-start gap-3 overflow-y-auto px-6 py-4 *:min-w-0">
-          <PeopleField
-            ref={field}
+          <PeoplePicker
+            field={field}
+            people={availableUsers}
+            request={request}
             picked={picked}
-            onRemove={toggle}
-            search={search}
-            onSearch={changeSearch}
-            onKeyDown={onSearchKey}
-            listId={listId}
-            highlighted={highlighted}
-          />
-          {matches.length > 0 && (
-            <section>
-              <h3 className="mb-1 text-12 font-medium text-ink-3">Existing chat</h3>
-              {matches.map((chat) => (
-                <button
-                  key={chat.id}
-                  type="button"
-                  className="tlm-menu-item"
-                  onClick={() => onOpenExistingChat(chat.id)}
-                >
-                  {chat.chat_type === 'group' ? <Users className="tlm-i" /> : <User className="tlm-i" />}
-                  <span className="min-w-0 flex-1 truncate">{labelOf(chat)}</span>
-                  <span className="font-medium text-primary-ink">Open</span>
-                </button>
-              ))}
-            </section>
-          )}
-          {picked.length > 0 && (
-            <div>
-              <TextInput
-                size="sm"
-                aria-label="Chat name"
-                aria-describedby={hintId}
-                className={isNameRequired ? 'outline-warning-ink!' : ''}
-                placeholder={isNameRequired ? 'Chat name (required)' : `${isGroup ? 'Group' : 'Chat'} name (optional)`}
-                value={name}
-                onChange={(event) => setName(event.target.value)}
-              />
-              <p id={hintId} className="mt-1 text-12 text-ink-3 empty:hidden">
-                {isNameRequired && 'A chat with these people already exists. Name the new chat to create it.'}
-                {existing && 'You already have a 1:1 chat with this person. Add a name to create a new named chat.'}
-              </p>
-            </div>
-          )}
-          {request.failure && availableUsers.length === 0 ? (
-            <FailureNotice onRetry={request.reload}>{request.failure}</FailureNotice>
-          ) : (
-            <div className="min-h-50">
-              <OptionList
-                id={listId}
-                label="People"
-                groups={people}
-                emptyText={request.isLoading ? undefined : search ? 'No matching users' : 'No users available'}
-                isMultiple
-                isChosen={({ id }) => ids.includes(id)}
-                onPick={toggle}
-                highlighted={highlighted}
-                onHighlight={search ? setHighlighted : undefined}
-                height={300}
-              >
-                {(person) => <Person person={person} isPicked={ids.includes(person.id)} />}
-              </OptionList>
-            </div>
-          )}
+            onChange={setPicked}
+            emptyText={(isSearch) => (isSearch ? 'No matching users' : 'No users available')}
+            height={300}
+          >
+            {matches.length > 0 && (
+              <section>
+                <h3 className="mb-1 text-12 font-medium text-ink-3">Existing chat</h3>
+                {matches.map((chat) => (
+                  <button
+                    key={chat.id}
+                    type="button"
+                    className="tlm-menu-item"
+                    onClick={() => onOpenExistingChat(chat.id)}
+                  >
+                    {chat.chat_type === 'group' ? <Users className="tlm-i" /> : <User className="tlm-i" />}
+                    <span className="min-w-0 flex-1 truncate">{labelOf(chat)}</span>
+                    <span className="font-medium text-primary-ink">Open</span>
+                  </button>
+                ))}
+              </section>
+            )}
+            {picked.length > 0 && (
+              <div>
+                <TextInput
+                  size="sm"
+                  aria-label="Chat name"
+                  aria-describedby={hintId}
+                  className={isNameRequired ? 'outline-warning-ink!' : ''}
+                  placeholder={
+                    isNameRequired ? 'Chat name (required)' : `${isGroup ? 'Group' : 'Chat'} name (optional)`
+                  }
+                  value={name}
+                  onChange={(event) => setName(event.target.value)}
+                />
+                <p id={hintId} className="mt-1 text-12 text-ink-3 empty:hidden">
+                  {isNameRequired && 'A chat with these people already exists. Name the new chat to create it.'}
+                  {existing && 'You already have a 1:1 chat with this person. Add a name to create a new named chat.'}
+                </p>
+              </div>
+            )}
+          </PeoplePicker>
         </div>
         <div className="tlm-dialog-foot items-center">
           <span className="mr-auto text-12 text-ink-3">{summary(ids.length)}</span>
@@ -178,32 +132,6 @@ function NewChat({
         </div>
       </form>
     </Dialog>
-  );
-}
-
-function findPeople(people: readonly ChatPartner[], search: string): readonly ChatPartner[] {
-  if (search.trim() === '') return people;
-  const sought = search.toLowerCase();
-  return people.filter(({ name, email }) => [name, email].some((text) => text.toLowerCase().includes(sought)));
-}
-
-function Person({ person, isPicked }: { readonly person: ChatPartner; readonly isPicked: boolean }) {
-  const { id, name, email, color } = person;
-  return (
-    <>
-      <span aria-hidden="true" className="flex flex-none">
-        <Avatar
-          size="sm"
-          name={[...name.trim()][0]?.toUpperCase() ?? '?'}
-          reducted={false}
-          color={color || colorForId(id)}
-          showTooltip={false}
-        />
-      </span>
-      <span className="truncate">{name}</span>
-      <span className="min-w-0 flex-1 truncate text-11 text-ink-3">{email}</span>
-      {isPicked && <Check className="tlm-i" />}
-    </>
   );
 }
 

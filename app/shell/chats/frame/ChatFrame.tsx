@@ -65,13 +65,13 @@ function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
         className={`tlm-chat is-${position}`}
         style={{ zIndex: level }}
       >
-        <div className="tlm-drawer-head border-b border-line">
+        <div className={`tlm-drawer-head border-b border-line ${isAttached && !isModal ? 'pl-8' : ''}`}>
           {isModal && isAttached && <BackToChatsButton onClose={onClose} />}
           <div className="flex min-w-0 flex-1 items-center gap-2">{head}</div>
           {!(isModal && isAttached) && <IconButton Icon={X} label="Close chat" onClick={onClose} />}
         </div>
         {/* The tab at the edge of the list must not lie on the messages. */}
-        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'pl-4' : ''}`}>
+        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'tlm-beside-tab' : ''}`}>
           <BackdropLevel value={level}>{children}</BackdropLevel>
         </div>
       </div>

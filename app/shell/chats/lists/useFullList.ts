@@ -1,10 +1,10 @@
 import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
-import { failureText } from '#ui/loading/failureText.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { mergeChats } from './mergeChats.ts';
+import { NOT_LOADED } from './notLoaded.ts';
 
 type Chats = readonly ChatEntry[];
 type Page = { readonly success: true; readonly chats: Chats } | ServiceFailure;
@@ -48,7 +48,7 @@ export function useFullList(key: string, loadPage: (page: number) => Promise<Pag
     (answer, wish) => {
       setIsLoading(false);
       setIsPending(false);
-      setFailure(answer.success ? undefined : failureText(answer));
+      setFailure(answer.success ? undefined : answer.message || NOT_LOADED);
       if (!answer.success) return console.error('[Chats] A list could not be loaded:', answer);
       const { start, found } = answer;
       if (wish === 'again' && found.size === 0) return;

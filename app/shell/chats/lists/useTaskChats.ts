@@ -4,11 +4,11 @@ import type { ChatVisibility } from '#core/records/settings.ts';
 import { getOnlyChats } from '#core/services/chats.ts';
 import { addMissing } from '#core/store/lists.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { failureText } from '#ui/loading/failureText.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { ListFilters } from '../chatLists.ts';
 import { mergeChats } from './mergeChats.ts';
+import { NOT_LOADED } from './notLoaded.ts';
 
 const FAILED = "Couldn't load your chats. Check your connection and try reopening the drawer.";
 /** How many chats are asked for their unread messages at once. */
@@ -79,7 +79,7 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
       }
       if (!answer.success && wish === 'quietly') return;
       store.setItem('isChatsInitialLoading', false);
-      setFailure(answer.success ? undefined : failureText(answer));
+      setFailure(answer.success ? undefined : answer.message || NOT_LOADED);
       if (!answer.success) return toastFailure(answer, FAILED);
       store.setItemFn('chats', (now) => mergeChats({ now, before: answer.before.chats }, answer.tasks));
       note(answer.tasks, !wish);

@@ -12,7 +12,7 @@ export default function ProjectChatDrawer({
   initialRoom,
   onClose,
 }: ViewPropsByType['project']) {
-  const { project, panel } = useProjectChat(projectId, projectInfo);
+  const { project, panel } = useProjectChat(projectId, projectInfo, initialRoom);
   const name = project?.name || 'Project';
   return (
     <ChatFrame
@@ -28,7 +28,7 @@ export default function ProjectChatDrawer({
         </>
       }
     >
-      <ChatPanel {...panel} entityType="project" defaultRoom={initialRoom} />
+      <ChatPanel {...panel} entityType="project" />
     </ChatFrame>
   );
 }

@@ -10,6 +10,7 @@ import { loadProjectDetails } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { useAskedRoom } from '../frame/useAskedRoom.ts';
 import { useRoomCounts } from '../frame/useRoomCounts.ts';
 import { viewerOf } from '../frame/viewer.ts';
 import { projectRooms } from './projectRooms.ts';
@@ -17,7 +18,7 @@ import { projectRooms } from './projectRooms.ts';
 const NOBODY: readonly never[] = [];
 
 /** A project's chat, with its rooms and people. `info` is what the opener knows already. */
-export function useProjectChat(projectId: Id, info: ChatEntry | undefined) {
+export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initialRoom: RoomId | undefined) {
   const id = String(projectId);
   const { state } = useAppContext();
   const { userData, my_companies, company_users, projects } = state;
@@ -57,7 +58,14 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined) {
   );
   return {
     project: project ?? (info && { name: info.project_name || info.title || '', ...pickBadge(info) }),
-    panel: { entityId: id, conversation, tabs, mentionableUsers, projectMembers: outsideAdmins },
+    panel: {
+      entityId: id,
+      conversation: useAskedRoom(conversation, tabs, initialRoom, details.isLoading),
+      defaultRoom: initialRoom,
+      tabs,
+      mentionableUsers,
+      projectMembers: outsideAdmins,
+    },
   };
 }
 

@@ -10,7 +10,7 @@ import { useTaskChat } from './useTaskChat.ts';
 /** A task's chat, beside the list of chats or alone over the page. */
 export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom, onClose }: ViewPropsByType['task']) {
   const { setItem } = useAppContext();
-  const { title, project, conversation, reload, panel } = useTaskChat(taskId, taskInfo);
+  const { title, project, conversation, reload, panel } = useTaskChat(taskId, taskInfo, initialRoom);
   const { failure } = conversation;
   useEffect(() => () => setItem('editTaskId', undefined), [setItem]);
 
@@ -31,7 +31,7 @@ export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom
       {failure ? (
         <TaskFailure kind={failure.kind} onRetry={reload} onClose={onClose} />
       ) : (
-        <ChatPanel {...panel} entityType="task" defaultRoom={initialRoom} />
+        <ChatPanel {...panel} entityType="task" />
       )}
     </ChatFrame>
   );

@@ -11,6 +11,7 @@ import { settings } from '#core/settings.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { useAskedRoom } from '../frame/useAskedRoom.ts';
 import { usePinnedRooms } from '../frame/usePinnedRooms.ts';
 import { useRoomCounts } from '../frame/useRoomCounts.ts';
 import { viewerOf } from '../frame/viewer.ts';
@@ -21,7 +22,7 @@ import { useDueDateActions } from './useDueDateActions.ts';
 const NOBODY: readonly never[] = [];
 
 /** A task's chat, with all that its panel needs to know of the task. `info` is what the opener knows already. */
-export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
+export function useTaskChat(taskId: Id, info: ChatEntry | undefined, initialRoom: RoomId | undefined) {
   const id = String(taskId);
   const { state } = useAppContext();
   const { userData, my_companies, company_users, projects } = state;
@@ -107,7 +108,8 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined) {
     panel: {
       ...pins,
       entityId: id,
-      conversation,
+      conversation: useAskedRoom(conversation, tabs, initialRoom, details.isLoading),
+      defaultRoom: initialRoom,
       tabs,
       mentionableUsers,
       projectMembers: data?.project_members ?? NOBODY,

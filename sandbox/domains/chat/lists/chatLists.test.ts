@@ -15,7 +15,7 @@ const tasksOf = async (ask: Ask, query = {}) =>
 it('lists the chats of tasks with what is unread in each room, newest first', async () => {
   const mara = await signIn(server, 1);
   const page = await mara<{ tasks: ChatEntry[] }>('GET new-chats/tasks', { page_size: '2' });
-  expect(page).toMatchObject({ last_page: 2, total_unread_messages: 7 });
+  expect(page).toMatchObject({ last_page: 3, total_unread_messages: 9 });
   expect(page.tasks[0]).toMatchObject({
     id: taskId(7),
     acronym: 'KES',
@@ -26,7 +26,10 @@ it('lists the chats of tasks with what is unread in each room, newest first', as
   });
   expect(page.tasks[1]).toMatchObject({ num_unread_messages: 0, has_quiet_unread: true });
 
-  expect(await tasksOf(mara, { project_id: projectId(2) })).toEqual(['Price list for the spring catalogue']);
+  expect(await tasksOf(mara, { project_id: projectId(2) })).toEqual([
+    'Price list for the spring catalogue',
+    'Correct the opening hours in the shop footer',
+  ]);
   expect(await tasksOf(mara, { show_only_unread: 'true' })).toHaveLength(1);
   expect(await tasksOf(mara, { show_only_unread: 'true', unread_mode: 'any' })).toHaveLength(2);
 });
@@ -37,7 +40,7 @@ it('narrows all lists to the chats that somebody follows', async () => {
     const { projects } = await june<{ projects: unknown[] }>('GET new-chats/projects');
     return [(await tasksOf(june)).length, projects.length];
   };
-  expect(await counts()).toEqual([4, 6]);
+  expect(await counts()).toEqual([5, 6]);
   expect(await june('PUT user/chat-visibility', { mode: 'mine' })).toMatchObject({ http: 422 });
   await june('PUT user/chat-visibility', { mode: 'participating' });
   expect(await june('GET user/chat-visibility')).toMatchObject({ mode: 'participating' });
@@ -85,8 +88,8 @@ it('gives two people one chat, unless it has a name', async () => {
 it("reads all chats of tasks, or what bots wrote alone, and leaves people's messages", async () => {
   const mara = await signIn(server, 1);
   const bots = await mara('POST task-messages/mark-bot-read');
-  expect(bots).toMatchObject({ total_unread_messages: 7, deleted: 1 });
+  expect(bots).toMatchObject({ total_unread_messages: 9, deleted: 1 });
   expect(await tasksOf(mara, { show_only_unread: 'true', unread_mode: 'any' })).toHaveLength(1);
-  expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ total_unread_messages: 3, deleted: 4 });
+  expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ total_unread_messages: 5, deleted: 4 });
   expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ deleted: 0 });
 });
