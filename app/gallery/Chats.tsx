@@ -15,7 +15,7 @@ const LONG = longTalk(10_000);
 export default function Chats({ isDark }: SectionProps) {
   return (
     <SampleStore isDark={isDark}>
-      <div className="grid gap-5 lg:grid-cols-2">
+      <div className="grid gap-5 md:grid-cols-2">
         <Chat
           label="Several rooms"
           stored={{ 1: taskTalk, 2: taskTalk.slice(0, 2), 999999: taskTalk.slice(4, 6) }}

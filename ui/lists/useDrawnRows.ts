@@ -1,4 +1,11 @@
-import { defaultRangeExtractor, useVirtualizer, useWindowVirtualizer, type Range } from '@tanstack/react-virtual';
+import {
+  defaultRangeExtractor,
+  type Range,
+  useVirtualizer,
+  useWindowVirtualizer,
+  type VirtualItem,
+  type Virtualizer,
+} from '@tanstack/react-virtual';
 import { useLayoutEffect, useMemo, useRef, useState, type RefObject, type SyntheticEvent } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
 import { rememberOpener } from '../overlay/openers.ts';
@@ -74,8 +81,9 @@ export function useDrawnRows<Row extends HTMLElement>({
     getItemKey: isMeasured ? idOf : (index: number) => idOf(index),
     ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: 150 }),
     rangeExtractor: (range: Range) => {
-      const above = pinned.findLast((index) => index <= range.startIndex) ?? NONE;
-      const drawn = new Set([...defaultRangeExtractor(range), ...staying, ...used].concat(above));
+      const heading = pinned.findLast((index) => index <= range.startIndex);
+      const drawn = new Set([...defaultRangeExtractor(range), ...staying, ...used]);
+      if (heading !== undefined) drawn.add(heading);
       return [...drawn].toSorted((one, other) => one - other);
     },
   };
@@ -89,6 +97,7 @@ export function useDrawnRows<Row extends HTMLElement>({
     ...(known && { observeElementRect: (_, report) => report(known) }),
   });
   const virtualizer = box === undefined ? inWindow : inBox;
+  virtualizer.shouldAdjustScrollPositionOnItemSizeChange = isFromEnd ? pushesUp : undefined;
 
   const { scrollToEnd } = virtualizer;
   const isEmpty = count === 0;
@@ -118,6 +127,27 @@ export function useDrawnRows<Row extends HTMLElement>({
     scrollTo: virtualizer.scrollToIndex,
     scrollToEnd,
   };
+}
+
+/**
+ * Whether a row that turns out higher than it was taken for grows upwards, so that those below it stay in place: above the
+ * view, and also within it when it has come above rows that were there before.
+ */
+function pushesUp<Box extends Element | Window, Row extends Element>(
+  row: VirtualItem,
+  _growth: number,
+  { scrollOffset, scrollRect, measurementsCache, itemSizeCache }: Virtualizer<Box, Row>,
+): boolean {
+  if (!scrollOffset) return false;
+  if (row.start < scrollOffset) return true;
+  if (itemSizeCache.has(row.key)) return false;
+  const end = scrollOffset + (scrollRect?.height ?? 0);
+  for (let at = row.index + 1; at < measurementsCache.length; at++) {
+    const { key, start } = measurementsCache[at]!;
+    if (start >= end) return false;
+    if (itemSizeCache.has(key)) return true;
+  }
+  return false;
 }
 
 /** Pixels between the top of what is scrolled and the list. What stands above it may come, go and change its height. */

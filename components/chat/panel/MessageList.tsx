@@ -16,11 +16,15 @@ import { useOlderPages } from './useOlderPages.ts';
 const AT_END = 150;
 /** Pixels from the end beyond which there is a way back. */
 const FAR = 600;
+/** Pixels: on a longer way the rows in between would be drawn and measured one by one. */
+const GLIDES = 3000;
 /** Milliseconds after which what came into view has been seen. */
 const SEEN_AFTER = 500;
 
 export interface MessageListHandle {
+  /** Leads to a message, drawn or not, and marks it for a moment. */
   readonly showMessage: (id: ChatMessage['id']) => void;
+  readonly showLatest: () => void;
 }
 
 interface MessageListProps {
@@ -88,11 +92,12 @@ export function MessageList({ handle, conversation, room, messages, items, recei
   useImperativeHandle(
     handle,
     () => ({
+      showLatest: () => list.current!.scrollToEnd(),
       showMessage(id) {
         const item = items.find((each) => sameId(each.id, id));
         const find = () => box?.querySelector(`#${CSS.escape(`msg-${id}`)}`);
         if (!item) return;
-        void list.current!.scrollTo(item.id, find() ? 'smooth' : 'auto').then(() => {
+        void list.current!.scrollTo(item.id, find() ? glide() : 'auto').then(() => {
           find()?.animate({ backgroundColor: ['var(--tlm-flash)', 'var(--tlm-flash)'] }, 2000);
         });
       },
@@ -133,7 +138,7 @@ export function MessageList({ handle, conversation, room, messages, items, recei
         <button
           type="button"
           className="tlm-btn btn-secondary absolute bottom-2 left-1/2 z-2 h-7 -translate-x-1/2 rounded-full px-3.5 text-12 shadow-pop"
-          onClick={() => list.current!.scrollToEnd('smooth')}
+          onClick={() => list.current!.scrollToEnd(distanceToEnd(box!) < GLIDES ? glide() : 'auto')}
         >
           Jump to latest ↓
         </button>
@@ -143,6 +148,7 @@ export function MessageList({ handle, conversation, room, messages, items, recei
   );
 }
 
+const glide = () => (matchMedia('(prefers-reduced-motion: reduce)').matches ? 'auto' : 'smooth');
 const distanceToEnd = (box: HTMLElement) => box.scrollHeight - box.scrollTop - box.clientHeight;
 
 const HEADINGS: Readonly<Record<ChatItem['kind'], Heading | undefined>> = {

@@ -3,6 +3,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { type ChatContext, ChatPanelContext, roomKey } from '../chatContext.ts';
 import { Composer, type ComposerHandle } from '../composer/Composer.tsx';
+import type { Conversation } from '../conversation/conversation.ts';
 import { EmojiRain } from '../rain/EmojiRain.tsx';
 import { rainPlace } from '../rain/rainMemory.ts';
 import { useEmojiRain } from '../rain/useEmojiRain.ts';
@@ -51,6 +52,13 @@ export function OpenChat(props: OpenChatProps) {
     openPicture: setPicture,
   });
 
+  /** Who writes while reading further up sees where it went. */
+  const send: Conversation['send'] = (draft, type) => {
+    const sent = conversation.send(draft, type);
+    list.current?.showLatest();
+    return sent;
+  };
+
   const focusSoon = (ms: number) => setTimeout(() => composer.current?.focus(), ms);
   useEffect(() => {
     if (!autoFocusInput) return;
@@ -92,9 +100,7 @@ export function OpenChat(props: OpenChatProps) {
         {entityType === 'task' && taskData && taskMembershipReady && !isLoading && (
           <FollowBar key={chat} task={taskData} viewerId={viewerId} onFollowTask={props.onFollowTask} />
         )}
-        {room && (
-          <Composer {...props} handle={composer} rooms={tabs} room={room} typing={typing} send={conversation.send} />
-        )}
+        {room && <Composer {...props} handle={composer} rooms={tabs} room={room} typing={typing} send={send} />}
         {falling.length > 0 && <EmojiRain emojis={falling} onComplete={endRain} />}
       </PanelFrame>
       <PictureViewer messages={messages} open={picture} onOpen={setPicture} />

@@ -8,9 +8,6 @@ const FRESH = 60_000;
 
 /** What a panel has shown so far. */
 export interface Watched {
-  /** Of the messages on show, when there were any. */
-  count: number;
-  lastId: Id | undefined;
   readonly places: Set<string>;
   readonly ids: Set<Id>;
   readonly reactions: Set<string>;
@@ -19,8 +16,6 @@ export interface Watched {
 }
 
 export const watchNothing = (): Watched => ({
-  count: 0,
-  lastId: undefined,
   places: new Set(),
   ids: new Set(),
   reactions: new Set(),
@@ -49,12 +44,10 @@ export function newEmojis(watched: Watched, { place, messages, viewerId, now }: 
   const isOtherRoom = !isFirstRoom && !watched.places.has(place);
   watched.places.add(place);
 
-  const isNew = !isFirstRoom && watched.count !== messages.length && !sameId(last.id, watched.lastId);
+  const isNew = !isFirstRoom && !watched.ids.has(last.id);
   if (isNew && !sameId(last.company_user_id, viewerId) && last.type !== 'system' && now - timeOf(last) <= FRESH) {
     arrived.push(...emojisOf(last.message));
   }
-  watched.count = messages.length;
-  watched.lastId = last.id;
 
   for (const message of messages) {
     if (watched.records.has(message)) continue;

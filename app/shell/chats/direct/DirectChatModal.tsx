@@ -23,7 +23,7 @@ interface DirectChatModalProps {
 }
 
 /** What two people or a group write to each other, beside the list of chats. */
-export function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalProps) {
+export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalProps) {
   const store = useContext(StoreContext)!;
   const chat = useDirectChat(chatId, chatInfo);
   const { conversation, members, others, isGroup, name, tabs, directory, people, setDetails } = chat;
@@ -60,14 +60,14 @@ export function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalPr
         <>
           <button
             type="button"
-            className="tlm-btn btn-ghost -ml-2 min-w-0 flex-initial justify-start gap-2 px-2 text-left"
+            className="tlm-btn btn-ghost -ml-2 h-10 min-w-0 flex-initial justify-start gap-2 px-2 text-left"
             title="Click to see members"
             aria-expanded={open === 'members'}
             onClick={() => setOpen(open === 'members' ? undefined : 'members')}
           >
             <ChatPicture others={others} isGroup={isGroup} />
             <span className="min-w-0">
-              <h2 className="truncate">{name}</h2>
+              <h2 className="truncate text-14 font-semibold text-ink">{name}</h2>
               {isGroup && <span className="block text-11 font-normal text-ink-3">{members.length} members</span>}
             </span>
           </button>

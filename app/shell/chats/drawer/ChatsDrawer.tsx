@@ -4,6 +4,7 @@ import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { OpenView } from '../../OpenView.tsx';
+import { OpenDirectChat } from '../direct/OpenDirectChat.tsx';
 import { useChatLists } from '../lists/useChatLists.ts';
 import { useChatSearch } from '../lists/useChatSearch.ts';
 import { useChatSections } from '../lists/useChatSections.ts';
@@ -50,8 +51,9 @@ export default function ChatsDrawer() {
     openChat(store, { id, chat_type: 'group' });
   });
 
-  const { isPinned, onPinToggle, projects, invoices } = lists;
+  const { isPinned, onPinToggle, projects, invoices, direct, groups } = lists;
   const known = useMemo(() => [...projects, ...invoices], [projects, invoices]);
+  const people = useMemo(() => [...direct, ...groups], [direct, groups]);
   const typing = useTypingByRoom(shown.rooms);
   const rows = useMemo(() => ({ isPinned, onPinToggle, typing }), [isPinned, onPinToggle, typing]);
 
@@ -112,6 +114,7 @@ export default function ChatsDrawer() {
       </div>
       <NewChatModal {...newChat.dialog} />
       <OpenView position="attached" entries={known} />
+      <OpenDirectChat chats={people} />
     </div>
   );
 }
