@@ -71,7 +71,7 @@ function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
           {!(isModal && isAttached) && <IconButton Icon={X} label="Close chat" onClick={onClose} />}
         </div>
         {/* The tab at the edge of the list must not lie on the messages. */}
-        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'pl-4' : ''}`}>
+        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'tlm-beside-tab' : ''}`}>
           <BackdropLevel value={level}>{children}</BackdropLevel>
         </div>
       </div>

@@ -111,6 +111,11 @@ test.each<[string, Partial<ChatFilters>, string[]]>([
   ],
   ['the chats of a project', { project }, ['starred: pin', 'projects: 5', 'tasks: new']],
   ['completed tasks', { status: 'completed' }, ['starred: pin', 'tasks: January 2026: done']],
+  [
+    'that nothing is closed',
+    { status: 'closed', project: { ...project, id: 'b9' } },
+    ['starred: pin', 'projects: No project chats', 'tasks: No task chats'],
+  ],
   // However old it is.
   ['what a search finds', { search: 'timer' }, ['timers: 7']],
   ['nothing', { search: 'nobody' }, ['nothing found']],
@@ -133,6 +138,7 @@ test('says that nothing is unread, but not while lists are loading or failed', (
   const nothing = Object.fromEntries(Object.keys(rows).map((key) => [key, []])) as unknown as ChatRows;
   const unread = { unreadOnly: true };
   expect(show(unread, {}, nothing)).toEqual(['nothing unread']);
+  expect(show(unread, {}, { ...nothing, starred: rows.starred })).toEqual(['starred: pin', 'nothing unread']);
   expect(show(unread, { pending: new Set<SectionKey>(['direct']) }, nothing)).not.toContain('nothing unread');
   const failed = { failures: new Map<SectionKey, string>([['timers', 'No answer']]) };
   expect(show(unread, failed, nothing)).toEqual(['timers: undefined']);

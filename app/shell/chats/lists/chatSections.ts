@@ -126,9 +126,12 @@ export function chatSections(
     };
   }
 
-  const isEmpty = ({ groups, failure }: ChatSection) => groups.length === 0 && !failure;
+  const isFilled = ({ groups, failure }: ChatSection) => groups.length > 0 || failure !== undefined;
   const all = KEYS.filter((key) => key !== 'invoices' || !situation.isGuest).map(sectionOf);
-  const isOver = pending.size === 0 && all.every((section) => isEmpty(section) || (query && section.key === 'starred'));
+  // Pins stay whatever is chosen, so they say nothing of what a search or "unread only" leaves.
+  const isLeft = (section: ChatSection) =>
+    section.key === 'starred' ? !query && left.get('starred')!.some(isUnread) : isFilled(section);
+  const isOver = pending.size === 0 && !all.some(isLeft);
   const notice = !isOver ? undefined : query ? 'nothing found' : unreadOnly ? 'nothing unread' : undefined;
 
   const ofTab = (OF_TAB[tab] ?? ['starred', tab]).flatMap((key) =>
@@ -136,11 +139,18 @@ export function chatSections(
   );
   // Placeholders stand for the chats of tasks until the first of them are there.
   const known = pending.has('tasks') ? ofTab.filter(({ key }) => key !== 'merged' && key !== 'tasks') : ofTab;
-  const filled = known.filter((section) => !isEmpty(section));
   const isNarrowed = query !== undefined || unreadOnly || project !== undefined || status !== undefined;
-  const showsFilled = notice !== undefined || (isNarrowed && tab === 'sections' && filled.length > 0);
+  const isAnyFilled = known.some((section) => section.key !== 'starred' && isFilled(section));
+  const isShown = (section: ChatSection) => {
+    if (isFilled(section)) return true;
+    if (notice || ONLY_FILLED.includes(section.key)) return false;
+    // Among all lists, those that are empty by choice would only be in the way.
+    return (
+      tab !== 'sections' || !isNarrowed || (!isAnyFilled && (section.key === 'tasks' || section.key === 'projects'))
+    );
+  };
   return {
-    sections: showsFilled ? filled : known.filter((section) => !isEmpty(section) || !ONLY_FILLED.includes(section.key)),
+    sections: known.filter(isShown),
     notice: situation.hasHits && notice === 'nothing found' ? undefined : notice,
   };
 }

@@ -2,6 +2,7 @@ import { useCallback, useMemo, useState } from 'react';
 import { invoiceChatEntry, projectChatEntry } from '#components/chat/list/chatEntries.ts';
 import { isInactiveTask } from '#components/chat/list/isInactiveTask.ts';
 import { matchesChatSearch, readChatQuery } from '#components/chat/list/matchesChatSearch.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { ChatEntry, FoundChats } from '#core/records/chatEntry.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { searchChats } from '#core/services/chats.ts';
@@ -89,8 +90,9 @@ export function useChatSearch(
     const isShown = (chat: ChatEntry) => matchesChatSearch(chat, query) && !isInactiveTask(chat);
     return GROUPS.filter(([kind]) => tab === 'sections' || tab === 'all' || tab === kind)
       .map(([kind, label]) => {
-        const known = new Set(listed[kind].filter(isShown).map(({ id }) => String(id)));
-        return { label, entries: entries[kind].filter(({ id }) => !known.has(String(id))) };
+        const found = new Set(entries[kind].map(({ id }) => String(id)));
+        const known = listed[kind].filter((chat) => found.has(String(chat.id)) && isShown(chat));
+        return { label, entries: entries[kind].filter(({ id }) => !known.some((chat) => sameId(chat.id, id))) };
       })
       .filter((group) => group.entries.length > 0);
   }, [entries, tasks, projects, invoices, ourProjects, text, tab]);

@@ -61,7 +61,9 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
     clientPeople.length > 0 ||
     projectMembers.some((person) => isGuest(person) || sameId(person.company_id, client || undefined)) ||
     Boolean(messages.get(String(clientRoom))?.length);
-  if (hasClient) add(clientRoom, project.client_name || 'Client', clientPeople);
+  // A guest who is alone on the client's side talks to everybody on the task.
+  const clientUsers = viewer.isGuest && clientPeople.length === 0 ? active : clientPeople;
+  if (hasClient) add(clientRoom, project.client_name || 'Client', clientUsers);
 
   if (ticketCreatorId !== undefined) {
     const ticket = messages.get(String(SUPPORT_ROOM)) ?? [];

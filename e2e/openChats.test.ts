@@ -1,0 +1,56 @@
+import type { Page } from 'playwright-core';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const TASK = 'Cluster radius follows the zoom level';
+const chatOn = (page: Page) => page.getByRole('dialog', { name: TASK });
+const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent);
+
+test('a task opens over the page, and Escape leads out of it step by step', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  const task = page.getByRole('link', { name: /Order mails arrive twice/ }).first();
+  await task.click();
+  const chat = page.getByRole('dialog', { name: 'Order mails arrive twice' });
+  await chat.getByRole('textbox').fill('Since Monday');
+  await page.keyboard.press('Escape');
+  await page.keyboard.press('Escape');
+  await chat.waitFor({ state: 'detached' });
+  await expect.poll(() => focused(page)).toContain('Order mails arrive twice');
+
+  await task.click();
+  await expect.poll(() => chat.getByRole('textbox').inputValue()).toBe('Since Monday');
+  expect(world.complaints).toEqual([]);
+});
+
+test.each([1440, 390])('at %i pixels a reload and a copied address bring back the chat, in its room', async (width) => {
+  const page = await world.open('/login');
+  await page.setViewportSize({ width, height: 844 });
+  await signIn(page);
+  await page.getByRole('button', { name: /Chat/ }).first().click();
+  await page.getByRole('button', { name: TASK }).last().click();
+  await chatOn(page)
+    .getByRole('tab', { name: /Kestrel/ })
+    .click();
+  await page.waitForURL(/chat_room=201/);
+
+  const copy = await world.context.newPage();
+  await copy.setViewportSize({ width, height: 844 });
+  await Promise.all([page.reload(), copy.goto(page.url())]);
+  for (const each of [page, copy]) {
+    const room = chatOn(each).getByRole('tab', { selected: true });
+    await expect.poll(() => room.innerText()).toMatch(/^Kestrel/);
+    await chatOn(each).getByText('Can the islands also keep their own colour?').waitFor();
+  }
+  await page
+    .getByRole('button', { name: /^Chats/ })
+    .last()
+    .click();
+  await chatOn(page).waitFor({ state: 'detached' });
+  await page.getByRole('tabpanel', { name: 'Chats' }).waitFor();
+  expect(world.complaints).toEqual([]);
+});
