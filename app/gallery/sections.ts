@@ -34,7 +34,6 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Chats', () => loadOnDemand(() => import('./Chats.tsx'))],
   ['Formatted text', () => loadOnDemand(() => import('./FormattedText.tsx'))],
   ['Text editor', () => loadOnDemand(() => import('./TextEditor.tsx'))],
-  ['Message composer', () => loadOnDemand(() => import('./Composers.tsx'))],
   ['Messages', () => loadOnDemand(() => import('./Messages.tsx'))],
   ['Toasts', () => loadOnDemand(() => import('./Toasts.tsx'))],
   ['Confirm dialogs', () => loadOnDemand(() => import('./ConfirmDialogs.tsx'))],

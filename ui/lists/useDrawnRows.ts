@@ -105,6 +105,8 @@ export function useDrawnRows<Row extends HTMLElement>({
     if (isFromEnd && !isEmpty && box !== null) scrollToEnd();
   }, [isFromEnd, isEmpty, box, scrollToEnd]);
 
+  useLayoutEffect(() => (isFromEnd && box ? keepBottom(box) : undefined), [isFromEnd, box]);
+
   const rows: DrawnRow[] = [];
   let end = top;
   if (isLong) {
@@ -127,6 +129,18 @@ export function useDrawnRows<Row extends HTMLElement>({
     scrollTo: virtualizer.scrollToIndex,
     scrollToEnd,
   };
+}
+
+/** What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it. */
+function keepBottom(box: HTMLElement): () => void {
+  let height = box.clientHeight;
+  const observer = new ResizeObserver(() => {
+    const isAtEnd = box.scrollHeight - box.scrollTop - box.clientHeight < 1; // a higher box has moved there by itself
+    if (!isAtEnd) box.scrollTop += height - box.clientHeight;
+    height = box.clientHeight;
+  });
+  observer.observe(box);
+  return () => observer.disconnect();
 }
 
 /**

@@ -43,7 +43,7 @@ export const RecipientsStrip = memo(function RecipientsStrip({
                 user={person}
                 color={person.color || senderColor(person.id)}
                 size="xs"
-                aria-label={isReached ? person.name : `${person.name}, not notified`}
+                aria-description={isReached ? undefined : 'Not notified'}
                 aria-disabled={disabled}
                 className={`size-5! text-[9px]! pointer-coarse:size-7! pointer-coarse:text-11! ${isReached ? '' : 'opacity-45 grayscale hover:opacity-100 hover:grayscale-0 focus-visible:opacity-100 focus-visible:grayscale-0'}`}
                 onClick={() => !disabled && onMention(person.name)}

@@ -3,6 +3,7 @@ import { ProjectLine } from '#components/projects/ProjectLine.tsx';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks } from '#core/services/projects.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { OptionList } from '#ui/lists/OptionList.tsx';
 import { OptionSearch } from '#ui/lists/OptionSearch.tsx';
 import { useHighlight } from '#ui/lists/useHighlight.ts';
@@ -62,7 +63,7 @@ export function TaskPicker({ field, box, project, query: asked, onPick, onClose 
   const listId = useId();
 
   const onSearchKey = (event: KeyboardEvent) => {
-    if (event.key === 'Tab' && !event.shiftKey) {
+    if (event.key === 'Tab' && !event.shiftKey && !isComposing(event.nativeEvent)) {
       event.preventDefault();
       onPick(options[highlighted]!.task);
     } else onKeyDown(event);

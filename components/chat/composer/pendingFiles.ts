@@ -1,6 +1,9 @@
 import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
 import type { ChatAttachment } from '#core/records/chat.ts';
+import type { UserData } from '#core/records/person.ts';
 import { uploadFiles } from '#core/services/files.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { hasExpired, readSession } from '#core/session/session.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
 import { toAttachment } from './toAttachment.ts';
 
@@ -21,6 +24,17 @@ const NOTHING: Pending = { files: [], isUploading: false };
 
 /** By the place of the message's text. For the life of the page, so that they are there when the chat is opened again. */
 const pending = new SharedMap<Pending>();
+let owner: UserData['user_id'] | undefined;
+
+/** Who signs in again after the session has expired finds them there. */
+function forgetOthers(): void {
+  const session = readSession();
+  if (session ? session.user_id !== owner : !hasExpired()) pending.clear();
+}
+registerPersonalState(() => {
+  forgetOthers();
+  queueMicrotask(forgetOthers); // a session ends right after this was called
+});
 
 function change(place: string, edit: (now: Pending) => Partial<Pending>): void {
   const now = pendingFiles.at(place);
@@ -38,6 +52,7 @@ export const pendingFiles = {
   at: (place: string): Pending => pending.now().get(place) ?? NOTHING,
 
   add(place: string, files: Iterable<File>): void {
+    owner = readSession()?.user_id;
     const added = Array.from(files, (file) => ({ file: chooseFile(file) }));
     change(place, (now) => ({ files: [...now.files, ...added] }));
   },
