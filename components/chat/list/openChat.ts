@@ -5,6 +5,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { asRead } from './asRead.ts';
 import { chatIdOf } from './chatIdOf.ts';
+import { splitByRoom } from './splitByRoom.ts';
 
 /** Opens the chat of an entry beside the list, in its room; a project's in its editor where there is one. */
 export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = false): void {
@@ -54,14 +55,16 @@ function closeAttached(store: AppStore): boolean {
   return store.now().currentView?.position !== 'attached';
 }
 
-/** A row that stands for one room leaves the others unread. */
-async function readTask(store: AppStore, taskId: string, { _room_type: room }: ChatEntry): Promise<void> {
-  const ownCompanyId = store.now().userData?.companyUser.company_id;
-  store.setItemFn('chats', (chats) =>
-    chats.map((chat) =>
-      sameId(chat.id, taskId) || sameId(chat.task_id, taskId) ? asRead(chat, room, ownCompanyId) : chat,
-    ),
-  );
+/** Reads the room that opens; the others stay unread until they are shown. */
+async function readTask(store: AppStore, taskId: string, entry: ChatEntry): Promise<void> {
+  const { userData, chats } = store.now();
+  const companyId = userData?.companyUser.company_id;
+  const viewer = { companyId, isGuest: userData?.role === 'guest_user' };
+  const isTask = (chat: ChatEntry) => sameId(chat.id, taskId) || sameId(chat.task_id, taskId);
+  // A pin may stand for a chat that has several rooms.
+  const hasRooms = splitByRoom(chats.filter(isTask), 'last_message_at', viewer).some((line) => line._expanded_key);
+  const room = entry._room_type ?? (hasRooms ? companyId : undefined);
+  store.setItemFn('chats', (all) => all.map((chat) => (isTask(chat) ? asRead(chat, room, companyId) : chat)));
   const answer = await markTaskSeen(taskId, room);
   if (answer.success && typeof answer.total_unread_messages === 'number') {
     store.setItem('unreadNumMessages', answer.total_unread_messages);
