@@ -72,7 +72,8 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
     chat.sought.add(id);
     const isKnown = await loader.load(message.after);
     chat.sought.delete(id);
-    return isKnown || fail(id, { success: false, aborted: true });
+    if (isKnown) return true;
+    return outbox.get(id) ? fail(id, { success: false, aborted: true }) : false; // else its sender has signed out
   }
 
   function boundary(sentAt: number) {
