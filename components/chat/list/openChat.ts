@@ -5,6 +5,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { asRead } from './asRead.ts';
 import { chatIdOf } from './chatIdOf.ts';
+import { roomSide } from './roomLabel.ts';
 
 /** Opens the chat of an entry beside the list, in its room; a project's in its editor where there is one. */
 export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = false): void {
@@ -54,16 +55,21 @@ function closeAttached(store: AppStore): boolean {
   return store.now().currentView?.position !== 'attached';
 }
 
-/** A row that stands for one room leaves the others unread. */
+/** What is unread in rooms that are not shown stays so. */
 async function readTask(store: AppStore, taskId: string, { _room_type: room }: ChatEntry): Promise<void> {
-  const ownCompanyId = store.now().userData?.companyUser.company_id;
-  store.setItemFn('chats', (chats) =>
-    chats.map((chat) =>
-      sameId(chat.id, taskId) || sameId(chat.task_id, taskId) ? asRead(chat, room, ownCompanyId) : chat,
-    ),
-  );
+  const { chats, userData } = store.now();
+  const companyId = userData?.companyUser.company_id;
+  const isOfTask = (chat: ChatEntry) => sameId(chat.id, taskId) || sameId(chat.task_id, taskId);
+  // A row of the whole chat leads to one of its rooms, which marks itself as read.
+  if (room === undefined && hasSeveralUnreadRooms(chats.find(isOfTask), companyId)) return;
+  store.setItemFn('chats', (all) => all.map((chat) => (isOfTask(chat) ? asRead(chat, room, companyId) : chat)));
   const answer = await markTaskSeen(taskId, room);
   if (answer.success && typeof answer.total_unread_messages === 'number') {
     store.setItem('unreadNumMessages', answer.total_unread_messages);
   }
+}
+
+function hasSeveralUnreadRooms(chat: ChatEntry | undefined, companyId: number | undefined): boolean {
+  const unread = Object.entries(chat?.unread_by_room ?? {}).filter(([, count]) => count > 0);
+  return new Set(unread.map(([room]) => roomSide(room, chat!, companyId))).size > 1;
 }

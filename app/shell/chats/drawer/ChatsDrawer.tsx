@@ -34,7 +34,7 @@ const MOST_WHOLE = 100;
 export default function ChatsDrawer() {
   const store = useContext(StoreContext)!;
   const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
-  const { filters, change, toggleOlder } = useChatFilters();
+  const { filters, change, toggleOlder } = useChatFilters(isGuest);
   const { folded, toggle: fold } = useFoldedSections();
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const [filterId, listId] = [useId(), useId()];
