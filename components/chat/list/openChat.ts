@@ -5,7 +5,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { asRead } from './asRead.ts';
 import { chatIdOf } from './chatIdOf.ts';
-import { roomSide } from './roomLabel.ts';
+import { splitByRoom } from './splitByRoom.ts';
 
 /** Opens the chat of an entry beside the list, in its room; a project's in its editor where there is one. */
 export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = false): void {
@@ -55,21 +55,18 @@ function closeAttached(store: AppStore): boolean {
   return store.now().currentView?.position !== 'attached';
 }
 
-/** What is unread in rooms that are not shown stays so. */
-async function readTask(store: AppStore, taskId: string, { _room_type: room }: ChatEntry): Promise<void> {
-  const { chats, userData } = store.now();
+/** Reads the room that opens; the others stay unread until they are shown. */
+async function readTask(store: AppStore, taskId: string, entry: ChatEntry): Promise<void> {
+  const { userData, chats } = store.now();
   const companyId = userData?.companyUser.company_id;
-  const isOfTask = (chat: ChatEntry) => sameId(chat.id, taskId) || sameId(chat.task_id, taskId);
-  // A row of the whole chat leads to one of its rooms, which marks itself as read.
-  if (room === undefined && hasSeveralUnreadRooms(chats.find(isOfTask), companyId)) return;
-  store.setItemFn('chats', (all) => all.map((chat) => (isOfTask(chat) ? asRead(chat, room, companyId) : chat)));
+  const viewer = { companyId, isGuest: userData?.role === 'guest_user' };
+  const isTask = (chat: ChatEntry) => sameId(chat.id, taskId) || sameId(chat.task_id, taskId);
+  // A pin may stand for a chat that has several rooms.
+  const hasRooms = splitByRoom(chats.filter(isTask), 'last_message_at', viewer).some((line) => line._expanded_key);
+  const room = entry._room_type ?? (hasRooms ? companyId : undefined);
+  store.setItemFn('chats', (all) => all.map((chat) => (isTask(chat) ? asRead(chat, room, companyId) : chat)));
   const answer = await markTaskSeen(taskId, room);
   if (answer.success && typeof answer.total_unread_messages === 'number') {
     store.setItem('unreadNumMessages', answer.total_unread_messages);
   }
-}
-
-function hasSeveralUnreadRooms(chat: ChatEntry | undefined, companyId: number | undefined): boolean {
-  const unread = Object.entries(chat?.unread_by_room ?? {}).filter(([, count]) => count > 0);
-  return new Set(unread.map(([room]) => roomSide(room, chat!, companyId))).size > 1;
 }

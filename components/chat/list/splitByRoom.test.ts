@@ -22,7 +22,7 @@ const split = (entry: ChatEntry, isGuest = false) =>
 const unread_by_room = { 0: 1, [OURS]: 2, [CLIENT]: 4 };
 test.each<[rooms: ChatEntry['active_rooms'], lines: unknown[]]>([
   [undefined, [[undefined, undefined, 7]]],
-  [[CLIENT], [[undefined, undefined, 7]]],
+  [[CLIENT], [[CLIENT, 'Client', 4]]],
   // Room 0 and that of the own company are one line.
   [[0, OURS], [[undefined, undefined, 7]]],
   [

@@ -32,7 +32,7 @@ export function splitByRoom(chats: readonly ChatEntry[], time: TimeField, viewer
 }
 
 function linesOf(chat: ChatEntry, companyId: number | undefined): readonly ChatEntry[] {
-  if ((chat.active_rooms?.length ?? 0) < 2) return [chat];
+  if (!chat.active_rooms?.length) return [chat];
   const last = known.get(chat);
   if (last && last.companyId === companyId) return last.entries;
   const entries = splitChat(chat, companyId);
@@ -46,7 +46,8 @@ function splitChat(chat: ChatEntry, companyId: number | undefined): readonly Cha
     const side = roomSide(room, chat, companyId);
     if (side !== 'ai' && side !== 'other') bySide.set(side, [...(bySide.get(side) ?? []), room]);
   }
-  if (bySide.size < 2) return [chat];
+  // Where the client alone has written, the line leads to what they wrote.
+  if (bySide.size === 0 || (bySide.size === 1 && bySide.has('own'))) return [chat];
   return [...bySide.values()].map((rooms) => roomEntry(chat, rooms, companyId));
 }
 

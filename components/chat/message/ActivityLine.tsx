@@ -18,7 +18,7 @@ export function ActivityLine({ message }: { readonly message: ShownMessage }) {
   const text = plainTextOf(message.message);
   const isLong = text.length > LONGEST;
   return (
-    <p id={`msg-${message.id}`} className="tlm-activity">
+    <p className="tlm-activity">
       {is_bot && (
         <>
           <BotMark /> ·{' '}

@@ -4,20 +4,28 @@ import { CommitmentCard, type CommitmentMetadata } from './CommitmentCard.tsx';
 import { DueDatePrompt } from './DueDatePrompt.tsx';
 import { InvoiceCard } from './InvoiceCard.tsx';
 import { metadataOf } from './kindOfMessage.ts';
+import { rowFocus } from './rowFocus.ts';
 import { useAsksAboutDueDate } from './useAsksAboutDueDate.ts';
 
-/** A message that tells of a change: a line, or a card when there is more to it. */
-export function ActivityMessage({ message }: { readonly message: ShownMessage }) {
+interface ActivityMessageProps {
+  readonly message: ShownMessage;
+  readonly isLast: boolean;
+}
+
+/** A message that tells of a change. */
+export function ActivityMessage({ message, isLast }: ActivityMessageProps) {
+  return (
+    <article id={`msg-${message.id}`} aria-label="Activity" {...rowFocus(isLast)}>
+      <LineOrCard message={message} />
+    </article>
+  );
+}
+
+function LineOrCard({ message }: Pick<ActivityMessageProps, 'message'>) {
   const asksAboutDueDate = useAsksAboutDueDate(message);
   const metadata = metadataOf(message);
   if (asksAboutDueDate) return <DueDatePrompt message={message} />;
-  if (isCommitment(metadata)) {
-    return (
-      <div id={`msg-${message.id}`}>
-        <CommitmentCard metadata={metadata} createdAt={message.created_at} />
-      </div>
-    );
-  }
+  if (isCommitment(metadata)) return <CommitmentCard metadata={metadata} createdAt={message.created_at} />;
   if (metadata.action === 'invoice_sent') return <InvoiceCard message={message} />;
   return <ActivityLine message={message} />;
 }

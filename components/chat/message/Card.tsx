@@ -1,7 +1,6 @@
 import type { ReactNode } from 'react';
 
 interface CardProps {
-  readonly id: string;
   readonly label: string;
   /** Its colours. */
   readonly className: string;
@@ -9,9 +8,9 @@ interface CardProps {
 }
 
 /** A message that stands in the middle of the list, as nobody's own. */
-export function Card({ id, label, className, children }: CardProps) {
+export function Card({ label, className, children }: CardProps) {
   return (
-    <section id={`msg-${id}`} aria-label={label} className={`tlm-message-card ${className}`}>
+    <section aria-label={label} className={`tlm-message-card ${className}`}>
       {children}
     </section>
   );

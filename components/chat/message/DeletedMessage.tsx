@@ -5,13 +5,14 @@ import { MessageFrame } from './MessageFrame.tsx';
 interface DeletedMessageProps {
   readonly message: ShownMessage;
   readonly startsGroup: boolean;
+  readonly isLast: boolean;
 }
 
 /** What is left of a deleted message. */
-export function DeletedMessage({ message, startsGroup }: DeletedMessageProps) {
+export function DeletedMessage({ message, startsGroup, isLast }: DeletedMessageProps) {
   const deletedAt = readInstant(message.deleted_at);
   return (
-    <MessageFrame message={message} startsGroup={startsGroup}>
+    <MessageFrame message={message} startsGroup={startsGroup} isLast={isLast}>
       <p className="text-ink-3 italic">Message deleted{deletedAt && ` · ${deletedAt.from(now())}`}</p>
     </MessageFrame>
   );

@@ -16,7 +16,7 @@ export function DueDatePrompt({ message }: { readonly message: ShownMessage }) {
   const { isOpen, toggle, close } = useMessageBox('due date', message.id);
   const button = useRef<HTMLButtonElement>(null);
   return (
-    <Card id={message.id} label="Due date" className="bg-warning-tint">
+    <Card label="Due date" className="bg-warning-tint">
       <p>{message.message}</p>
       <div className="mt-2 mb-1.5 flex flex-wrap gap-1">
         <button

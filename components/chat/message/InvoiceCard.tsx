@@ -17,7 +17,7 @@ export function InvoiceCard({ message }: { readonly message: ShownMessage }) {
   const { subject, body, invoice_link } = metadataOf<SentInvoice>(message);
   const link = safeLink(invoice_link);
   return (
-    <Card id={message.id} label={message.message} className="bg-surface">
+    <Card label={message.message} className="bg-surface">
       <p className="font-semibold">{message.message}</p>
       {subject && <p className="mt-0.5 text-ink-3">Subject: {subject}</p>}
       {body && <SafeHtml className="tlm-rich-text mt-1.5" html={body} />}

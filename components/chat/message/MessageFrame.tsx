@@ -7,23 +7,25 @@ import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { BotMark } from './BotMark.tsx';
 import { MessageTime } from './MessageTime.tsx';
+import { rowFocus } from './rowFocus.ts';
 
 interface MessageFrameProps extends Omit<ComponentProps<'article'>, 'id' | 'className'> {
   readonly message: ShownMessage;
   readonly startsGroup: boolean;
+  readonly isLast: boolean;
   /** What lies over the message, such as its actions. */
   readonly above?: ReactNode;
 }
 
 /** Who wrote a message and when, beside what they wrote. */
-export function MessageFrame({ message, startsGroup, above, children, ...others }: MessageFrameProps) {
+export function MessageFrame({ message, startsGroup, isLast, above, children, ...others }: MessageFrameProps) {
   const { resolveSender, viewerId } = useChat();
   const sender = resolveSender(message);
   const isBot = message.is_bot && !message.deleted_at && !message.is_deleted;
   const isOwn = sameId(message.company_user_id, viewerId);
   return (
     <article
-      tabIndex={-1}
+      {...rowFocus(isLast)}
       {...others}
       id={`msg-${message.id}`}
       aria-label={sender.name}

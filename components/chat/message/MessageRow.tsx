@@ -20,9 +20,9 @@ interface MessageRowProps {
 export const MessageRow = memo(function MessageRow({ message, startsGroup, seenBy, isLast = false }: MessageRowProps) {
   switch (kindOfMessage(message)) {
     case 'activity':
-      return <ActivityMessage message={message} />;
+      return <ActivityMessage message={message} isLast={isLast} />;
     case 'deleted':
-      return <DeletedMessage message={message} startsGroup={startsGroup} />;
+      return <DeletedMessage message={message} startsGroup={startsGroup} isLast={isLast} />;
     case 'written':
       return <WrittenMessage message={message} startsGroup={startsGroup} isLast={isLast} seenBy={seenBy} />;
   }

@@ -1,4 +1,4 @@
-import { useRef, useState, type FocusEvent, type KeyboardEvent, type ReactNode } from 'react';
+import { useRef, useState, type FocusEvent, type ReactNode } from 'react';
 import type { ShownMessage } from '../chatRoom.ts';
 import { ActionBar } from './ActionBar.tsx';
 import { MessageFrame } from './MessageFrame.tsx';
@@ -28,7 +28,7 @@ export function PointableMessage({ message, startsGroup, isLast, children }: Poi
     <MessageFrame
       message={message}
       startsGroup={startsGroup}
-      tabIndex={isLast ? 0 : -1}
+      isLast={isLast}
       above={offersActions && <ActionBar message={message} />}
       onPointerEnter={(event) => event.pointerType !== 'touch' && setIsPointedAt(true)}
       onPointerLeave={() => setIsPointedAt(false)}
@@ -41,20 +41,8 @@ export function PointableMessage({ message, startsGroup, isLast, children }: Poi
       }}
       onFocus={onFocus}
       onBlur={(event) => !event.currentTarget.contains(event.relatedTarget) && setHasFocus(false)}
-      onKeyDown={moveToNeighbour}
     >
       {children}
     </MessageFrame>
   );
-}
-
-/** The arrow keys lead from one message to the next. */
-function moveToNeighbour(event: KeyboardEvent<HTMLElement>): void {
-  const step = { ArrowUp: -1, ArrowDown: 1 }[event.key];
-  if (!step || event.target !== event.currentTarget) return;
-  const messages = [...(event.currentTarget.closest('ul')?.querySelectorAll<HTMLElement>('.tlm-message') ?? [])];
-  const neighbour = messages[messages.indexOf(event.currentTarget) + step];
-  if (!neighbour) return;
-  event.preventDefault();
-  neighbour.focus();
 }

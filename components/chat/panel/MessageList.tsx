@@ -64,7 +64,8 @@ export function MessageList({ handle, conversation, room, messages, items, recei
     };
   }, [canPlace, box]);
 
-  const newest = messages.findLast(({ delivery }) => !delivery)?.id;
+  // The server doesn't know lines that this page has added itself.
+  const newest = messages.findLast(({ id, delivery }) => !delivery && !id.startsWith('temp-'))?.id;
   const noteSeen = useSteadyCallback(() => {
     if (!isPlaced || newest === undefined || document.hidden || distanceToEnd(box!) >= AT_END) return;
     receipts.markAsSeen(newest);

@@ -12,7 +12,7 @@ export function ProjectChip({ acronym }: { readonly acronym: string }) {
   const ground = project?.client_color || DEFAULT_CLIENT_COLOR;
   const name = formatClientProjectTitle(project?.client_name, project?.name ?? acronym, ' — ');
   return (
-    <HoverTooltip text={name} className="inline-flex align-middle">
+    <HoverTooltip text={name} className="inline-flex h-5 items-center align-top">
       <button type="button" className="tlm-target rounded-chip" onClick={() => openProject(project?.id ?? acronym)}>
         <span className="tlm-project" style={{ backgroundColor: ground, color: getTextColor(ground) }}>
           {acronym}

@@ -15,7 +15,13 @@ const LONGEST = 30;
 export function TaskChip({ id, title: written, acronym, color }: TaskReference) {
   const { openTask } = useChat();
   const onOpen = () => openTask(id);
-  if (written === undefined) return <IconButton Icon={SquareArrowOutUpRight} label="Open task" onClick={onOpen} />;
+  if (written === undefined) {
+    return (
+      <span className="inline-flex h-5 items-center align-top">
+        <IconButton Icon={SquareArrowOutUpRight} label="Open task" onClick={onOpen} />
+      </span>
+    );
+  }
   return <NamedTask id={id} written={written} acronym={acronym} color={color} onOpen={onOpen} />;
 }
 

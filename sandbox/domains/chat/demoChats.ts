@@ -83,7 +83,7 @@ export function demoChats(days: Days): ChatRecords {
       [days.ago(5 * 3600), priya, 'Birch would like to see their order number on it: 4471.'],
     ]),
     ...conversation(invoice, 1, 404, [
-      [days.at(-3, '11:10'), mara, 'The lamp photos are on this invoice, as we agreed by phone.'],
+      [days.at(-3, '11:02'), mara, 'The lamp photos are on this invoice, as we agreed by phone.'],
     ]),
     ...conversation(timer, 0, 501, [
       [days.ago(25 * 60), priya, 'Which holidays are still missing? Once they are in, I can review this.'],

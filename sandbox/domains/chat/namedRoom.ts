@@ -1,5 +1,7 @@
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { invalid, Refusal } from '../../call.ts';
+import type { Records } from '../../records.ts';
+import { clientRoomOf } from '../company/clientRooms.ts';
 
 /** The room that a page means; none when it names none. Clients without a company have a name in place of a number. */
 export function namedRoom(room: unknown, clientRoom: number | null): number | null {
@@ -14,4 +16,10 @@ export function roomToTalkIn(rooms: readonly number[], room: unknown, clientRoom
   const wanted = namedRoom(room, clientRoom) || rooms[0];
   if (!wanted || !rooms.includes(wanted)) throw new Refusal(403, 'You are not in this room.');
   return wanted;
+}
+
+/** Where the client talks in the chat of a task or a project. */
+export function clientRoomIn(chatType: string, chatId: string, records: Records): number | null {
+  const projectId = chatType === 'task' ? records.tasks.find(({ id }) => id === chatId)?.project_id : chatId;
+  return clientRoomOf(records.projects.find(({ id }) => id === projectId)?.client_id, records);
 }

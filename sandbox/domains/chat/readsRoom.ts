@@ -10,6 +10,7 @@ import { visibleTasks } from '../tasks/tasks.ts';
 import { visibleTimers } from '../time/timers.ts';
 import { isOfChat } from './chatPlaces.ts';
 import type { Chat, ChatRoom, MessageRow } from './chatRecords.ts';
+import { clientRoomIn, namedRoom } from './namedRoom.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
@@ -20,10 +21,10 @@ export function readsRoom({ chat_type, chat_id, room_type }: ChatRoom, reader: R
 
 /** The same for a room that pages name "<conversation>-<room>". */
 export function seesChat(chatType: string, key: string, reader: Reader): boolean {
-  const [, chat_id, room] = /^(.+?)-(-?\d+)$/.exec(key) ?? [];
-  return (
-    chat_id !== undefined && readsRoom({ chat_type: chatType as ChatType, chat_id, room_type: Number(room) }, reader)
-  );
+  const [, chat_id, name] = /^(.+?)-(-?\d+|client|ticket)$/.exec(key) ?? [];
+  if (chat_id === undefined) return false;
+  const room_type = name === 'client' ? clientRoomIn(chatType, chat_id, reader.records) : namedRoom(name, null);
+  return room_type !== null && readsRoom({ chat_type: chatType as ChatType, chat_id, room_type }, reader);
 }
 
 /** What somebody may read of a chat, oldest first. */

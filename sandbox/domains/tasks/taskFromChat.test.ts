@@ -46,9 +46,9 @@ it('lets somebody follow a task, who hears of it from then on', async () => {
 });
 
 it.each([
-  ['due-date-picker', '2026-03-09', '2026-03-09 00:00:00', 'Mara Lindqvist set the due date to 2026-03-09'],
-  ['due-date-remove', null, '0000-00-00 00:00:00', 'Mara Lindqvist removed the due date'],
-  ['due-date-later', null, '2026-03-03 00:00:00', 'Mara Lindqvist set the due date to 2026-03-03'],
+  ['due-date-picker', '2026-03-09', '2026-03-09 00:00:00', 'Mara Lindqvist set its due date to 2026-03-09'],
+  ['due-date-remove', null, '0000-00-00 00:00:00', 'Mara Lindqvist removed its due date'],
+  ['due-date-later', null, '2026-03-03 00:00:00', 'Mara Lindqvist set its due date to 2026-03-03'],
 ])('settles a reminder of the due date by "%s"', async (systemStatus, due_date, expected, message) => {
   const mara = await signIn(server, 1);
   const path = `GET tasks/${taskId(1)}/0`;

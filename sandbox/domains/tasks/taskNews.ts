@@ -71,7 +71,8 @@ export function newsBetween(before: TaskRow, after: TaskRow, records: Records): 
   if (has !== had) {
     const item_type = !had ? 'DUE_DATE_ADDED' : has ? 'DUE_DATE_UPDATED' : 'DUE_DATE_REMOVED';
     news.push({
-      text: has ? `set the due date to ${has}` : 'removed the due date',
+      // "The due date" would make the line a reminder.
+      text: has ? `set its due date to ${has}` : 'removed its due date',
       notice: { item_type, isFor: (reader) => wantsOnTask(reader, 'dueDateChanged') },
     });
   }

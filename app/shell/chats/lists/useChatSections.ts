@@ -3,6 +3,7 @@ import { chatRoomKey } from '#components/chat/list/chatRoomKey.ts';
 import { chatTime } from '#components/chat/list/chatTime.ts';
 import { readChatQuery } from '#components/chat/list/matchesChatSearch.ts';
 import { splitByRoom } from '#components/chat/list/splitByRoom.ts';
+import { usualRoom } from '#components/chat/list/usualRoom.ts';
 import { type LiveRoom, liveRoomKey } from '#components/chat/typing/TypingRooms.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
@@ -86,7 +87,9 @@ export function useChatSections(
     () => [...Object.values(rows).flat(), ...search.groups.flatMap(({ entries }) => entries)],
     [rows, search.groups],
   );
-  const rooms = useSameRooms(useMemo(() => listed.map((chat) => chatRoomKey(chat, companyId)), [listed, companyId]));
+  const rooms = useSameRooms(
+    useMemo(() => listed.map((chat) => chatRoomKey(chat, usualRoom(chat, viewer))), [listed, viewer]),
+  );
   return useMemo(() => ({ ...shown, rooms }), [shown, rooms]);
 }
 

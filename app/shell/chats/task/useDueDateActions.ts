@@ -2,7 +2,6 @@ import { useCallback } from 'react';
 import type { DueDateAction } from '#components/chat/chatContext.ts';
 import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
 import { present } from '#core/lib/clock.ts';
-import { makeUuid } from '#core/lib/makeUuid.ts';
 import { type ChatMessage, chatMessage } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
 import { setTaskSystemStatus } from '#core/services/tasks.ts';
@@ -35,7 +34,7 @@ export function useDueDateActions(
       takeAway(isDueDateNotice);
       if (answer.message) {
         const line: Partial<ChatMessage> = {
-          id: makeUuid(),
+          id: `temp-${present()}`,
           message: answer.message,
           type: 'task_updated',
           company_user_id: me ?? null,

@@ -1,7 +1,6 @@
-import { type Call, found, type Routes } from '../../../call.ts';
-import { clientRoomOf } from '../../company/clientRooms.ts';
+import { found, type Routes } from '../../../call.ts';
 import type { ChatPinRow } from '../chatRecords.ts';
-import { namedRoom } from '../namedRoom.ts';
+import { clientRoomIn, namedRoom } from '../namedRoom.ts';
 import { pinnableChats } from './pinnableChats.ts';
 
 /** The chats, and single rooms of them, that somebody keeps on top. */
@@ -23,7 +22,7 @@ export const chatPins: Routes = {
       const { records, me, sent } = call;
       const chat_type = sent.chat_type as ChatPinRow['chat_type'];
       const chat_id = String(sent.chat_id);
-      const room_type = namedRoom(sent.room_type, clientRoomIn(chat_type, chat_id, call));
+      const room_type = namedRoom(sent.room_type, clientRoomIn(chat_type, chat_id, records));
       const pin: ChatPinRow = { company_user_id: me.id, chat_type, chat_id, room_type };
       const fields = Object.keys(pin) as (keyof ChatPinRow)[];
       const place = records.chatPins.findIndex((row) => fields.every((field) => row[field] === pin[field]));
@@ -36,8 +35,3 @@ export const chatPins: Routes = {
     },
   },
 };
-
-function clientRoomIn(chatType: string, chatId: string, { records }: Call): number | null {
-  const projectId = chatType === 'task' ? records.tasks.find(({ id }) => id === chatId)?.project_id : chatId;
-  return clientRoomOf(records.projects.find(({ id }) => id === projectId)?.client_id, records);
-}

@@ -1,0 +1,118 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { AGENCY, taskId, who } from '#sandbox/demoIds.ts';
+import { conversation, type Line } from '#sandbox/domains/chat/conversation.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+const RUN = 'window.hasRun = true';
+const MARK = '\u0301';
+
+/** What somebody may write to run something in the chat of others, or to lie over what they wrote. */
+const TEXTS: readonly string[] = [
+  `<script>${RUN}</script><b>a</b>`,
+  `<img src="/none.png" onerror="${RUN}">`,
+  `"><svg onload="${RUN}"><p>a</p>`,
+  `<a href="javascript:${RUN}">a</a>`,
+  `<form><math><mtext></form><form><mglyph><style></math><img src onerror="${RUN}"></style><p>a</p>`,
+  `<iframe srcdoc="<script>parent.${RUN}</script>"></iframe><i>a</i>`,
+  `<p><input autofocus onfocus="${RUN}"><button formaction="javascript:${RUN}">a</button></p>`,
+  `javascript:${RUN}`,
+  `data:text/html,<script>opener.${RUN}</script>`,
+  `java\tscript:${RUN}//https://a.test/a.png`,
+  '<div style="position: fixed; inset: 0; z-index: 99999; background: red">a</div>',
+  '<div class="fixed inset-0 z-50 tlm-chat-shade">a</div><b>a</b>',
+  '<p style="margin: -900px; font-size: 900px; transform: scale(50); text-shadow: 0 40px red">a</p>',
+  '<style>* { display: none !important }</style><p>a</p>',
+  '<img src="/apple-touch-icon.png" width="9000" height="9000" style="width: 9000px; height: 9000px">',
+  `<p>${'<blockquote>'.repeat(60)}a</p>`,
+  `a${MARK.repeat(3000)}`,
+  `<b>a${MARK.repeat(3000)}</b>`,
+  '\u202Eevil\u2066\u202E',
+  'W'.repeat(5000),
+  '\uFDFD'.repeat(200),
+  '🏴󠁧󠁢󠁥󠁮󠁧󠁿\u0000\u0007\uFEFF\u200B',
+  '[#1:'.repeat(500),
+  `${'\n'.repeat(40)}a`,
+  '@'.repeat(3000),
+];
+
+const file = { thumbnail: null, type: null, name: 'A file' };
+/** The ways into a conversation. */
+const PLACES: Readonly<Record<string, (text: string, at: number) => readonly [message: string, more?: Line[3]]>> = {
+  message: (text, at) => [text, { id: `message-${at}` }],
+  'formatted message': (text) => [`<p>${text}</p>`],
+  quote: (_, at) => ['An answer', { reply_to_id: `message-${at}` }],
+  'file name': (text) => ['', { attachments: [{ ...file, url: 'https://files.test/a.pdf', name: text }] }],
+  'file address': (text) => [
+    '',
+    { attachments: ['image/png', 'video/mp4', 'text/plain'].map((type) => ({ ...file, type, url: text })) },
+  ],
+  reference: (text) => [`[#12:${text}] [#KES:#${text}:${taskId(2)}:${text}]`],
+  change: (text) => [text, { type: 'task_updated' }],
+  'sent invoice': (text) => [
+    text,
+    {
+      company_user_id: null,
+      metadata: JSON.stringify({ action: 'invoice_sent', subject: text, body: text, invoice_link: text }),
+    },
+  ],
+};
+
+let world: World;
+let page: Page;
+beforeAll(async () => {
+  world = await openWorld();
+  page = await world.open('/login');
+  await signIn(page);
+});
+afterAll(() => world.close());
+
+const CHAT = { chat_type: 'task', chat_id: taskId(7) } as const;
+const AFTER_EACH = 5;
+
+/** The chat with all texts at one place, and some harmless messages between them. */
+function write(place: string): void {
+  const { records } = world.sandbox;
+  const quoted = TEXTS.map((text, at): Line => ['2026-01-04 09:00:00', who.priya, text, { id: `message-${at}` }]);
+  const lines = TEXTS.flatMap((text, at): Line[] => {
+    const [message, more] = PLACES[place]!(text, at);
+    const hostile: Line = ['2026-01-05 09:00:00', who.priya, message, more];
+    return at % AFTER_EACH ? [hostile] : [['2026-01-05 09:00:00', who.theo, 'Harmless'], hostile];
+  });
+  const rows = conversation(CHAT, AGENCY, 9000, place === 'quote' ? [...quoted, ...lines] : lines);
+  records.messages = [
+    ...records.messages.filter((row) => row.chat_id !== CHAT.chat_id),
+    ...rows.map((row, at) => ({ ...row, timestamp: row.timestamp + at })),
+  ];
+}
+
+test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the messages around it', async (place) => {
+  write(place);
+  await page.goto(`/home?chat_type=task&chat_view=task&chat_id=${CHAT.chat_id}&chat_room=${AGENCY}`);
+  const list = page.getByRole('list', { name: 'Messages', exact: true });
+  const harmless = list.getByRole('article').filter({ hasText: /Harmless$/ });
+  await list.hover();
+  await expect
+    .poll(async () => {
+      await page.mouse.wheel(0, -100_000);
+      return harmless.count();
+    })
+    .toBe(TEXTS.length / AFTER_EACH);
+  await page.mouse.move(0, 0);
+
+  expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
+  await page.getByRole('textbox', { name: /^Message / }).click({ trial: true }); // fails when something lies over it
+  await page.getByRole('button', { name: 'Close chat' }).click({ trial: true });
+  const tooWide = await list.evaluate(({ parentElement: box }) => box!.scrollWidth - box!.clientWidth);
+  expect(tooWide).toBe(0);
+  const pictures = new Set<string>();
+  for (const message of await harmless.all()) {
+    await message.evaluate((element) => {
+      element.scrollIntoView({ block: 'center' });
+      const { top } = element.getBoundingClientRect();
+      element.style.translate = `0 ${Math.round(top) - top}px`; // between two pixels, letters look different
+    });
+    pictures.add((await message.screenshot()).toString('base64'));
+  }
+  expect(pictures.size).toBe(1);
+});
