@@ -85,7 +85,7 @@ test('a row of a whole chat with several rooms reads the one that opens', async 
   const chat = {
     id: 'a1',
     title,
-    active_rooms,
+    ...rooms,
     num_unread_messages: 5,
     unread_by_room: { [MY_COMPANY_ID]: 2, 201: 3 },
   };
