@@ -29,7 +29,7 @@ export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
       {badge && <ProjectBadge project={badge} className="max-w-11.5!" />}
       {chip && (
         <HoverTooltip text={chip.title} className="inline-flex">
-          <span className="tlm-project tlm-num" style={{ backgroundColor: chip.color, color: chip.textColor }}>
+          <span className="tlm-project tlm-num px-1" style={{ backgroundColor: chip.color, color: chip.textColor }}>
             {chip.text}
           </span>
         </HoverTooltip>
