@@ -8,7 +8,6 @@ afterEach(() => world.close());
 
 const TASK = 'Cluster radius follows the zoom level';
 const chatOn = (page: Page) => page.getByRole('dialog', { name: TASK });
-const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent);
 
 test('a task opens over the page, and Escape leads out of it step by step', async () => {
   const page = await world.open('/login');
@@ -20,7 +19,7 @@ test('a task opens over the page, and Escape leads out of it step by step', asyn
   await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
   await chat.waitFor({ state: 'detached' });
-  await expect.poll(() => focused(page)).toContain('Order mails arrive twice');
+  expect(await task.evaluate((link) => link === document.activeElement)).toBe(true);
 
   await task.click();
   await expect.poll(() => chat.getByRole('textbox').inputValue()).toBe('Since Monday');

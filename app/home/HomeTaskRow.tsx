@@ -23,7 +23,7 @@ export function HomeTaskRow({ id, title, project, note, noteTooltip }: HomeTaskR
           </HoverTooltip>
         )
       }
-      to={hasView('task') ? `/?task_id=${encodeURIComponent(id)}` : undefined}
+      to={hasView('task') ? `?task_id=${encodeURIComponent(id)}` : undefined}
     />
   );
 }

@@ -28,17 +28,35 @@ export function followsRoom(room: ChatRoom, companyUserId: number, records: Reco
 
 /** Lets a member hear of a room from now on, which he or she has read up to a message. */
 export function followRoom(room: ChatRoom, companyUserId: number, lastSeen: string | null, writer: Writer): void {
-  setPlace(room, companyUserId, lastSeen, true, writer);
+  setPlace(room, companyUserId, lastSeen, lastSeen, true, writer);
 }
+
+/** The last message of a room that a member has had before them, which its other readers may know. */
+export const lastShown = (place: ChatPlaceRow | undefined): string | null =>
+  place?.shown_message_id === undefined ? (place?.last_seen_message_id ?? null) : place.shown_message_id;
 
 /** Notes that a member has read a room up to a message. Tells whether that is new. */
 export function noteRead(room: ChatRoom, companyUserId: number, lastSeen: string, writer: Writer): boolean {
   const { records } = writer;
   const place = placeIn(room, companyUserId, records);
-  const sentAt = (id: string | null | undefined) => records.messages.find((row) => row.id === id)?.timestamp ?? 0;
-  if (sentAt(place?.last_seen_message_id) >= sentAt(lastSeen)) return false;
-  setPlace(room, companyUserId, lastSeen, place?.follows ?? false, writer);
+  if (!isLater(lastSeen, place?.last_seen_message_id, records)) return false;
+  setPlace(room, companyUserId, lastSeen, lastShown(place), place?.follows ?? false, writer);
   return true;
+}
+
+/** Notes that a member has read up to a message with it before them. Tells whether that is new to the others. */
+export function noteShown(message: MessageRow, companyUserId: number, writer: Writer): boolean {
+  const { records } = writer;
+  const place = placeIn(message, companyUserId, records);
+  if (!isLater(message.id, lastShown(place), records)) return false;
+  if (place) change(records.chatPlaces, place, { shown_message_id: message.id });
+  else setPlace(message, companyUserId, message.id, message.id, false, writer);
+  return true;
+}
+
+function isLater(id: string, other: string | null | undefined, { messages }: Records): boolean {
+  const sentAt = (wanted: string | null | undefined) => messages.find((row) => row.id === wanted)?.timestamp ?? 0;
+  return sentAt(id) > sentAt(other);
 }
 
 /** Notes that a member has read one message, though not yet those before it. */
@@ -51,6 +69,7 @@ function setPlace(
   { chat_type, chat_id, room_type }: ChatRoom,
   company_user_id: number,
   last_seen_message_id: string | null,
+  shown_message_id: string | null,
   follows: boolean,
   { records, clock }: Writer,
 ): void {
@@ -61,6 +80,7 @@ function setPlace(
     company_user_id,
     follows,
     last_seen_message_id,
+    shown_message_id,
     last_seen_at: last_seen_message_id && serverTime(clock.now()),
     also_read: [],
   };

@@ -16,6 +16,8 @@ export interface ChatPlaceRow extends ChatRoom {
   /** None: nothing seen yet. */
   readonly last_seen_message_id: string | null;
   readonly last_seen_at: string | null;
+  /** How far the others see that the member has come, once that differs: a chat can be marked as read unseen. */
+  readonly shown_message_id?: string | null;
   /** Messages after that one which were read by themselves. */
   readonly also_read?: readonly string[];
 }

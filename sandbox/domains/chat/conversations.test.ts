@@ -69,8 +69,11 @@ it.each(KINDS)('takes a message of a $kind chat from its first word to its delet
 
   await priya(`POST ${chat.chat}/read`);
   expect(await unread()).toBe(before);
-  const { receipts } = await mara(`GET chats/${chat.kind}/${chat.id}/receipts`);
-  expect(receipts).toContainEqual(expect.objectContaining({ company_user_id: who.priya, last_seen_message_id: id }));
+  const receipts = async () => (await mara(`GET chats/${chat.kind}/${chat.id}/receipts`)).receipts;
+  const receipt = expect.objectContaining({ company_user_id: who.priya, last_seen_message_id: id });
+  expect(await receipts()).not.toContainEqual(receipt); // who marks a chat as read need not have seen it
+  await priya(`POST chats/${chat.kind}/${chat.id}/seen`, { message_id: id });
+  expect(await receipts()).toContainEqual(receipt);
 
   await mara(`PATCH ${chat.message}${id}`, { message: 'Any good news?' });
   const path = chat.kind === 'direct' ? `${chat.chat}/messages` : chat.chat;

@@ -3,7 +3,6 @@ import { noteRead } from './chatPlaces.ts';
 import type { Chat, MessageRow } from './chatRecords.ts';
 import { notifyOfUnread } from './notifyFollowers.ts';
 import { readableMessages } from './readsRoom.ts';
-import { notifyOfReceipt } from './receipts.ts';
 
 /** The person who asks has read a chat to its end: one room of it, or all that he or she may read. */
 export function readChat(chat: Chat, room: number | null, call: Call): void {
@@ -11,9 +10,7 @@ export function readChat(chat: Chat, room: number | null, call: Call): void {
   for (const row of readableMessages(chat, call))
     if (isShownIn(room, row, call.me.company_id)) last.set(row.room_type, row);
   const news = [...last.values()].filter((row) => noteRead(row, call.me.id, row.id, call));
-  if (news.length === 0) return;
-  notifyOfUnread(call.me, call);
-  notifyOfReceipt(news, call);
+  if (news.length > 0) notifyOfUnread(call.me, call);
 }
 
 /** Room 0 and that of the own company are one on pages, and the chat of a task shows room 0 in every other too. */

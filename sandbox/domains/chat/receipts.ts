@@ -2,7 +2,7 @@ import type { ChatType, ReadReceipt } from '#core/records/chat.ts';
 import { membersPresent } from '../../admit.ts';
 import type { Call, Routes } from '../../call.ts';
 import { findMessage } from './changeMessages.ts';
-import { isOfChat, noteRead } from './chatPlaces.ts';
+import { isOfChat, lastShown, noteRead, noteShown } from './chatPlaces.ts';
 import type { Chat, ChatRoom } from './chatRecords.ts';
 import { notifyOfUnread } from './notifyFollowers.ts';
 import { readableMessages, readsRoom } from './readsRoom.ts';
@@ -21,10 +21,9 @@ export const receipts: Routes = {
     needs: ['message_id'],
     answer(call) {
       const message = findMessage(String(call.sent.message_id), call);
-      if (noteRead(message, call.me.id, message.id, call)) {
-        notifyOfUnread(call.me, call);
-        notifyOfReceipt([message], call);
-      }
+      const isShown = noteShown(message, call.me.id, call);
+      if (noteRead(message, call.me.id, message.id, call)) notifyOfUnread(call.me, call);
+      if (isShown) notifyOfReceipt(message, call);
       return {};
     },
   },
@@ -35,7 +34,9 @@ function receiptsOf(chat: Chat, call: Pick<Call, 'records' | 'me'>): ReadReceipt
   const { chatPlaces, companyUsers, users } = call.records;
   const order = new Map(readableMessages(chat, call).map(({ id }, place) => [id, place]));
   const last = new Map<number, ReadReceipt>();
-  for (const { company_user_id, last_seen_message_id: id, last_seen_at } of chatPlaces.filter(isOfChat(chat))) {
+  for (const place of chatPlaces.filter(isOfChat(chat))) {
+    const { company_user_id, last_seen_at } = place;
+    const id = lastShown(place);
     if (id === null || !order.has(id)) continue;
     const known = last.get(company_user_id);
     if (known && order.get(known.last_seen_message_id)! > order.get(id)!) continue;
@@ -47,12 +48,12 @@ function receiptsOf(chat: Chat, call: Pick<Call, 'records' | 'me'>): ReadReceipt
   return [...last.values()];
 }
 
-/** Shows all who read one of the rooms how far the person who asks has come in their chat. */
-export function notifyOfReceipt(rooms: readonly ChatRoom[], call: Call): void {
-  const { chat_type, chat_id } = rooms[0]!;
+/** Shows all who read a room how far the person who asks has come in its chat. */
+function notifyOfReceipt(room: ChatRoom, call: Call): void {
+  const { chat_type, chat_id } = room;
   for (const reader of membersPresent(call.records)) {
     const as = { ...call, me: reader };
-    if (reader.id === call.me.id || !rooms.some((room) => readsRoom(room, as))) continue;
+    if (reader.id === call.me.id || !readsRoom(room, as)) continue;
     const receipt = receiptsOf({ chat_type, chat_id }, as).find((row) => row.company_user_id === call.me.id);
     call.notify(reader.user_id, { item_type: 'READ_RECEIPT', chat_type, chat_id, ...receipt });
   }

@@ -5,8 +5,10 @@ import type { Id } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
 import { AddPeopleModal } from './AddPeopleModal.tsx';
+import { AddToGroupModal } from './AddToGroupModal.tsx';
 import { ChatPicture } from './ChatPicture.tsx';
 import { DropArea } from './DropArea.tsx';
 import { findOutsiders } from './findOutsiders.ts';
@@ -22,34 +24,52 @@ interface DirectChatModalProps {
   readonly onClose: () => void;
 }
 
+/** What is open over the messages: who is in the chat, or the steps that bring more people in. */
+type Open =
+  | { readonly step: 'members' | 'pick' }
+  | { readonly step: 'mentioned' | 'history'; readonly people: readonly Pick<ChatMemberPerson, 'id' | 'name'>[] };
+
 /** What two people or a group write to each other, beside the list of chats. */
 export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectChatModalProps) {
   const store = useContext(StoreContext)!;
   const chat = useDirectChat(chatId, chatInfo);
-  const { conversation, members, others, isGroup, name, tabs, directory, people, setDetails } = chat;
-  const [open, setOpen] = useState<'members' | 'add' | undefined>();
-  const [outsiders, setOutsiders] = useState<readonly ChatMemberPerson[]>([]);
-  const add = useAddMembers(Number(chatId), isGroup, members, (changed, line) => {
+  const { conversation, members, isGroup, name, directory, people, setDetails } = chat;
+  const [open, setOpen] = useState<Open>();
+  const close = () => setOpen(undefined);
+
+  const addMembers = useAddMembers(Number(chatId), isGroup, members, (changed, line) => {
     setDetails(changed);
     if (line) conversation.add(line);
   });
+  const add = async (added: readonly Pick<ChatMemberPerson, 'id' | 'name'>[], withHistory: boolean) => {
+    if (await addMembers(added, withHistory)) close();
+  };
+  /** Only a group has a history that newcomers may read. */
+  const next = async (added: readonly Pick<ChatMemberPerson, 'id' | 'name'>[]) => {
+    if (isGroup) setOpen({ step: 'history', people: added });
+    else await add(added, false);
+  };
 
-  const { send, resend, messages } = conversation;
   const asking = useMemo(() => {
-    const ask = (text: string, wasSent: boolean) => {
-      const found = wasSent ? findOutsiders(text, people, members) : [];
-      if (found.length > 0) setOutsiders(found);
-      return wasSent;
+    const ask = (text: string) => {
+      const outsiders = findOutsiders(text, people, members);
+      if (outsiders.length > 0) setOpen({ step: 'mentioned', people: outsiders });
     };
     return {
       ...conversation,
-      send: async (...sent: Parameters<typeof send>) => ask(sent[0].text, await send(...sent)),
-      resend: async (id: string) => {
-        const text = messages.get('0')?.find((message) => message.id === id)?.message ?? '';
-        return ask(text, await resend(id));
+      async send(...[draft, room]: Parameters<typeof conversation.send>) {
+        const isSent = await conversation.send(draft, room);
+        if (isSent) ask(draft.text);
+        return isSent;
+      },
+      async resend(id: string) {
+        const unsent = conversation.messages.get('0')?.find((message) => message.id === id);
+        const isSent = await conversation.resend(id);
+        if (isSent && unsent) ask(unsent.message);
+        return isSent;
       },
     };
-  }, [conversation, send, resend, messages, people, members]);
+  }, [conversation, people, members]);
 
   return (
     <ChatFrame
@@ -58,56 +78,45 @@ export default function DirectChatModal({ chatId, chatInfo, onClose }: DirectCha
       onClose={onClose}
       head={
         <>
-          <button
-            type="button"
-            className="tlm-btn btn-ghost -ml-2 h-10 min-w-0 flex-initial justify-start gap-2 px-2 text-left"
-            title="Click to see members"
-            aria-expanded={open === 'members'}
-            onClick={() => setOpen(open === 'members' ? undefined : 'members')}
-          >
-            <ChatPicture others={others} isGroup={isGroup} />
-            <span className="min-w-0">
-              <h2 className="truncate text-14 font-semibold text-ink">{name}</h2>
-              {isGroup && <span className="block text-11 font-normal text-ink-3">{members.length} members</span>}
-            </span>
-          </button>
+          <HoverTooltip text="Click to see members" className="-ml-2 flex min-w-0">
+            <button
+              type="button"
+              className="tlm-btn btn-ghost h-10 min-w-0 justify-start gap-2 px-2 text-left"
+              aria-expanded={open?.step === 'members'}
+              onClick={() => setOpen(open?.step === 'members' ? undefined : { step: 'members' })}
+            >
+              <ChatPicture others={chat.others} isGroup={isGroup} />
+              <span className="min-w-0">
+                <h2 className="truncate text-14 font-semibold text-ink">{name}</h2>
+                {isGroup && <span className="block text-11 font-normal text-ink-3">{members.length} members</span>}
+              </span>
+            </button>
+          </HoverTooltip>
           <span className="flex-1" />
-          <IconButton Icon={UserPlus} label="Add people" onClick={() => setOpen('add')} />
+          <IconButton Icon={UserPlus} label="Add people" onClick={() => setOpen({ step: 'pick' })} />
         </>
       }
     >
-      <DropArea send={send}>
-        {open === 'members' && (
-          <MembersList members={members} viewerId={chat.viewerId} onClose={() => setOpen(undefined)} />
-        )}
+      <DropArea send={conversation.send}>
+        {open?.step === 'members' && <MembersList members={members} viewerId={chat.viewerId} onClose={close} />}
         <ChatPanel
           entityType="direct"
           entityId={chatId}
           conversation={asking}
-          tabs={tabs}
+          tabs={chat.tabs}
           showTabs={false}
           mentionableUsers={people}
           onTaskClick={(taskId) => store.openView('task', taskId, 'standalone', { origin: 'chats' })}
         />
       </DropArea>
-      <AddPeopleModal
-        isOpen={open === 'add'}
-        isGroup={isGroup}
-        directory={directory}
-        members={members}
-        onAdd={add}
-        onClose={() => setOpen(undefined)}
-      />
-      {outsiders.length > 0 && (
-        <MentionPrompt
-          people={outsiders}
-          isGroup={isGroup}
-          onClose={() => setOutsiders([])}
-          onAdd={() => {
-            setOutsiders([]);
-            void add(outsiders, false);
-          }}
-        />
+      {open?.step === 'pick' && (
+        <AddPeopleModal isGroup={isGroup} people={chat.candidates} request={directory} onPick={next} onClose={close} />
+      )}
+      {open?.step === 'history' && (
+        <AddToGroupModal people={open.people} onAdd={(withHistory) => add(open.people, withHistory)} onClose={close} />
+      )}
+      {open?.step === 'mentioned' && (
+        <MentionPrompt people={open.people} isGroup={isGroup} onAdd={() => next(open.people)} onClose={close} />
       )}
     </ChatFrame>
   );

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
@@ -5,14 +6,16 @@ import type { ChatMemberPerson } from './useDirectChat.ts';
 
 interface MentionPromptProps {
   /** Mentioned, but not in the chat. */
-  readonly people: readonly ChatMemberPerson[];
+  readonly people: readonly (Pick<ChatMemberPerson, 'id' | 'name'> & Partial<ChatMemberPerson>)[];
   readonly isGroup: boolean;
-  readonly onAdd: () => void;
+  /** Resolves when the next step is there, or the server has answered. */
+  readonly onAdd: () => Promise<unknown>;
   readonly onClose: () => void;
 }
 
 /** Offers to bring people into a chat who were mentioned there and cannot read it. */
 export function MentionPrompt({ people, isGroup, onAdd, onClose }: MentionPromptProps) {
+  const [isAdding, setIsAdding] = useState(false);
   const names = people.map(({ name }) => name).join(', ');
   return (
     <Dialog name="Add to Chat?" onClose={onClose} className="w-[400px]">
@@ -36,7 +39,15 @@ export function MentionPrompt({ people, isGroup, onAdd, onClose }: MentionPrompt
         <button type="button" className="tlm-btn btn-ghost" onClick={onClose}>
           No Thanks
         </button>
-        <button type="button" className="tlm-btn btn-primary" onClick={onAdd}>
+        <button
+          type="button"
+          className="tlm-btn btn-primary"
+          disabled={isAdding}
+          onClick={() => {
+            setIsAdding(true);
+            void onAdd().finally(() => setIsAdding(false));
+          }}
+        >
           {isGroup ? 'Add to Chat' : 'Create Group'}
         </button>
       </div>

@@ -78,7 +78,9 @@ export function useDirectChat(chatId: Id, info: ChatEntry | undefined) {
     name,
     isGroup: (details?.type ?? info?.chat_type) === 'group',
     tabs: useTypingInRooms('direct', id, rooms),
-    directory: { ...directory, people: partners },
+    directory,
+    /** Who can still be asked into the chat. */
+    candidates: partners.filter(({ id: partner }) => !members.some((member) => member.id === partner)),
     people,
     setDetails,
   };

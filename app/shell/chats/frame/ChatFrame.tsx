@@ -37,9 +37,12 @@ const FIELDS =
 
 function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
   const level = useOverlayZ();
-  const isModal = useCoversPage();
+  const isNarrow = useCoversPage();
   const isAttached = position === 'attached';
   const [opener] = useState(() => document.activeElement); // read before a field inside takes the focus by itself
+  // Opened from a dialog, such as the search, it covers that as the next dialog.
+  const [isAboveDialog] = useState(() => !isAttached && Boolean(opener?.closest('[aria-modal="true"]')));
+  const isModal = isNarrow || isAboveDialog;
   const { panel, focusFirst } = useDialogFocus(false);
   useLayoutEffect(() => rememberOpener(panel.current!, opener), [panel, opener]);
   useEscape(() => {
@@ -51,18 +54,22 @@ function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
 
   return (
     <>
-      {isModal ? (
-        <FocusGuard onFocus={() => focusFirst('backwards')} />
-      ) : (
-        <div role="presentation" className="tlm-chat-shade" style={{ zIndex: level - 1 }} onClick={onClose} />
+      {!isNarrow && (
+        <div
+          role="presentation"
+          className={`tlm-chat-shade ${isAboveDialog ? 'is-above-dialog' : ''}`}
+          style={{ zIndex: level - 1 }}
+          onClick={onClose}
+        />
       )}
+      {isModal && <FocusGuard onFocus={() => focusFirst('backwards')} />}
       <div
         ref={panel}
         role="dialog"
         aria-modal={isModal || undefined}
         aria-label={name}
         tabIndex={-1}
-        className={`tlm-chat is-${position}`}
+        className={`tlm-chat is-${position} ${isAboveDialog ? 'is-above-dialog' : ''}`}
         style={{ zIndex: level }}
       >
         <div className={`tlm-drawer-head border-b border-line ${isAttached && !isModal ? 'pl-8' : ''}`}>

@@ -63,7 +63,7 @@ export default function InvoiceChatDrawer({
             {`#${number}`.slice(0, MOST_LETTERS)}
           </span>
           <h2 className="min-w-0 flex-1 truncate" title={clientName}>
-            {clientName || 'Invoice'}
+            {clientName || (conversation.isLoading ? <span className="tlm-skeleton block h-4 w-37.5" /> : 'Invoice')}
           </h2>
           {hasPage && <IconButton Icon={ExternalLink} label="Open invoice" onClick={() => window.open(address)} />}
         </>

@@ -3,7 +3,6 @@ import type { Call, Routes } from '../../../call.ts';
 import { noteRead, noteReadAlone } from '../chatPlaces.ts';
 import type { MessageRow } from '../chatRecords.ts';
 import { notifyOfUnread } from '../notifyFollowers.ts';
-import { notifyOfReceipt } from '../receipts.ts';
 import { countUnread, isQuiet, unreadMessages } from '../unread.ts';
 
 /** Reads the chats of all tasks at once. Tickets are read in their own place. */
@@ -13,13 +12,7 @@ export const readAll: Routes = {
     answer(call) {
       const unread = unreadInTasks(call);
       const last = new Map(unread.map((row) => [`${row.chat_id} ${row.room_type}`, row]));
-      const rooms = [...last.values()].filter((row) => noteRead(row, call.me.id, row.id, call));
-      for (const chat of new Set(rooms.map(({ chat_id }) => chat_id))) {
-        notifyOfReceipt(
-          rooms.filter(({ chat_id }) => chat_id === chat),
-          call,
-        );
-      }
+      for (const row of last.values()) noteRead(row, call.me.id, row.id, call);
       return readAnswer(unread, call);
     },
   },
