@@ -1,4 +1,4 @@
-import { useCallback, useMemo } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { invoiceChatEntry, projectChatEntry, timerChatEntry } from '#components/chat/list/chatEntries.ts';
 import { directChatToListItem } from '#components/chat/list/directChatToListItem.ts';
 import { pinnedEntries } from '#components/chat/list/pinnedEntries.ts';
@@ -22,31 +22,37 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const { id: me, company_id: companyId } = userData!.companyUser;
   const isGuest = userData!.role === 'guest_user';
   const { status } = filters;
+  /** Counts the changes of what the server lists. */
+  const [scope, setScope] = useState(0);
 
-  const direct = useFullList('', async (page) => {
+  const direct = useFullList(`${scope}`, async (page) => {
     const answer = await getDirectChats(page);
     return answer.success
       ? { success: true, chats: answer.chats.map((chat) => directChatToListItem(chat, me)) }
       : answer;
   });
-  const projects = useFullList(status ?? '', async (page) => {
+  const projects = useFullList(`${scope} ${status}`, async (page) => {
     if (status === 'completed') return NONE; // projects are open or closed
     const answer = await getProjectChats(page, false, status);
     return answer.success ? { success: true, chats: answer.projects.map(projectChatEntry) } : answer;
   });
-  const invoices = useFullList('', async (page) => {
+  const invoices = useFullList(`${scope}`, async (page) => {
     if (isGuest) return NONE;
     const answer = await getInvoiceChats(page);
     return answer.success ? { success: true, chats: answer.invoices.map(invoiceChatEntry) } : answer;
   });
-  const timers = useFullList('', async (page) => {
-    if (page > 1) return NONE; // they all come at once
-    const answer = await getTimerChats();
-    return answer.success ? { success: true, chats: answer.timers.map(timerChatEntry) } : answer;
-  });
+  const timers = useFullList(
+    `${scope}`,
+    async (page) => {
+      if (page > 1) return NONE; // they all come at once
+      const answer = await getTimerChats();
+      return answer.success ? { success: true, chats: answer.timers.map(timerChatEntry) } : answer;
+    },
+    true,
+  );
   const { pins, load: loadPins, onPinToggle, isPinned } = usePins();
   const { mode, isSaving, toggle: toggleMode } = useVisibility();
-  const tasks = useTaskChats(filters, mode);
+  const tasks = useTaskChats(filters, mode, scope);
 
   useLiveChats({ tasks, projects, direct });
   useReadResets({ direct, projects, invoices, timers });
@@ -56,18 +62,8 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const { load: loadProjects } = projects;
   const { load: loadInvoices } = invoices;
   const { load: loadTimers } = timers;
-  /** `isNew`: the server lists other chats than before. */
-  const loadOthers = useCallback(
-    (isNew = false) => {
-      for (const load of [loadDirect, loadProjects, loadInvoices]) void load(isNew);
-      void loadTimers(true);
-    },
-    [loadDirect, loadProjects, loadInvoices, loadTimers],
-  );
   useCatchUp(() => {
-    void loadTasks();
-    loadOthers();
-    void loadPins();
+    for (const load of [loadTasks, loadDirect, loadProjects, loadInvoices, loadTimers, loadPins]) void load();
   });
 
   const visibility = useMemo(
@@ -75,12 +71,10 @@ export function useChatLists(filters: ListFilters): ChatLists {
       mode,
       isSaving,
       async toggle() {
-        if (!(await toggleMode())) return;
-        void loadTasks(true);
-        loadOthers(true);
+        if (await toggleMode()) setScope((count) => count + 1);
       },
     }),
-    [mode, isSaving, toggleMode, loadTasks, loadOthers],
+    [mode, isSaving, toggleMode],
   );
 
   const { isLoadingFirst } = tasks;
@@ -152,7 +146,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
       hasMore,
       loadMore: () => void loadMore(),
       loadTaskChats: () => void loadTasks(),
-      loadDirectChats: () => loadDirect(),
+      loadDirectChats: loadDirect,
       visibility,
     }),
     [

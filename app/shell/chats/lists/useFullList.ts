@@ -16,11 +16,17 @@ const SECOND_TRY_MS = 1000;
  * A list of chats that is loaded whole: page follows page until one brings nothing new. Another `key` is another list,
  * whose chats take the place of those before once all are there.
  */
-export function useFullList(key: string, loadPage: (page: number) => Promise<Page>) {
+export function useFullList(
+  key: string,
+  loadPage: (page: number) => Promise<Page>,
+  /** Chats of this kind come and go. Otherwise a list that was filled and is empty now counts as a slip of the server. */
+  canEmpty = false,
+) {
   const [chats, setChats] = useState<Chats>([]);
   const [isLoading, setIsLoading] = useState(true);
   const [isPending, setIsPending] = useState(true);
   const [failure, setFailure] = useState<string>();
+  const [heldKey, setHeldKey] = useState<string>();
   const latest = useRef(chats);
   useLayoutEffect(() => void (latest.current = chats));
 
@@ -42,29 +48,26 @@ export function useFullList(key: string, loadPage: (page: number) => Promise<Pag
       setChats((now) => mergeChats({ now, before }, loaded));
     }
   }
-  const { ask } = useLatestAnswer<Extract<Awaited<ReturnType<typeof loadAll>>, { readonly success: true }>, 'again'>(
+  const { ask } = useLatestAnswer<Extract<Awaited<ReturnType<typeof loadAll>>, { readonly success: true }>>(
     key,
     loadAll,
-    (answer, wish) => {
+    (answer) => {
       setIsLoading(false);
       setIsPending(false);
       setFailure(answer.success ? undefined : answer.message || NOT_LOADED);
       if (!answer.success) return console.error('[Chats] A list could not be loaded:', answer);
       const { start, found } = answer;
-      if (wish === 'again' && found.size === 0) return;
+      setHeldKey(key);
+      if (heldKey === key && found.size === 0 && !canEmpty) return;
       // What has come or changed meanwhile is newer than the answers.
       const isLeft = (chat: ChatEntry) => found.has(String(chat.id)) || !start.includes(chat);
       setChats((now) => (now.every(isLeft) ? now : now.filter(isLeft)));
     },
   );
-  /** `isNew`: the server lists other chats than before, so that none is an answer, too. */
-  const load = useCallback(
-    (isNew = false) => {
-      setIsLoading(true);
-      return ask(isNew ? undefined : 'again');
-    },
-    [ask],
-  );
+  const load = useCallback(() => {
+    setIsLoading(true);
+    return ask();
+  }, [ask]);
   return useMemo(
     () => ({ chats, setChats, isLoading, isPending, failure, load }),
     [chats, isLoading, isPending, failure, load],

@@ -14,21 +14,25 @@ const FAILED = "Couldn't load your chats. Check your connection and try reopenin
 /** How many chats are asked for their unread messages at once. */
 const MOST_UNREAD = 100;
 
-/** The first page once more, also without a word, or the next one. Without a wish, the server lists other chats. */
-type Wish = 'again' | 'quietly' | 'more';
+/** The next page, or the first one without a word when that fails. */
+type Wish = 'more' | 'quietly';
 
-/** The chats of tasks. They stay in the state when the drawer closes, and come page by page. */
-export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters, mode: ChatVisibility) {
+/**
+ * The chats of tasks. They stay in the state when the drawer closes, and come page by page. With another `scope` the
+ * server lists other chats.
+ */
+export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters, mode: ChatVisibility, scope: number) {
   const store = useContext(StoreContext)!;
   const all = useSelect('chats', (chats) => chats);
   const isLoadingFirst = useSelect('isChatsInitialLoading', (isLoading) => isLoading);
   const [pages, setPages] = useState({ loaded: 1, last: 1 });
   const [pending, setPending] = useState<'first' | 'more' | undefined>('first');
   const [failure, setFailure] = useState<string>();
-  /** What answers have brought since the server lists these chats: it knows which ones the mode leaves. */
+  /** What answers have brought in this scope: the server knows which chats the mode leaves. */
   const [listed, setListed] = useState<ReadonlySet<string>>();
+  const [heldKey, setHeldKey] = useState<string>();
 
-  const key = `${project?.id ?? ''} ${status ?? ''}`;
+  const key = `${scope} ${project?.id ?? ''} ${status ?? ''}`;
   const [shownKey, setShownKey] = useState(key);
   if (shownKey !== key) {
     setShownKey(key);
@@ -56,9 +60,12 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
     (answer) => {
       if (!answer.success) return console.error('[Chats] Unread messages could not be loaded:', answer);
       const counts = new Map(answer.tasks.map((chat) => [String(chat.id), countsOf(chat)]));
-      const isNewer = (chat: ChatEntry) => !answer.before.chats.includes(chat);
+      const known = new Set(answer.before.chats); // what has changed since then is newer
       store.setItemFn('chats', (now) => {
-        const counted = now.map((chat) => (isNewer(chat) ? chat : { ...chat, ...counts.get(String(chat.id)) }));
+        const counted = now.map((chat) => {
+          const news = counts.get(String(chat.id));
+          return news && known.has(chat) ? { ...chat, ...news } : chat;
+        });
         return addMissing(counted, answer.tasks);
       });
       note(answer.tasks);
@@ -77,27 +84,25 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
         note(answer.tasks);
         return setPages({ loaded: pages.loaded + 1, last: answer.last_page });
       }
-      if (!answer.success && wish === 'quietly') return;
+      if (!answer.success && wish === 'quietly' && heldKey === key) return;
       store.setItem('isChatsInitialLoading', false);
       setFailure(answer.success ? undefined : answer.message || NOT_LOADED);
       if (!answer.success) return toastFailure(answer, FAILED);
       store.setItemFn('chats', (now) => mergeChats({ now, before: answer.before.chats }, answer.tasks));
-      note(answer.tasks, !wish);
+      note(answer.tasks, heldKey !== key);
       takeTotal(answer);
-      setPages({ loaded: wish ? pages.loaded : 1, last: answer.last_page });
+      setPages({ loaded: heldKey === key ? pages.loaded : 1, last: answer.last_page });
+      setHeldKey(key);
       void unread.ask();
     },
   );
 
   const latest = useRef({ pages, pending });
   useLayoutEffect(() => void (latest.current = { pages, pending }));
-  const load = useCallback(
-    (isNew = false) => {
-      setPending('first');
-      return ask(isNew ? undefined : 'again');
-    },
-    [ask],
-  );
+  const load = useCallback(() => {
+    setPending('first');
+    return ask();
+  }, [ask]);
   /** For what a live message alone does not tell. */
   const refresh = useCallback(() => void ask('quietly'), [ask]);
   const loadMore = useCallback(() => {
