@@ -63,7 +63,7 @@ export function sendDirectChatMessage(
   replyToId: ChatMessage['id'] | null = null,
   file: MessageFile | null = null,
 ) {
-  const all = file ? [...attachments, attachmentOf(file)] : attachments;
+  const all = file ? [attachmentOf(file), ...attachments] : attachments;
   return api.expecting(chatMessage).post(
     apiPath`direct-chats/${chatId}/messages`,
     {

@@ -70,7 +70,11 @@ export function changeMessages(chat: OpenChat, totalUnread: (total: number) => v
 
     async react(id: ChatMessage['id'], emoji: string): Promise<boolean> {
       const { react } = kind;
-      if (!react) return false;
+      if (!react) {
+        const me = chat.viewer().id!;
+        change(id, (shown) => ({ ...shown, reactions: toggled(shown.reactions, emoji, me) }));
+        return true;
+      }
       return inTurn(`reaction ${id}`, async () => {
         const answer = await react(chatId, id, emoji);
         if (!answer.success) return tellFailure(answer, "Couldn't save your reaction");
@@ -89,4 +93,10 @@ export function changeMessages(chat: OpenChat, totalUnread: (total: number) => v
       });
     },
   };
+}
+
+function toggled(reactions: ChatMessage['reactions'], emoji: string, person: number): ChatMessage['reactions'] {
+  const people = reactions[emoji] ?? [];
+  const others = people.filter((id) => id !== person);
+  return { ...reactions, [emoji]: others.length < people.length ? others : [...people, person] };
 }

@@ -89,6 +89,7 @@ interface ChatKind {
   readonly send: (id: Id, message: Outgoing) => Promise<Answer<{ readonly stored: ChatMessage }>>;
   readonly edit: (id: Id, messageId: string, text: string) => Promise<Answer<{ readonly stored?: ChatMessage }>>;
   readonly remove: (id: Id, messageId: string) => Promise<ServiceResult>;
+  /** Without it nobody else gets to see a reaction. */
   readonly react?: (id: Id, messageId: string, emoji: string) => Promise<Answer<Pick<ChatMessage, 'reactions'>>>;
   readonly markRead: (
     id: Id,

@@ -27,7 +27,10 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
   const { findAbandoned, send, resend } = sendMessages(chat, loader);
   const { forgetRead, remove, ...changes } = changeMessages(chat, totalUnread);
 
+  let followed: ReturnType<typeof outbox.now> | undefined;
   function followOutbox(): void {
+    if (followed === outbox.now()) return; // somebody types elsewhere
+    followed = outbox.now();
     const isBehind = chat.followOutbox();
     findAbandoned();
     chat.endArrived();

@@ -63,7 +63,8 @@ export function openOutbox(type: ChatType, chatId: Id) {
     keep: (message: UnsentMessage) => unsentTexts.keep(placeOf(message.id), toText(message)),
     change(id: ChatMessage['id'], fields: Partial<UnsentMessage>): void {
       const message = get(id);
-      if (message) unsentTexts.keep(placeOf(id), toText({ ...message, ...fields }));
+      // Without its text: another window may have ended it a moment ago.
+      if (message) unsentTexts.keep(placeOf(id), { data: toText({ ...message, ...fields }).data! });
     },
     remove: (id: ChatMessage['id']) => unsentTexts.remove(placeOf(id)),
   };

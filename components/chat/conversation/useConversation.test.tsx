@@ -113,6 +113,21 @@ test.each(KINDS)(
   },
 );
 
+test('what is sent from elsewhere is there at once, and stays', async () => {
+  const [here, there] = [await open(), await open()];
+  let answer = () => {};
+  vi.mocked(CHAT_KINDS.direct.send).mockImplementationOnce(
+    (_, message) => new Promise((resolve) => (answer = () => resolve(store(message, false)))),
+  );
+  act(() => void there.result.current.send({ text: 'Hi' }, 0));
+  expect(here.news()).toEqual(['Hi (sending)']);
+  there.unmount();
+  await vi.waitFor(() => expect(CHAT_KINDS.direct.send).toHaveBeenCalled());
+  await act(async () => answer());
+  expect(here.news()).toHaveLength(1);
+  await vi.waitFor(() => expect(here.news()).toEqual(['Hi']));
+});
+
 test('whoever was away for 100 messages misses none, and nothing that stayed the same is drawn again', async () => {
   const { result, store: appStore } = await open('task');
   const before = result.current.messages.get('0')!;

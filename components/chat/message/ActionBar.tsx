@@ -26,39 +26,41 @@ export function ActionBar({ message }: { readonly message: ShownMessage }) {
   const canCapture = !isOwn && (entityType === 'task' || entityType === 'direct');
 
   return (
-    <div role="toolbar" aria-label="Message" className="tlm-message-actions">
-      <IconButton
-        ref={reactButton}
-        Icon={SmilePlus}
-        label="React"
-        aria-expanded={reactions.isOpen}
-        onClick={reactions.toggle}
-      />
-      {reactions.isOpen && (
-        <ReactionPicker
-          button={reactButton}
-          onClose={reactions.close}
-          onPick={(emoji) => {
-            react(emoji);
-            reactions.close();
-          }}
-        />
-      )}
-      {canCapture && (
+    <div className="tlm-message-rail">
+      <div role="toolbar" aria-label="Message" className="tlm-message-actions">
         <IconButton
-          Icon={Handshake}
-          label="Capture as commitment"
-          style={{ color: '#9163D1' }}
-          onClick={() => void captureCommitment(entityType, id)}
+          ref={reactButton}
+          Icon={SmilePlus}
+          label="React"
+          aria-expanded={reactions.isOpen}
+          onClick={reactions.toggle}
         />
-      )}
-      {!isBlank(message.message) && (
-        <IconButton Icon={Languages} label={`Translate to ${language}`} onClick={toggleTranslation} />
-      )}
-      <IconButton Icon={Reply} label="Reply" onClick={() => replyTo(message)} />
-      {message.is_bot && <IconButton Icon={Flag} label="Report this reply" onClick={report.toggle} />}
-      {isOwn && <IconButton Icon={Pencil} label="Edit" onClick={edit.open} />}
-      {isOwn && <IconButton Icon={Trash2} label="Delete" onClick={deletion.open} />}
+        {reactions.isOpen && (
+          <ReactionPicker
+            button={reactButton}
+            onClose={reactions.close}
+            onPick={(emoji) => {
+              react(emoji);
+              reactions.close();
+            }}
+          />
+        )}
+        {canCapture && (
+          <IconButton
+            Icon={Handshake}
+            label="Capture as commitment"
+            style={{ color: '#9163D1' }}
+            onClick={() => void captureCommitment(entityType, id)}
+          />
+        )}
+        {!isBlank(message.message) && (
+          <IconButton Icon={Languages} label={`Translate to ${language}`} onClick={toggleTranslation} />
+        )}
+        <IconButton Icon={Reply} label="Reply" onClick={() => replyTo(message)} />
+        {message.is_bot && <IconButton Icon={Flag} label="Report this reply" onClick={report.toggle} />}
+        {isOwn && <IconButton Icon={Pencil} label="Edit" onClick={edit.open} />}
+        {isOwn && <IconButton Icon={Trash2} label="Delete" onClick={deletion.open} />}
+      </div>
     </div>
   );
 }

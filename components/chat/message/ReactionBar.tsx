@@ -34,16 +34,16 @@ function Reaction({ message, emoji, people }: ReactionProps) {
   const names = people.map(
     (id, at) => known[at] ?? roomUsers.find((user) => sameId(user.id, id))?.name ?? `User ${id}`,
   );
+  const text = people.length > 1 ? `${emoji} ${people.length}` : emoji;
   return (
     <HoverTooltip text={names.join(', ')} className="inline-flex">
       <button
         type="button"
         aria-pressed={people.some((id) => sameId(id, viewerId))}
-        aria-label={`${emoji} ${names.join(', ')}`}
+        aria-label={`${text}: ${names.join(', ')}`}
         onClick={() => react(emoji)}
       >
-        {emoji}
-        {people.length > 1 && ` ${people.length}`}
+        {text}
       </button>
     </HoverTooltip>
   );

@@ -19,13 +19,14 @@ test.each<[fields: Partial<ShownMessage>, kind: ReturnType<typeof kindOfMessage>
   expect(kindOfMessage(sampleMessage(fields))).toBe(kind);
 });
 
-test.each<[what: string, fields: Partial<ShownMessage>, starts: boolean]>([
-  ['5 minutes 59 seconds later', { created_at: '2026-01-05T09:05:59Z' }, false],
-  ['6 minutes later', { created_at: '2026-01-05 09:06:00' }, true],
-  ['somebody else', { company_user_id: 1 }, true],
-  ['their bot', { is_bot: true }, true],
-])('%s: starts a group of its own: %o', (_, fields, starts) => {
-  expect(startsGroup(sampleMessage(fields), sampleMessage())).toBe(starts);
+test.each<[what: string, fields: Partial<ShownMessage>, previous: Partial<ShownMessage>, starts: boolean]>([
+  ['5 minutes 59 seconds later', { created_at: '2026-01-05T09:05:59Z' }, {}, false],
+  ['6 minutes later', { created_at: '2026-01-05 09:06:00' }, {}, true],
+  ['somebody else', { company_user_id: 1 }, {}, true],
+  ['their bot', { is_bot: true }, {}, true],
+  ['below a change that they made', {}, { type: 'task_updated' }, true],
+])('%s: a group of its own begins as told', (_, fields, previous, starts) => {
+  expect(startsGroup(sampleMessage(fields), sampleMessage(previous))).toBe(starts);
 });
 
 test.each([

@@ -35,7 +35,7 @@ export const requests = sends(directChats, {
       'POST direct-chats/7/messages',
       json({
         message: '',
-        attachments: [attachment, { url: 'a/b.png', thumbnail: 'a/b-small.png', type: 'image/png', name: 'b.png' }],
+        attachments: [{ url: 'a/b.png', thumbnail: 'a/b-small.png', type: 'image/png', name: 'b.png' }, attachment],
         file_path: 'a/b.png',
         thumbnail: 'a/b-small.png',
         is_file: true,

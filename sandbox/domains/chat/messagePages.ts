@@ -1,5 +1,4 @@
 import { type Call, found } from '../../call.ts';
-import { serverTime } from '../../clock.ts';
 import type { MessageRow } from './chatRecords.ts';
 import { messageRecord } from './messages.ts';
 
@@ -15,9 +14,9 @@ export function newestPage(messages: readonly MessageRow[], size: number, reader
  * within one: what it left out of that second would never come.
  */
 export function pageOfWholeSeconds(messages: readonly MessageRow[], size: number, reader: Reader) {
-  const second = (row: MessageRow | undefined) => row && serverTime(new Date(row.timestamp));
-  const first = second(messages.at(-size));
-  return pageFrom(first ? messages.findIndex((row) => second(row) === first) : 0, messages, reader);
+  const second = ({ timestamp }: MessageRow) => Math.floor(timestamp / 1000);
+  const first = messages.at(-size);
+  return pageFrom(first ? messages.findIndex((row) => second(row) === second(first)) : 0, messages, reader);
 }
 
 /** What was said before a message that a page names by its id. */

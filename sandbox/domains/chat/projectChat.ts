@@ -1,12 +1,10 @@
 import { MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
-import { serverTime } from '../../clock.ts';
-import { clientRoomOf } from '../company/clientRooms.ts';
 import { projectRoomsFor } from '../projects/projectRooms.ts';
 import { findProject } from '../projects/projects.ts';
 import { pageOfWholeSeconds } from './messagePages.ts';
 import { messageRecord, readMessage } from './messages.ts';
-import { namedRoom, roomToTalkIn } from './namedRoom.ts';
+import { clientRoomIn, namedRoom, roomToTalkIn } from './namedRoom.ts';
 import { postMessage } from './postMessage.ts';
 import { readChat } from './readChat.ts';
 import { readableMessages } from './readsRoom.ts';
@@ -16,11 +14,13 @@ export const projectChat: Routes = {
   'GET project-messages/<projectId>': {
     for: 'signed-in',
     answer(call) {
-      const before = call.sent.before ? timeOf(String(call.sent.before)) : '9999';
-      const messages = readableMessages(projectOf(call.path.projectId, call), call).filter(
-        ({ timestamp }) => serverTime(new Date(timestamp)) < before,
+      const end = call.sent.before ? secondOf(String(call.sent.before)) : Infinity;
+      const messages = readableMessages(projectOf(call.path.projectId, call), call);
+      return pageOfWholeSeconds(
+        messages.filter(({ timestamp }) => timestamp < end),
+        MESSAGES_PAGE_SIZE,
+        call,
       );
-      return pageOfWholeSeconds(messages, MESSAGES_PAGE_SIZE, call);
     },
   },
 
@@ -31,7 +31,7 @@ export const projectChat: Routes = {
       const { records, me, sent } = call;
       const project = findProject(sent.project_id, call);
       const rooms = projectRoomsFor(me, project, records);
-      const room_type = roomToTalkIn(rooms, sent.room_type, clientRoomOf(project.client_id, records));
+      const room_type = roomToTalkIn(rooms, sent.room_type, clientRoomIn('project', project.id, records));
       const room = { chat_type: 'project', chat_id: project.id, room_type } as const;
       return { message: messageRecord(postMessage(room, ...readMessage(room, sent, call), call), call) };
     },
@@ -40,10 +40,9 @@ export const projectChat: Routes = {
   'POST project-messages/<projectId>/read': {
     for: 'signed-in',
     answer(call) {
-      const { path, records } = call;
-      const chat = projectOf(path.projectId, call);
-      const { client_id } = findProject(chat.chat_id, call);
-      readChat(chat, namedRoom(call.sent.room_type, clientRoomOf(client_id, records)), call);
+      const chat = projectOf(call.path.projectId, call);
+      const clientRoom = clientRoomIn('project', chat.chat_id, call.records);
+      readChat(chat, namedRoom(call.sent.room_type, clientRoom), call);
       return {};
     },
   },
@@ -53,9 +52,9 @@ function projectOf(id: unknown, call: Call) {
   return { chat_type: 'project', chat_id: findProject(id, call).id } as const;
 }
 
-/** A time as the server writes it, also when a page sends it in ISO 8601. */
-function timeOf(time: string): string {
-  const date = new Date(/[TZ]/.test(time) ? time : `${time.replace(' ', 'T')}Z`);
-  if (Number.isNaN(date.getTime())) throw invalid({ before: ['That is no time.'] });
-  return serverTime(date);
+/** When the second of a `created_at` begins, in milliseconds. Pages may send it in ISO 8601. */
+function secondOf(time: string): number {
+  const instant = Date.parse(/[TZ]/.test(time) ? time : `${time.replace(' ', 'T')}Z`);
+  if (Number.isNaN(instant)) throw invalid({ before: ['That is no time.'] });
+  return Math.floor(instant / 1000) * 1000;
 }

@@ -1,6 +1,6 @@
 import type { ChatType, ReadReceipt } from '#core/records/chat.ts';
 import { membersPresent } from '../../admit.ts';
-import type { Call, Routes } from '../../call.ts';
+import { type Call, found, type Routes } from '../../call.ts';
 import { findMessage } from './changeMessages.ts';
 import { isOfChat, lastShown, noteRead, noteShown } from './chatPlaces.ts';
 import type { Chat, ChatRoom } from './chatRecords.ts';
@@ -12,7 +12,7 @@ export const receipts: Routes = {
   'GET chats/<type>/<id>/receipts': {
     for: 'signed-in',
     answer: (call) => ({
-      receipts: receiptsOf({ chat_type: call.path.type as ChatType, chat_id: call.path.id! }, call),
+      receipts: receiptsOf(chatOf(call), call),
     }),
   },
 
@@ -21,6 +21,7 @@ export const receipts: Routes = {
     needs: ['message_id'],
     answer(call) {
       const message = findMessage(String(call.sent.message_id), call);
+      found(isOfChat(chatOf(call))(message) || undefined, 'Message');
       const isShown = noteShown(message, call.me.id, call);
       if (noteRead(message, call.me.id, message.id, call)) notifyOfUnread(call.me, call);
       if (isShown) notifyOfReceipt(message, call);
@@ -28,6 +29,8 @@ export const receipts: Routes = {
     },
   },
 };
+
+const chatOf = ({ path }: Call): Chat => ({ chat_type: path.type as ChatType, chat_id: path.id! });
 
 /** The last message that each member has seen in a chat, among those that the person who asks may read. */
 function receiptsOf(chat: Chat, call: Pick<Call, 'records' | 'me'>): ReadReceipt[] {
