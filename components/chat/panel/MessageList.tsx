@@ -1,5 +1,4 @@
 import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
-import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -10,6 +9,7 @@ import { MessageRow } from '../message/MessageRow.tsx';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { TypingIndicator } from '../typing/TypingIndicator.tsx';
 import { type ChatItem, NEW_MESSAGES } from './chatItems.ts';
+import { MessagePlaceholders } from './MessagePlaceholders.tsx';
 import { useOlderPages } from './useOlderPages.ts';
 
 /** Pixels from the end within which the newest message counts as seen. */
@@ -116,7 +116,7 @@ export function MessageList({ handle, conversation, room, messages, items, recei
           if (isPlaced) older.onScroll();
         }}
       >
-        <div className="flex-1" />
+        {messages.length > 0 && <div className="flex-1" />}
         <Beginning older={older} isEmpty={messages.length === 0} />
         <LongList
           handle={list}
@@ -144,7 +144,7 @@ export function MessageList({ handle, conversation, room, messages, items, recei
           Jump to latest ↓
         </button>
       )}
-      {(isLoading || (messages.length > 0 && !isPlaced)) && <Placeholders isLoading={isLoading} />}
+      {(isLoading || (messages.length > 0 && !isPlaced)) && <MessagePlaceholders isLoading={isLoading} />}
     </div>
   );
 }
@@ -186,26 +186,6 @@ function Beginning({ older, isEmpty }: BeginningProps) {
       </button>
     );
   }
-  return (
-    <p className={className}>
-      {isEmpty ? 'No messages yet. Start the conversation!' : 'Beginning of this conversation'}
-    </p>
-  );
-}
-
-/** Until the messages stand where they are to be read. Should finding that place take long, they show meanwhile. */
-function Placeholders({ isLoading }: { readonly isLoading: boolean }) {
-  return (
-    <div
-      aria-hidden="true"
-      className={`absolute inset-0 flex flex-col justify-end gap-4 bg-surface p-4 ${isLoading ? '' : 'tlm-chat-opening'}`}
-    >
-      {[0, 1, 2, 3, 4].map((row) => (
-        <div key={row} className="flex gap-2.5">
-          <AvatarSkeleton width={32} height={32} />
-          <AvatarSkeleton width={200} height={40} />
-        </div>
-      ))}
-    </div>
-  );
+  if (isEmpty) return <p className="tlm-empty my-auto py-0 text-12">No messages yet. Start the conversation!</p>;
+  return <p className={className}>Beginning of this conversation</p>;
 }

@@ -12,6 +12,7 @@ import { useTyping } from '../typing/useTyping.ts';
 import type { ChatPanelProps } from './chatPanelProps.ts';
 import { FollowBar } from './FollowBar.tsx';
 import { MessageList, type MessageListHandle } from './MessageList.tsx';
+import { MessagePlaceholders } from './MessagePlaceholders.tsx';
 import { PanelFrame } from './PanelFrame.tsx';
 import { PictureViewer } from './PictureViewer.tsx';
 import { RoomTabs } from './RoomTabs.tsx';
@@ -71,8 +72,9 @@ export function OpenChat(props: OpenChatProps) {
       <PanelFrame {...props}>
         {props.headerContent && <div className="flex-none border-b border-line">{props.headerContent}</div>}
         {failure || !room ? (
-          <div className="min-h-0 flex-1 overflow-y-auto p-4">
+          <div className="relative min-h-0 flex-1 overflow-y-auto p-4">
             {failure && <FailureNotice onRetry={conversation.reload}>{failure.message}</FailureNotice>}
+            {isLoading && <MessagePlaceholders isLoading />}
           </div>
         ) : (
           <MessageList

@@ -1,8 +1,7 @@
-import { type KeyboardEvent, type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, useState } from 'react';
+import { readStored, writeStored } from '#core/lib/storage.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
-
-/** Pixels that an arrow key moves the edge. */
-const STEP = 16;
+import { ResizeEdge } from '#ui/ResizeEdge.tsx';
 
 interface PanelFrameProps {
   /** Where this browser keeps the width; without it the panel fills its place. */
@@ -22,72 +21,30 @@ export function PanelFrame({
   maxWidth = 800,
   children,
 }: PanelFrameProps) {
-  const panel = useRef<HTMLElement>(null);
-  const [width, setWidth] = useState(() => readWidth(storageKey, minWidth, maxWidth) ?? usual);
+  const [width, setWidth] = useState(() => {
+    const stored = parseInt((storageKey && readStored(storageKey)) ?? '', 10);
+    return stored >= minWidth && stored <= maxWidth ? stored : usual;
+  });
   const isWide = useMediaQuery('(width >= 768px)');
   const isSized = storageKey !== undefined && isWide;
-
-  const within = (pixels: number) => Math.min(maxWidth, Math.max(minWidth, Math.round(pixels)));
-  function keep(pixels: number) {
-    setWidth(pixels);
-    try {
-      localStorage.setItem(storageKey!, String(pixels));
-    } catch {
-      // Storage is full or refused: the width lasts as long as the panel.
-    }
-  }
-  const dragged = (clientX: number) => within(clientX - panel.current!.getBoundingClientRect().left);
-
-  const onKeyDown = (event: KeyboardEvent) => {
-    const next = { ArrowLeft: width - STEP, ArrowRight: width + STEP, Home: minWidth, End: maxWidth }[event.key];
-    if (next === undefined) return;
-    event.preventDefault();
-    keep(within(next));
-  };
-
+  const place = isSized ? 'max-w-full flex-none border-r border-line' : 'w-full min-w-0';
   return (
     <section
-      ref={panel}
       aria-label="Conversation"
-      className={`relative flex h-full min-h-0 flex-col bg-surface ${isSized ? 'max-w-full flex-none border-r border-line' : 'w-full min-w-0'}`}
+      className={`relative flex h-full min-h-0 flex-col bg-surface ${place}`}
       style={isSized ? { width } : undefined}
     >
       {children}
       {isSized && (
-        <div
-          role="separator"
-          aria-label="Width of the conversation"
-          aria-orientation="vertical"
-          aria-valuenow={width}
-          aria-valuemin={minWidth}
-          aria-valuemax={maxWidth}
-          // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- the arrow keys move it
-          tabIndex={0}
-          className="tlm-panel-edge"
-          onKeyDown={onKeyDown}
-          onPointerDown={(event) => {
-            if (event.button !== 0) return;
-            event.preventDefault(); // selects no text
-            event.currentTarget.setPointerCapture(event.pointerId);
-          }}
-          onPointerMove={(event) => {
-            if (event.currentTarget.hasPointerCapture(event.pointerId)) setWidth(dragged(event.clientX));
-          }}
-          onPointerUp={(event) => {
-            if (event.currentTarget.hasPointerCapture(event.pointerId)) keep(dragged(event.clientX));
-          }}
+        <ResizeEdge
+          label="Width of the conversation"
+          width={width}
+          min={minWidth}
+          max={maxWidth}
+          onResize={setWidth}
+          onResized={(set) => writeStored(storageKey, String(set))}
         />
       )}
     </section>
   );
-}
-
-function readWidth(storageKey: string | undefined, least: number, most: number): number | undefined {
-  if (storageKey === undefined) return undefined;
-  try {
-    const width = Number.parseInt(localStorage.getItem(storageKey) ?? '', 10);
-    return width >= least && width <= most ? width : undefined;
-  } catch {
-    return undefined;
-  }
 }

@@ -1,4 +1,5 @@
 import type { Id } from '#core/lib/sameId.ts';
+import { readStored, writeStored } from '#core/lib/storage.ts';
 
 /** Where this browser keeps which emojis have fallen for a person in a room. It outlives the session: see `personalStorage`. */
 export const rainPlace = (...place: readonly (Id | undefined)[]) =>
@@ -8,18 +9,13 @@ export const rainPlace = (...place: readonly (Id | undefined)[]) =>
 export function rememberRain(place: string, emojis: readonly string[]): readonly string[] {
   const fallen = readFallen(place);
   const fresh = [...new Set(emojis)].filter((emoji) => !fallen.includes(emoji));
-  if (fresh.length === 0) return fresh;
-  try {
-    localStorage.setItem(place, JSON.stringify([...fallen, ...fresh]));
-  } catch {
-    // Storage is full or refused: they may fall again some day.
-  }
+  if (fresh.length > 0) writeStored(place, JSON.stringify([...fallen, ...fresh]));
   return fresh;
 }
 
 function readFallen(place: string): readonly unknown[] {
   try {
-    const fallen: unknown = JSON.parse(localStorage.getItem(place) ?? '[]');
+    const fallen: unknown = JSON.parse(readStored(place) ?? '[]');
     return Array.isArray(fallen) ? fallen : [];
   } catch {
     return [];
