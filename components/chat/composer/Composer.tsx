@@ -246,6 +246,7 @@ function ChatComposer({
               suggestions.follow(target);
             }}
             onSelect={suggestions.onSelect}
+            onBlur={suggestions.onBlur}
             onKeyDown={onKeyDown}
             onPaste={onPaste}
           />

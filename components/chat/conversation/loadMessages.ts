@@ -1,3 +1,5 @@
+import { isUnanswered } from '#core/api/createOnce.ts';
+import type { ChatMessage } from '#core/records/chat.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { failureText } from '#ui/loading/failureText.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -13,6 +15,9 @@ const FAILURES: Readonly<Record<string, LoadFailure['kind']>> = {
   404: 'not found',
 };
 
+/** The wait, in milliseconds, before missed messages are asked for once more. */
+const RETRY_AFTER = 5000;
+
 /** Brings the messages of a chat, first the newest, and sees to it that there is no gap among them. */
 export function loadMessages(chat: OpenChat) {
   const { id, kind, type } = chat;
@@ -23,6 +28,7 @@ export function loadMessages(chat: OpenChat) {
   /** How often live messages may have been missed. */
   let interruptions = 0;
   let isLive = false;
+  let retry: ReturnType<typeof setTimeout> | undefined;
   /** Where the oldest page begins, and what asks for the one before it. */
   let oldest: { readonly time: number; readonly older: Page['older'] } | undefined;
 
@@ -43,12 +49,13 @@ export function loadMessages(chat: OpenChat) {
       if (!answer.older || startOf(answer) <= goal) break;
       answer = await answer.older('0');
     }
-    if (isClosed) return false;
     if (!answer.success || !first.success) return fail(answer as ServiceFailure);
 
-    const start = answer.older ? startOf(answer) : -Infinity;
     const messages = chat.prepare(pages.flatMap((page) => page.messages));
-    const merged = mergeMessages(chat.held(), before, messages, chat.roomOf, (message) => timeOf(message) > start);
+    const newestStart = first.older ? startOf(first) : -Infinity;
+    const isCovered = (message: ChatMessage) => timeOf(message) > newestStart;
+    const merged = mergeMessages(chat.held(), before, messages, chat.roomOf, isCovered);
+    const start = answer.older ? startOf(answer) : -Infinity;
     if (!oldest || start < oldest.time) oldest = { time: start, older: answer.older };
     reached = Math.max(reached, ...first.messages.slice(-1).map(timeOf));
     isLoaded = true;
@@ -64,14 +71,21 @@ export function loadMessages(chat: OpenChat) {
     const found = FAILURES[String(failure.status)];
     if (!isLoaded || (type === 'task' && found)) {
       chat.update({ isLoading: false, failure: { kind: found ?? 'other', message: failureText(failure) } });
-    } else chat.update({ isLoading: false });
+      return false;
+    }
+    chat.update({ isLoading: false });
+    clearTimeout(retry);
+    if (!isLive && !isClosed && isUnanswered(failure)) retry = setTimeout(() => void load(), RETRY_AFTER);
     return false;
   }
 
   return {
     load,
     isLoaded: () => isLoaded,
-    close: () => void (isClosed = true),
+    close(): void {
+      isClosed = true;
+      clearTimeout(retry);
+    },
     open: () => void (isClosed = false),
     hasOlder: () => oldest?.older !== undefined,
 

@@ -56,9 +56,11 @@ export function MessageList({ handle, conversation, room, messages, items, recei
   useEffect(() => {
     if (!canPlace || !box) return;
     let isOpen = true;
-    // Who has scrolled up meanwhile reads on where they are.
-    const isAtEnd = distanceToEnd(box) < AT_END;
-    void (isAtEnd ? list.current!.scrollTo(NEW_MESSAGES) : Promise.resolve()).then(() => isOpen && setIsPlaced(true));
+    // Who has scrolled up meanwhile reads on where they are. A room that is seen whole never tells that it has scrolled.
+    const isToScroll = distanceToEnd(box) < AT_END && box.scrollHeight > box.clientHeight;
+    void (isToScroll ? list.current!.scrollTo(NEW_MESSAGES) : Promise.resolve()).then(
+      () => isOpen && setIsPlaced(true),
+    );
     return () => {
       isOpen = false;
     };
