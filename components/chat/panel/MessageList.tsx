@@ -117,6 +117,7 @@ export function MessageList({ handle, conversation, room, messages, items, recei
           noteSeen();
           if (isPlaced) older.onScroll();
         }}
+        onWheel={({ deltaY }) => isPlaced && deltaY < 0 && older.onScroll()} // at the very top nothing scrolls any more
       >
         {messages.length > 0 && <div className="flex-1" />}
         <Beginning older={older} isEmpty={messages.length === 0} />
