@@ -24,7 +24,9 @@ export function useChatHighlight(chat: ChatEntry): 'open' | 'beside' | undefined
     (active = '') => room !== undefined && active !== '' && !sameId(active, room) && sideOf(active) !== sideOf(room),
   );
   const isLast = useSelect('lastOpenedChatId', isThis);
-  const isLastType = useSelect('lastOpenedChatType', (last) => type !== 'timer' && last === type);
+  const isLastType = useSelect('lastOpenedChatType', (last) =>
+    isDirect ? last === 'direct' || last === 'group' : type !== 'timer' && last === type,
+  );
   const isRemembered = isLast && isLastType;
   const hasView = useSelect('currentView', (view) => isRemembered && view !== undefined);
   const hasDirect = useSelect('selectedDirectChatId', (selected) => isRemembered && selected !== undefined);

@@ -56,9 +56,11 @@ export function MessageList({ handle, conversation, room, messages, items, recei
   useEffect(() => {
     if (!canPlace || !box) return;
     let isOpen = true;
-    // Who has scrolled up meanwhile reads on where they are.
-    const isAtEnd = distanceToEnd(box) < AT_END;
-    void (isAtEnd ? list.current!.scrollTo(NEW_MESSAGES) : Promise.resolve()).then(() => isOpen && setIsPlaced(true));
+    // Who has scrolled up meanwhile reads on where they are. A room that is seen whole never tells that it has scrolled.
+    const isToScroll = distanceToEnd(box) < AT_END && box.scrollHeight > box.clientHeight;
+    void (isToScroll ? list.current!.scrollTo(NEW_MESSAGES) : Promise.resolve()).then(
+      () => isOpen && setIsPlaced(true),
+    );
     return () => {
       isOpen = false;
     };
@@ -115,6 +117,7 @@ export function MessageList({ handle, conversation, room, messages, items, recei
           noteSeen();
           if (isPlaced) older.onScroll();
         }}
+        onWheel={({ deltaY }) => isPlaced && deltaY < 0 && older.onScroll()} // at the very top nothing scrolls any more
       >
         {messages.length > 0 && <div className="flex-1" />}
         <Beginning older={older} isEmpty={messages.length === 0} />

@@ -34,7 +34,7 @@ const MOST_WHOLE = 100;
 export default function ChatsDrawer() {
   const store = useContext(StoreContext)!;
   const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
-  const { filters, change, toggleOlder } = useChatFilters();
+  const { filters, change, toggleOlder } = useChatFilters(isGuest);
   const { folded, toggle: fold } = useFoldedSections();
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const [filterId, listId] = [useId(), useId()];
@@ -57,21 +57,11 @@ export default function ChatsDrawer() {
   const typing = useTypingByRoom(shown.rooms);
   const rows = useMemo(() => ({ isPinned, onPinToggle, typing }), [isPinned, onPinToggle, typing]);
 
-  const { sections, notice } = shown;
+  const { notice } = shown;
+  const isStarting = lists.pending.has('tasks');
+  // Headers without chats would be pushed about while the lists come in.
+  const sections = shown.sections.filter(({ groups: some, failure }) => !isStarting || some.length > 0 || failure);
   const count = sections.flatMap(({ groups }) => groups.flatMap(({ entries }) => entries)).length;
-  const drawn = sections.map((section) => (
-    <ChatSectionList
-      key={section.key}
-      section={section}
-      isFolded={section.key !== 'merged' && folded[section.key] === true}
-      onFold={fold}
-      onOlder={toggleOlder}
-      box={box}
-      wholeUpTo={count > MOST_WHOLE ? 0 : undefined}
-    />
-  ));
-  const placeholders = lists.pending.has('tasks') && <Placeholders key="placeholders" count={8} />;
-  const starred = sections[0]?.key === 'starred' ? 1 : 0;
 
   return (
     <div className="tlm-drawer relative h-full">
@@ -101,13 +91,22 @@ export default function ChatsDrawer() {
         onKeyDown={moveBetweenRows}
       >
         <ChatRowsContext value={rows}>
-          {drawn.slice(0, starred)}
-          {placeholders}
-          {drawn.slice(starred)}
+          {sections.map((section) => (
+            <ChatSectionList
+              key={section.key}
+              section={section}
+              isFolded={section.key !== 'merged' && folded[section.key] === true}
+              onFold={fold}
+              onOlder={toggleOlder}
+              box={box}
+              wholeUpTo={count > MOST_WHOLE ? 0 : undefined}
+            />
+          ))}
+          {isStarting && <Placeholders count={8} />}
           {lists.isLoadingMore && <Placeholders count={2} />}
           <SearchHits search={search} box={box} />
         </ChatRowsContext>
-        {lists.isLoadingDirect && lists.direct.length + lists.groups.length === 0 && (
+        {lists.isLoadingDirect && !isStarting && people.length === 0 && (
           <Placeholders count={2} text="Loading messages..." />
         )}
         {notice && <Notice notice={notice} search={filters.search} />}
