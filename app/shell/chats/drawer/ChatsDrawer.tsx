@@ -1,14 +1,15 @@
 import { type KeyboardEvent, useContext, useId, useMemo, useState } from 'react';
+import { useChatViewer } from '#components/chat/chatViewer.ts';
 import { openChat } from '#components/chat/list/openChat.ts';
 import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { OpenView } from '../../OpenView.tsx';
 import { OpenDirectChat } from '../direct/OpenDirectChat.tsx';
 import { useChatLists } from '../lists/useChatLists.ts';
 import { useChatSearch } from '../lists/useChatSearch.ts';
 import { useChatSections } from '../lists/useChatSections.ts';
-import { ChatRowsContext } from './chatRows.ts';
+import { ChatRowsContext } from './chatRowsContext.ts';
 import { ChatSectionList } from './ChatSectionList.tsx';
 import { ChatTabs } from './ChatTabs.tsx';
 import { DrawerEdge } from './DrawerEdge.tsx';
@@ -33,7 +34,7 @@ const MOST_WHOLE = 100;
 /** Every chat that the person can follow, and what is new there. */
 export default function ChatsDrawer() {
   const store = useContext(StoreContext)!;
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const { isGuest } = useChatViewer();
   const { filters, change, toggleOlder } = useChatFilters(isGuest);
   const { folded, toggle: fold } = useFoldedSections();
   const [isFilterOpen, setIsFilterOpen] = useState(false);
