@@ -1,6 +1,6 @@
 import { createContext } from 'react';
 import type { TypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
-import type { ChatLists } from '../chatLists.ts';
+import type { ChatLists } from '../lists/chatLists.ts';
 
 /** What the rows of all lists share. */
 interface RowsContext extends Pick<ChatLists, 'isPinned' | 'onPinToggle'> {

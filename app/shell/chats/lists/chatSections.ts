@@ -10,7 +10,7 @@ import { present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { AppState } from '#core/store/state.ts';
-import type { ChatFilters, ChatGroup, ChatLists, ChatSection, ChatTab, SectionKey, ShownChats } from '../chatLists.ts';
+import type { ChatFilters, ChatGroup, ChatLists, ChatSection, ChatTab, SectionKey, ShownChats } from './chatLists.ts';
 
 type Chats = readonly ChatEntry[];
 

@@ -7,7 +7,7 @@ import { getInvoiceChats, getProjectChats, getTimerChats } from '#core/services/
 import { getDirectChats } from '#core/services/directChats.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
-import type { ChatLists, ListFilters, SectionKey } from '../chatLists.ts';
+import type { ChatLists, ListFilters, SectionKey } from './chatLists.ts';
 import { useFullList } from './useFullList.ts';
 import { useLiveChats } from './useLiveChats.ts';
 import { usePins } from './usePins.ts';

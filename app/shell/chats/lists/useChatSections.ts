@@ -10,7 +10,7 @@ import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
-import type { ChatFilters, ChatLists, ChatSearch, ShownChats } from '../chatLists.ts';
+import type { ChatFilters, ChatLists, ChatSearch, ShownChats } from './chatLists.ts';
 import { chatSections } from './chatSections.ts';
 
 const byTime = memoizeByList((chats: readonly ChatEntry[]) =>
