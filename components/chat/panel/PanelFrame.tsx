@@ -30,6 +30,8 @@ export function PanelFrame({
   const place = isSized ? 'max-w-full flex-none border-r border-line' : 'w-full min-w-0';
   return (
     <div
+      role="group"
+      aria-label="Conversation"
       className={`relative flex h-full min-h-0 flex-col bg-surface ${place}`}
       style={isSized ? { width } : undefined}
     >

@@ -21,11 +21,11 @@ interface RoomTabsProps extends Pick<ChatPanelProps, 'pinnedRoomTypes' | 'onPinT
 /** The rooms of a chat, with what is new in those that are not on show. */
 export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab }: RoomTabsProps) {
   const id = useId();
-  const idOf = (room: ChatRoom) => `${id}-${room.roomType}`;
+  const tabId = (room: ChatRoom) => `${id}-${room.roomType}`;
   return (
     <div role="presentation" className="tlm-rooms" onKeyDown={(event) => moveFocus(event)}>
-      {/* Owns the tabs without the pins between them. */}
-      <span role="tablist" aria-label="Rooms" aria-owns={rooms.map(idOf).join(' ')} />
+      {/* The pins between the tabs are none. */}
+      <span role="tablist" aria-label="Rooms" aria-owns={rooms.map(tabId).join(' ')} />
       {rooms.map((room) => {
         const isPinned = pinnedRoomTypes?.has(String(room.roomType)) ?? false;
         return (
@@ -44,9 +44,9 @@ export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab }: 
               </HoverTooltip>
             )}
             <button
-              id={idOf(room)}
               type="button"
               role="tab"
+              id={tabId(room)}
               aria-selected={room === shown}
               title={room.name}
               onClick={() => onChoose(room.roomType)}

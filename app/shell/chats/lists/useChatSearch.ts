@@ -33,7 +33,7 @@ const GROUPS = [
 /** Asks the server for chats by their names and by what was said there: two letters on, once somebody stops typing. */
 export function useChatSearch(
   { search: text, tab }: Pick<ChatFilters, 'search' | 'tab'>,
-  lists: ChatLists,
+  lists: Pick<ChatLists, 'projects' | 'invoices'>,
 ): ChatSearch {
   const key = text.trim().length < 2 ? undefined : text;
   const [found, setFound] = useState(NOTHING);
