@@ -1,5 +1,5 @@
 import { sameId } from '#core/lib/sameId.ts';
-import type { CompanyUser, UserData } from '#core/records/person.ts';
+import type { UserData } from '#core/records/person.ts';
 import type { AppState } from '#core/store/state.ts';
 
 /** Who looks at a chat, as its rooms depend on it. */
@@ -18,7 +18,3 @@ export function viewerOf(me: UserData | undefined, companies: AppState['my_compa
     isGuest: user_role === 'guest_user',
   };
 }
-
-/** Somebody from a client's side. */
-export const isGuest = ({ user_role, is_client_user }: Pick<CompanyUser, 'user_role' | 'is_client_user'>) =>
-  user_role === 'guest_user' || is_client_user;

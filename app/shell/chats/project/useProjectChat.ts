@@ -33,10 +33,7 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   const linkedPeople = details.data?.linked_company_users ?? NOBODY;
 
   const viewer = useMemo(() => viewerOf(userData, my_companies), [userData, my_companies]);
-  const colleagues = useMemo(
-    () => company_users.filter(({ status }) => !status || status === 'active'),
-    [company_users],
-  );
+  const colleagues = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
   const outsideAdmins = useMemo<readonly ChatPerson[]>(
     () =>
       colleagues.filter(
