@@ -79,5 +79,10 @@ test('a message moves its row up and counts once, and opening one room leaves th
   await expect.poll(() => client.locator('.tlm-count').count()).toBe(0);
   expect(await unread(team)).toBe(ofTeam);
   await expect.poll(total).toBe(before - ofClient);
+
+  const direct = rows('Direct Messages').filter({ hasText: 'Priya Nair' });
+  const ofDirect = await unread(direct);
+  await direct.getByText('Priya Nair').click();
+  await expect.poll(total).toBe(before - ofClient - ofDirect);
   expect(world.complaints).toEqual([]);
 });

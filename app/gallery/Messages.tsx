@@ -126,8 +126,10 @@ export default function Messages({ isDark }: SectionProps) {
     <SampleStore isDark={isDark} more={{ tasks, company_users }}>
       <div className="grid items-start gap-5 md:grid-cols-2">
         <Talk label="A room from its beginning" first={ROOM} />
-        <Talk label="What a message offers" first={OFFERS} />
-        <Talk label="Cards" first={CARDS} />
+        <div className="grid gap-5">
+          <Talk label="What a message offers" first={OFFERS} />
+          <Talk label="Cards" first={CARDS} />
+        </div>
       </div>
     </SampleStore>
   );

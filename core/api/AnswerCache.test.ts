@@ -50,11 +50,14 @@ test('nobody joins a request that its caller has given up', async () => {
   expect(await cache.get(load)).toMatchObject({ success: true });
 });
 
-test('the next person gets neither the kept answer nor the one under way', async () => {
+test.each([
+  ['the next person', clearPersonalState],
+  ['who has just changed something', () => cache.drop()],
+])('%s gets neither the kept answer nor the one under way', async (_who, forget) => {
   let answerLate = (_answer: Answer) => {};
   load.mockReturnValueOnce(new Promise((answer) => (answerLate = answer)));
   const former = cache.get(load);
-  clearPersonalState();
+  forget();
   expect(await cache.get(load)).toMatchObject({ n: 1 });
   answerLate({ success: true, n: 99 });
   await former;

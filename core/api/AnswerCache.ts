@@ -14,10 +14,7 @@ export class AnswerCache<T extends object> {
 
   constructor(freshMs: number) {
     this.freshMs = freshMs;
-    registerPersonalState(() => {
-      this.kept = undefined;
-      this.underWay = undefined;
-    });
+    registerPersonalState(() => this.drop());
   }
 
   /** The kept answer while it is fresh, else that of `load`. `force` asks the server in any case. */
@@ -36,9 +33,10 @@ export class AnswerCache<T extends object> {
     this.kept = { answer, until: present() + this.freshMs };
   }
 
-  /** Forgets the kept answer; a request under way still fills it again. */
+  /** After a change: neither the kept answer nor one under way may know of it. */
   drop(): void {
     this.kept = undefined;
+    this.underWay = undefined;
   }
 
   private keep(request: Promise<ServiceResult<T>>): Promise<ServiceResult<T>> {

@@ -41,7 +41,7 @@ export const ComposerToolbar = memo(function ComposerToolbar({
   const [open, setOpen] = useState<'emojis' | 'people'>();
 
   return (
-    <div role="toolbar" aria-label="Message tools" className="flex items-center gap-0.5">
+    <div role="group" aria-label="Message tools" className="flex items-center gap-0.5">
       <ToolButton
         Icon={Paperclip}
         label="Attach file"

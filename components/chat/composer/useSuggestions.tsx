@@ -80,6 +80,13 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
       if (field.current!.selectionEnd !== asked.start + asked.typed.length) setAsked(undefined);
     },
 
+    onBlur() {
+      // Once the focus has arrived elsewhere: a list that closes before would take it back.
+      setTimeout(() => {
+        if (document.activeElement !== field.current) setAsked((now) => (now?.kind === 'tasks' ? now : undefined));
+      });
+    },
+
     /** Whether the key was meant for a list; undefined when one is open without anything to choose. */
     onKeyDown(event: KeyboardEvent): boolean | undefined {
       if (!asked || asked.kind === 'tasks') return false;

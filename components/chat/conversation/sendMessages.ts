@@ -16,6 +16,9 @@ import { tellFailure } from './tellFailure.ts';
 /** How far the server's clock may be off, in milliseconds. */
 export const TOLERANCE = 60_000;
 
+/** So many milliseconds after a message is written, the window that sends it surely has its lock. */
+const LOCKED_AFTER = 1000;
+
 /** Places of messages that this window is sending, also when their chat was closed meanwhile. */
 const underWay = new Set<string>();
 
@@ -92,10 +95,12 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
       const place = outbox.placeOf(id);
       if (hasFailed || underWay.has(place) || watched.has(id)) continue;
       watched.add(id);
-      void sendLeftText(place, async () => {
+      const end = async () => {
         watched.delete(id);
         if (!underWay.has(place) && outbox.get(id)?.hasFailed === false) outbox.change(id, { hasFailed: true });
-      });
+      };
+      // This window may hear of the message before the one that sends it has its lock.
+      setTimeout(() => void sendLeftText(place, end), LOCKED_AFTER);
     }
   }
 

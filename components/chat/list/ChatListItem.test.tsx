@@ -80,6 +80,21 @@ test('a row that stands for one room reads that room alone, and leads the open c
   expect(row()).toContain('is-open');
 });
 
+test('a row of a whole chat with several rooms reads the one that opens', async () => {
+  const rooms = { active_rooms: [MY_COMPANY_ID, 201], client_company_id: 201 };
+  const chat = {
+    id: 'a1',
+    title,
+    ...rooms,
+    num_unread_messages: 5,
+    unread_by_room: { [MY_COMPANY_ID]: 2, 201: 3 },
+  };
+  const { store, user } = renderInApp(<ChatListItem chat={chat} />, { state: { chats: [chat] } });
+  await user.click(open());
+  expect(store.now()).toMatchObject({ currentView: task, chats: [{ unread_by_room: { 201: 3 } }] });
+  expect(markTaskSeen).toHaveBeenCalledExactlyOnceWith('a1', MY_COMPANY_ID);
+});
+
 test('a pin is asked for once, and a refused one is told', async () => {
   const onPinToggle = vi.fn();
   const { user } = renderInApp(<ChatListItem chat={{ id: 'a1', title, _room_type: 201 }} onPinToggle={onPinToggle} />);

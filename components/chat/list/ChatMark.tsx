@@ -26,13 +26,10 @@ export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
       {people && people.length > 0 && (
         <AvatarGroup size="xs" users={people.map(({ avatar, ...person }) => ({ ...person, image_url: avatar }))} />
       )}
-      {badge && <ProjectBadge size="xs" project={badge} className="max-w-11.5!" />}
+      {badge && <ProjectBadge project={badge} className="max-w-11.5!" />}
       {chip && (
         <HoverTooltip text={chip.title} className="inline-flex">
-          <span
-            className="tlm-project tlm-num px-1 py-0 text-[9px]"
-            style={{ backgroundColor: chip.color, color: chip.textColor }}
-          >
+          <span className="tlm-project tlm-num px-1" style={{ backgroundColor: chip.color, color: chip.textColor }}>
             {chip.text}
           </span>
         </HoverTooltip>

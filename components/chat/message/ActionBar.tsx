@@ -1,5 +1,5 @@
 import { Flag, Handshake, Languages, Pencil, Reply, SmilePlus, Trash2 } from 'lucide-react';
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useChat } from '../chatContext.ts';
@@ -21,13 +21,14 @@ export function ActionBar({ message }: { readonly message: ShownMessage }) {
   const deletion = useMessageBox('deletion', id);
   const { language, toggle: toggleTranslation } = useTranslation(message);
   const react = useReact(id);
+  const [bar, setBar] = useState<HTMLDivElement | null>(null);
   const reactButton = useRef<HTMLButtonElement>(null);
   const isOwn = sameId(message.company_user_id, viewerId);
   const canCapture = !isOwn && (entityType === 'task' || entityType === 'direct');
 
   return (
     <div className="tlm-message-rail">
-      <div role="toolbar" aria-label="Message" className="tlm-message-actions">
+      <div ref={setBar} role="toolbar" aria-label="Message" className="tlm-message-actions">
         <IconButton
           ref={reactButton}
           Icon={SmilePlus}
@@ -38,6 +39,7 @@ export function ActionBar({ message }: { readonly message: ShownMessage }) {
         {reactions.isOpen && (
           <ReactionPicker
             button={reactButton}
+            anchor={bar}
             onClose={reactions.close}
             onPick={(emoji) => {
               react(emoji);

@@ -7,6 +7,8 @@ const COLUMNS = 5;
 
 interface ReactionPickerProps {
   readonly button: RefObject<HTMLButtonElement | null>;
+  /** What it lies at, if not the button. */
+  readonly anchor?: Element | null;
   readonly label?: string;
   readonly placement?: 'bottom-end' | 'top-start';
   readonly onPick: (emoji: string) => void;
@@ -15,6 +17,7 @@ interface ReactionPickerProps {
 
 export function ReactionPicker({
   button,
+  anchor,
   label = 'Reactions',
   placement = 'bottom-end',
   onPick,
@@ -25,6 +28,7 @@ export function ReactionPicker({
       isOpen
       label={label}
       trigger={button}
+      anchor={anchor ?? undefined}
       placement={placement}
       className="tlm-reaction-picker"
       onClose={onClose}

@@ -1,15 +1,24 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { ChatPanelProps } from '#components/chat/panel/chatPanelProps.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { getProjectContracts } from '#core/services/projectContracts.ts';
+import { getTimerMessages } from '#core/services/timerMessages.ts';
 import { checkTimerDelete, deleteTimer, getTimer, getTimerHistory, saveTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { EditTimerModal } from './EditTimerModal.tsx';
 
+vi.mock('#components/chat/panel/ChatPanel.tsx', () => ({
+  ChatPanel: ({ tabs }: ChatPanelProps) =>
+    tabs.map(({ users, messages }) => `To ${users.map(({ name }) => name).join()}: ${messages[0]?.message}`),
+}));
+vi.mock('#core/services/timerMessages.ts', () => ({ getTimerMessages: vi.fn() }));
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: async () => ({ success: true, tasks: [] }) }));
 vi.mock('#core/services/projectContracts.ts', () => ({ getProjectContracts: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({
@@ -199,4 +208,16 @@ test.each([true, false])('deletes after a confirmation; the server agrees: %s', 
   expect(onDeleteTimer.mock.calls).toEqual(success ? [[7]] : []);
   expect(onClose).toHaveBeenCalledTimes(success ? 1 : 0);
   expect(screen.queryByRole('alert')?.textContent).toBe(success ? undefined : 'It is on an invoice.');
+});
+
+test('the chat about a timer stands beside its form, and is loaded when somebody looks at it', async () => {
+  const theo = sampleCompanyUser();
+  const messages = [sampleMessage({ message: 'Which holidays?' })];
+  vi.mocked(getTimerMessages).mockResolvedValue({ success: true, messages, participants: [theo] });
+  await open();
+  await screen.findByText('No history exist');
+  expect(getTimerMessages).not.toHaveBeenCalled();
+  await userEvent.click(screen.getByRole('tab', { name: 'Chat' }));
+  await screen.findByText('To Theo Okafor: Which holidays?');
+  await screen.findByRole('tab', { name: 'Chat 1', selected: true });
 });

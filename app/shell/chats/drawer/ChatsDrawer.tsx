@@ -1,20 +1,22 @@
 import { type KeyboardEvent, useContext, useId, useMemo, useState } from 'react';
+import { useChatViewer } from '#components/chat/chatViewer.ts';
 import { openChat } from '#components/chat/list/openChat.ts';
 import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { OpenView } from '../../OpenView.tsx';
 import { OpenDirectChat } from '../direct/OpenDirectChat.tsx';
 import { useChatLists } from '../lists/useChatLists.ts';
 import { useChatSearch } from '../lists/useChatSearch.ts';
 import { useChatSections } from '../lists/useChatSections.ts';
-import { ChatRowsContext } from './chatRows.ts';
+import { NewChatModal } from '../newChat/NewChatModal.tsx';
+import { useNewChat } from '../newChat/useNewChat.ts';
+import { ChatRowsContext } from './chatRowsContext.ts';
 import { ChatSectionList } from './ChatSectionList.tsx';
 import { ChatTabs } from './ChatTabs.tsx';
 import { DrawerEdge } from './DrawerEdge.tsx';
 import { DrawerHead } from './DrawerHead.tsx';
 import { FilterPanel } from './FilterPanel.tsx';
-import { NewChatModal } from './NewChatModal.tsx';
 import { Notice } from './Notice.tsx';
 import { Placeholders } from './Placeholders.tsx';
 import { SearchHits } from './SearchHits.tsx';
@@ -22,7 +24,6 @@ import { SearchLine } from './SearchLine.tsx';
 import { Switches } from './Switches.tsx';
 import { useChatFilters } from './useChatFilters.ts';
 import { useFoldedSections } from './useFoldedSections.ts';
-import { useNewChat } from './useNewChat.ts';
 import { useOpenedToday } from './useOpenedToday.ts';
 import { usePaging } from './usePaging.ts';
 import { useReadAll } from './useReadAll.ts';
@@ -33,8 +34,8 @@ const MOST_WHOLE = 100;
 /** Every chat that the person can follow, and what is new there. */
 export default function ChatsDrawer() {
   const store = useContext(StoreContext)!;
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
-  const { filters, change, toggleOlder } = useChatFilters();
+  const { isGuest } = useChatViewer();
+  const { filters, change, toggleOlder } = useChatFilters(isGuest);
   const { folded, toggle: fold } = useFoldedSections();
   const [isFilterOpen, setIsFilterOpen] = useState(false);
   const [filterId, listId] = [useId(), useId()];
@@ -57,21 +58,11 @@ export default function ChatsDrawer() {
   const typing = useTypingByRoom(shown.rooms);
   const rows = useMemo(() => ({ isPinned, onPinToggle, typing }), [isPinned, onPinToggle, typing]);
 
-  const { sections, notice } = shown;
+  const { notice } = shown;
+  const isStarting = lists.pending.has('tasks');
+  // Headers without chats would be pushed about while the lists come in.
+  const sections = shown.sections.filter(({ groups: some, failure }) => !isStarting || some.length > 0 || failure);
   const count = sections.flatMap(({ groups }) => groups.flatMap(({ entries }) => entries)).length;
-  const drawn = sections.map((section) => (
-    <ChatSectionList
-      key={section.key}
-      section={section}
-      isFolded={section.key !== 'merged' && folded[section.key] === true}
-      onFold={fold}
-      onOlder={toggleOlder}
-      box={box}
-      wholeUpTo={count > MOST_WHOLE ? 0 : undefined}
-    />
-  ));
-  const placeholders = lists.pending.has('tasks') && <Placeholders key="placeholders" count={8} />;
-  const starred = sections[0]?.key === 'starred' ? 1 : 0;
 
   return (
     <div className="tlm-drawer relative h-full">
@@ -101,13 +92,22 @@ export default function ChatsDrawer() {
         onKeyDown={moveBetweenRows}
       >
         <ChatRowsContext value={rows}>
-          {drawn.slice(0, starred)}
-          {placeholders}
-          {drawn.slice(starred)}
+          {sections.map((section) => (
+            <ChatSectionList
+              key={section.key}
+              section={section}
+              isFolded={section.key !== 'merged' && folded[section.key] === true}
+              onFold={fold}
+              onOlder={toggleOlder}
+              box={box}
+              wholeUpTo={count > MOST_WHOLE ? 0 : undefined}
+            />
+          ))}
+          {isStarting && <Placeholders count={8} />}
           {lists.isLoadingMore && <Placeholders count={2} />}
           <SearchHits search={search} box={box} />
         </ChatRowsContext>
-        {lists.isLoadingDirect && lists.direct.length + lists.groups.length === 0 && (
+        {lists.isLoadingDirect && !isStarting && people.length === 0 && (
           <Placeholders count={2} text="Loading messages..." />
         )}
         {notice && <Notice notice={notice} search={filters.search} />}

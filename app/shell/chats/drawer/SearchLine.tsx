@@ -22,7 +22,7 @@ export function SearchLine({ text, onChange }: SearchLineProps) {
   };
   return (
     <div className="relative mx-4 flex-none">
-      <Search className="tlm-i pointer-events-none absolute top-2 left-2.5 text-ink-3" />
+      <Search className="tlm-i pointer-events-none absolute inset-y-0 left-2.5 my-auto text-ink-3" />
       <TextInput
         ref={field}
         size="sm"
@@ -36,7 +36,7 @@ export function SearchLine({ text, onChange }: SearchLineProps) {
       {text !== '' && (
         <button
           type="button"
-          className="tlm-btn btn-ghost btn-icon btn-sm absolute! top-1 right-1"
+          className="tlm-btn btn-ghost btn-icon btn-sm absolute! inset-y-0 right-1 my-auto"
           aria-label="Clear search"
           title="Clear search"
           onClick={clear}

@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import type { ChatFilters, ChatTab, SectionKey } from '../chatLists.ts';
+import type { ChatFilters, ChatTab, SectionKey } from '../lists/chatLists.ts';
 import { TABS } from './ChatTabs.tsx';
 
 const STORED_AS = 'chatDrawerTab';
@@ -8,11 +8,11 @@ const STORED_AS = 'chatDrawerTab';
 const isTab = (text: string | null): text is ChatTab => text !== null && Object.hasOwn(TABS, text);
 
 /** What narrows the lists: all afresh at each opening of the drawer, but the tab, which this browser remembers. */
-export function useChatFilters() {
+export function useChatFilters(isGuest: boolean) {
   const [filters, setFilters] = useState<ChatFilters>(() => {
     const tab = readStored(STORED_AS);
     return {
-      tab: isTab(tab) ? tab : 'sections',
+      tab: isTab(tab) && !(isGuest && tab === 'invoices') ? tab : 'sections',
       search: '',
       unreadOnly: false,
       bots: false,
