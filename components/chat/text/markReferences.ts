@@ -1,5 +1,5 @@
+import { parseLine, type Piece } from '#core/chat/parseLine.ts';
 import { parseInertly } from '#core/lib/html.ts';
-import { parseLine, type Piece } from './parseLine.ts';
 
 /**
  * Marks the tasks and projects that a formatted message names, so that a click can open them. Only in its text: an address
