@@ -16,7 +16,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { draftPlace, useChat } from '../chatContext.ts';
+import { useChat } from '../chatContext.ts';
 import type { ChatPerson, ChatRoom, ShownMessage } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { emojisOf } from '../rain/emojisOf.ts';
@@ -32,7 +32,7 @@ import { RecipientsStrip } from './RecipientsStrip.tsx';
 import { ReplyBar } from './ReplyBar.tsx';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { TranslationBar } from './TranslationBar.tsx';
-import { endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
+import { draftPlace, endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
 import { useSuggestions } from './useSuggestions.tsx';
 import { useTranslationOffer } from './useTranslationOffer.ts';
 
