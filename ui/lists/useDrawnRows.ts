@@ -78,7 +78,11 @@ export function useDrawnRows<Row extends HTMLElement>({
     scrollMargin: top,
     paddingStart: spaceBefore,
     overscan: 4,
-    estimateSize: typeof rowHeight === 'number' ? () => rowHeight : rowHeight,
+    estimateSize: (index: number) => {
+      // A row that only gets another id, as a message that was sent, keeps its height in a list that is drawn whole.
+      const drawn = isFromEnd && !isLong ? (list?.current?.children[index] as HTMLElement | undefined) : undefined;
+      return drawn?.offsetHeight ?? (typeof rowHeight === 'number' ? rowHeight : rowHeight(index));
+    },
     // With a new function the heights are worked out anew; those that were measured stay with their rows.
     getItemKey: isMeasured ? idOf : (index: number) => idOf(index),
     ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: NEAR_END }),
