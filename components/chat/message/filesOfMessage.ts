@@ -22,7 +22,8 @@ type Fields = Pick<ChatMessage, 'id' | 'attachments'> & Parameters<typeof isFile
 export function filesOfMessage(message: Fields): readonly MessageFile[] {
   const { id, file_path, file_type, thumbnail, attachments } = message;
   if (isFileMessage(message)) {
-    return [toFile(id, file_type, file_path!, thumbnail, message.file_name || message.message)];
+    const attached = attachments.find(({ url }) => url === file_path);
+    return [toFile(id, file_type, file_path!, thumbnail, attached?.name || message.file_name || message.message)];
   }
   return attachments.map((file, at) =>
     toFile(`${id}-att-${at}`, file.type, file.url || file.file_path || '', file.thumbnail, file.name),
