@@ -14,7 +14,7 @@ export function findArrived(
 ): ReadonlyMap<UnsentMessage, ChatMessage> {
   const arrived = new Map<UnsentMessage, ChatMessage>();
   const taken = new Set<ChatMessage>();
-  // Those that were sent last have the fewest stored messages to choose from.
+  // Those that were sent last have the fewest stored messages to choose from. Of the others the first ones come first.
   for (const message of unsent.toSorted((one, other) => other.after - one.after)) {
     const isIt = (stored: ChatMessage) =>
       hasSameId ? stored.id === message.id : !taken.has(stored) && isSame(message, stored);

@@ -11,8 +11,8 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { ViewPropsByType } from '../../../views.ts';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
-import { usePinnedRooms } from '../frame/usePinnedRooms.ts';
-import { viewerOf } from '../frame/viewer.ts';
+import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
+import { viewerOf } from '../rooms/viewer.ts';
 import { invoiceRooms } from './invoiceRooms.ts';
 
 /** Letters of an invoice's number in its tag, with the "#". */

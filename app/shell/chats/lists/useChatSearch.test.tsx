@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { type ChatEntry, foundChats } from '#core/records/chatEntry.ts';
 import { searchChats } from '#core/services/chats.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
-import type { ChatTab } from '../chatLists.ts';
+import type { ChatTab } from './chatLists.ts';
 import { useChatSearch } from './useChatSearch.ts';
 
 vi.mock('#core/services/chats.ts');

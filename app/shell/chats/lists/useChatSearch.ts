@@ -10,7 +10,7 @@ import { addMissing } from '#core/store/lists.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
-import type { ChatFilters, ChatLists, ChatSearch, ChatTab } from '../chatLists.ts';
+import type { ChatFilters, ChatLists, ChatSearch, ChatTab } from './chatLists.ts';
 
 /** Hits of each kind that a page brings. */
 const PAGE_SIZE = 10;

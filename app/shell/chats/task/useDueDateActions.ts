@@ -1,6 +1,7 @@
 import { useCallback } from 'react';
 import type { DueDateAction } from '#components/chat/chatContext.ts';
 import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
+import { isDueDateNotice } from '#components/chat/message/dueDateNotice.ts';
 import { present } from '#core/lib/clock.ts';
 import { type ChatMessage, chatMessage } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
@@ -48,6 +49,3 @@ export function useDueDateActions(
     [taskId, dueDate, onChange, add, takeAway, me],
   );
 }
-
-const isDueDateNotice = ({ type, is_due_date, message }: ChatMessage) =>
-  type === 'system' && (is_due_date || message.includes('The due date'));
