@@ -45,6 +45,8 @@ export interface DrawnRow {
 }
 
 const NONE: readonly never[] = [];
+/** Pixels from the end of a conversation within which new rows are followed. */
+const NEAR_END = 150;
 
 /**
  * Which rows of a list are drawn: those in view, those that stay, the one with the focus and the one last pressed, which
@@ -76,10 +78,14 @@ export function useDrawnRows<Row extends HTMLElement>({
     scrollMargin: top,
     paddingStart: spaceBefore,
     overscan: 4,
-    estimateSize: typeof rowHeight === 'number' ? () => rowHeight : rowHeight,
+    estimateSize: (index: number) => {
+      // A row that only gets another id, as a message that was sent, keeps its height in a list that is drawn whole.
+      const drawn = isFromEnd && !isLong ? (list?.current?.children[index] as HTMLElement | undefined) : undefined;
+      return drawn?.offsetHeight ?? (typeof rowHeight === 'number' ? rowHeight : rowHeight(index));
+    },
     // With a new function the heights are worked out anew; those that were measured stay with their rows.
     getItemKey: isMeasured ? idOf : (index: number) => idOf(index),
-    ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: 150 }),
+    ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: NEAR_END }),
     rangeExtractor: (range: Range) => {
       const heading = pinned.findLast((index) => index <= range.startIndex);
       const drawn = new Set([...defaultRangeExtractor(range), ...staying, ...used]);
@@ -105,7 +111,7 @@ export function useDrawnRows<Row extends HTMLElement>({
     if (isFromEnd && !isEmpty && box !== null) scrollToEnd();
   }, [isFromEnd, isEmpty, box, scrollToEnd]);
 
-  useLayoutEffect(() => (isFromEnd && box ? keepBottom(box) : undefined), [isFromEnd, box]);
+  useLayoutEffect(() => (isFromEnd && box ? keepBottom(box, list?.current) : undefined), [isFromEnd, box, list]);
 
   const rows: DrawnRow[] = [];
   let end = top;
@@ -131,16 +137,32 @@ export function useDrawnRows<Row extends HTMLElement>({
   };
 }
 
-/** What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it. */
-function keepBottom(box: HTMLElement): () => void {
+/**
+ * What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it;
+ * and who is at the end stays there when the last rows grow.
+ */
+function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined): () => void {
+  const distanceToEnd = () => box.scrollHeight - box.scrollTop - box.clientHeight;
   let height = box.clientHeight;
+  let isAtEnd = false;
   const observer = new ResizeObserver(() => {
-    const isAtEnd = box.scrollHeight - box.scrollTop - box.clientHeight < 1; // a higher box has moved there by itself
-    if (!isAtEnd) box.scrollTop += height - box.clientHeight;
-    height = box.clientHeight;
+    const distance = distanceToEnd();
+    // Further away, somebody has just scrolled.
+    if (isAtEnd && distance < NEAR_END) box.scrollTop = box.scrollHeight;
+    else if (distance >= 1) box.scrollTop += height - box.clientHeight;
+    look();
   });
+  const look = () => {
+    height = box.clientHeight;
+    isAtEnd = distanceToEnd() < 1;
+  };
   observer.observe(box);
-  return () => observer.disconnect();
+  if (list) observer.observe(list);
+  box.addEventListener('scroll', look, { passive: true });
+  return () => {
+    observer.disconnect();
+    box.removeEventListener('scroll', look);
+  };
 }
 
 /**
