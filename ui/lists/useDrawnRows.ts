@@ -1,5 +1,6 @@
 import {
   defaultRangeExtractor,
+  elementScroll,
   type Range,
   useVirtualizer,
   useWindowVirtualizer,
@@ -93,6 +94,7 @@ export function useDrawnRows<Row extends HTMLElement>({
     ...options,
     enabled: isWatched && box !== undefined,
     getScrollElement: () => box ?? null,
+    scrollToFn: isFromEnd ? scrollUnlessDone : elementScroll,
     initialRect: known ?? { width: 0, height: window.innerHeight },
     ...(known && { observeElementRect: (_, report) => report(known) }),
   });
@@ -131,11 +133,24 @@ export function useDrawnRows<Row extends HTMLElement>({
   };
 }
 
+const distanceToEnd = (box: Element) => box.scrollHeight - box.scrollTop - box.clientHeight;
+
+/**
+ * When a row at the end gets lower, as one whose picture can't be had, the browser moves the others down by itself. The
+ * virtualizer may know of that already, and must not move them once more.
+ */
+const scrollUnlessDone: typeof elementScroll = (offset, options, virtualizer) => {
+  const box = virtualizer.scrollElement;
+  const isDone = (options.adjustments ?? 0) < 0 && box && distanceToEnd(box) < 1;
+  if (isDone) box.dispatchEvent(new Event('scroll')); // it reads the place anew
+  else elementScroll(offset, options, virtualizer);
+};
+
 /** What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it. */
 function keepBottom(box: HTMLElement): () => void {
   let height = box.clientHeight;
   const observer = new ResizeObserver(() => {
-    const isAtEnd = box.scrollHeight - box.scrollTop - box.clientHeight < 1; // a higher box has moved there by itself
+    const isAtEnd = distanceToEnd(box) < 1; // a higher box has moved there by itself
     if (!isAtEnd) box.scrollTop += height - box.clientHeight;
     height = box.clientHeight;
   });
