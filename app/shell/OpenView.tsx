@@ -1,4 +1,4 @@
-import { sameId } from '#core/lib/sameId.ts';
+import { isChatOf } from '#components/chat/list/isChatOf.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { CurrentView } from '#core/store/state.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
@@ -42,8 +42,7 @@ interface ViewProps {
 }
 
 function View({ view: { id, position, data }, type, entries, onClose }: ViewProps) {
-  const isOfView = (chat: ChatEntry) =>
-    (chat.chat_type ?? 'task') === type && (sameId(chat.id, id) || sameId(chat[`${type}_id`], id));
+  const isOfView = (chat: ChatEntry) => isChatOf(chat, type, id);
   const ofTask = useSelect('chats', (chats) => chats.find(isOfView));
   const info = ofTask ?? entries.find(isOfView);
   const shared = { position, initialRoom: data?.initialRoom, onClose };

@@ -3,8 +3,16 @@ import { clockIn, now, type Dayjs } from './time.ts';
 
 const known = new Map<string, boolean>();
 
-/** The time zone of this machine, such as "Europe/Paris". */
-export const ownZone = () => Intl.DateTimeFormat().resolvedOptions().timeZone;
+let own: string | undefined;
+
+/** The time zone of this machine, such as "Europe/Paris". Finding it takes long, so rows that are drawn together share it. */
+export function ownZone(): string {
+  if (own === undefined) {
+    own = Intl.DateTimeFormat().resolvedOptions().timeZone;
+    setTimeout(() => (own = undefined));
+  }
+  return own;
+}
 
 /** Whether clocks there differ by name from those here; not for a zone that nobody knows. */
 export function isElsewhere(zone: string | null | undefined): zone is string {

@@ -1,5 +1,5 @@
+import { plainTextOf } from '../chat/plainTextOf.ts';
 import type { NoticeTarget } from '../desktop/messages.ts';
-import { stripHtmlTags } from '../lib/html.ts';
 import { withoutDirectionMarks } from '../lib/withoutDirectionMarks.ts';
 import type { ChatEvent } from './events.ts';
 
@@ -55,6 +55,6 @@ export function eventNotice(event: ChatEvent): Notice | undefined {
 }
 
 function plainText({ message, isFile }: ChatEvent): string {
-  const text = stripHtmlTags(typeof message === 'object' ? message?.message : message);
+  const text = plainTextOf((typeof message === 'object' ? message?.message : message) ?? '');
   return isFile ? withoutDirectionMarks(text) : text; // a file's message is its name
 }

@@ -94,9 +94,9 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
   ],
   [
     'PROJECT_MESSAGE',
-    { ...other, project_id: 'p', title: 'Site', sender: 'Bob', message: 'Hi', users_to_notify: [1] },
+    { ...other, project_id: 'p', title: 'Site', sender: 'Bob', message: 'Hi [#12:Map], a < b', users_to_notify: [1] },
     { projects: [{ num_unread_messages: 1 }, {}, {}], unreadNotificationExist: true, newMessage: { project_id: 'p' } },
-    'Site | Bob: Hi',
+    'Site | Bob: Hi Map, a < b',
   ],
   [
     'INVOICE_MESSAGE',

@@ -1,5 +1,5 @@
 import type { CompanyUser } from './person.ts';
-import { answer, list, maybe, needed, Reader, record } from './record.ts';
+import { answer, byKey, list, maybe, needed, neededText, Reader, record, text } from './record.ts';
 
 /** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
 export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
@@ -97,7 +97,8 @@ export interface ChatAttachment {
 export const chatMember = record<ChatMember>({
   resolved_name: '',
   name: '',
-  user: { name: '', image_url: null },
+  color: text,
+  user: record<ChatMember['user']>({ name: '', image_url: text }),
 });
 
 /** A room without a number must not count as room 0, which everybody reads. */
@@ -106,10 +107,13 @@ const roomType = new Reader<RoomId>((sent) => {
   return sent.trim() === '' ? undefined : Number.isNaN(Number(sent)) ? sent : Number(sent);
 }, 0);
 
-const chatAttachment = record<ChatAttachment>({ url: needed });
+const chatAttachment = record<ChatAttachment>({ url: neededText, thumbnail: text, type: text, name: text });
+
+/** Nobody has chosen an emoji whose people can't be read. */
+const people = new Reader<readonly number[]>((sent) => (Array.isArray(sent) ? (sent as number[]) : undefined), []);
 
 export const chatMessage = record<ChatMessage>({
-  id: needed,
+  id: neededText,
   message: '',
   created_at: '',
   timestamp: 0,
@@ -121,18 +125,35 @@ export const chatMessage = record<ChatMessage>({
   is_support: 0,
   is_external: false,
   room_type: roomType,
-  reply_to: maybe(record<NonNullable<ChatMessage['reply_to']>>({ id: needed, sender_name: '' })),
+  created_timezone: text,
+  edited_at: text,
+  deleted_at: text,
+  api_token_name: text,
+  reply_to_id: text,
+  reply_to: maybe(
+    record<NonNullable<ChatMessage['reply_to']>>({ id: neededText, message: text, deleted_at: text, sender_name: '' }),
+  ),
   is_file: false,
+  file_path: text,
+  file_type: text,
+  file_name: text,
+  thumbnail: text,
   attachments: list(chatAttachment),
-  reactions: {},
+  reactions: byKey(people),
   sender: '',
   sender_name: '',
   user: maybe(record<CompanyUser['user']>({ id: needed, name: '' })),
-  sender_company_user: maybe(record<NonNullable<ChatMessage['sender_company_user']>>({ ...chatMember.fields })),
+  sender_company_user: maybe(
+    record<NonNullable<ChatMessage['sender_company_user']>>({
+      ...chatMember.fields,
+      image_url: text,
+      last_active_at: text,
+    }),
+  ),
 });
 
 /** All reactions to a message, as a change of them answers. */
-export const reactions = answer<Pick<ChatMessage, 'reactions'>>({ reactions: {} });
+export const reactions = answer<Pick<ChatMessage, 'reactions'>>({ reactions: byKey(people) });
 
 /** What is sent to any chat; each kind adds where it goes. */
 export interface NewMessage {
@@ -159,9 +180,9 @@ export interface ReadReceipt {
 
 export const readReceipt = record<ReadReceipt>({
   company_user_id: needed,
-  last_seen_message_id: needed,
+  last_seen_message_id: neededText,
   last_seen_at: '',
-  user: record<ReadReceipt['user']>({ name: '' }),
+  user: record<ReadReceipt['user']>({ name: '', color: text, image_url: text }),
 });
 
 /** A conversation of two people, or of a group. */

@@ -1,7 +1,7 @@
 import type { ChatMessage, RoomId } from './chat.ts';
 import type { InvoiceNumber, InvoiceRowId, InvoiceStatus } from './invoice.ts';
 import type { Project } from './project.ts';
-import { list, maybe, needed, record } from './record.ts';
+import { list, maybe, needed, record, text } from './record.ts';
 
 type ByRoom<Value> = Readonly<Record<string, Value>>;
 
@@ -65,9 +65,20 @@ interface ChatParticipant {
   readonly avatar: string | null;
 }
 
-const participants = maybe(list(record<ChatParticipant>({ id: needed, name: '' })));
+const participants = maybe(list(record<ChatParticipant>({ id: needed, name: '', color: text, avatar: text })));
 
-export const chatEntry = record<ChatEntry>({ id: needed, participants });
+/** How chats are called, and the colours of that. */
+const names = {
+  title: text,
+  display_name: text,
+  project_name: text,
+  acronym: text,
+  client_name: text,
+  client_color: text,
+  owner_company_name: text,
+};
+
+export const chatEntry = record<ChatEntry>({ id: needed, participants, ...names, matched_message: text });
 
 type Fields<Name extends keyof ChatEntry> = Required<Pick<ChatEntry, Name>> & Pick<ChatEntry, 'matched_message'>;
 
@@ -93,6 +104,11 @@ export interface ProjectChat extends Fields<
 export const projectChat = record<ProjectChat>({
   id: needed,
   name: '',
+  acronym: text,
+  client_name: text,
+  client_color: text,
+  owner_company_name: text,
+  matched_message: text,
   active_rooms: [],
   num_unread_messages: 0,
   unread_by_room: {},
@@ -114,6 +130,9 @@ export const invoiceChat = record<InvoiceChat>({
   id: needed,
   invoice_id: needed,
   status: needed,
+  client_name: text,
+  client_color: text,
+  matched_message: text,
   num_unread_messages: 0,
   updated_at: '',
 });
@@ -129,7 +148,15 @@ export interface TimerChat
   readonly updated_at: string;
 }
 
-export const timerChat = record<TimerChat>({ id: needed, num_unread_messages: 0, updated_at: '' });
+export const timerChat = record<TimerChat>({
+  id: needed,
+  task: maybe(record<NonNullable<TimerChat['task']>>({ title: '' })),
+  project: maybe(record<NonNullable<TimerChat['project']>>({ name: '', color: text, acronym: text })),
+  owner_name: text,
+  owner_color: text,
+  num_unread_messages: 0,
+  updated_at: '',
+});
 
 /** A chat, or one room of it, that the person keeps on top. */
 export interface PinnedChat extends Pick<
@@ -155,7 +182,7 @@ export interface PinnedChat extends Pick<
   readonly updated_at?: string;
 }
 
-export const pinnedChat = record<PinnedChat>({ chat_type: needed, chat_id: needed, participants });
+export const pinnedChat = record<PinnedChat>({ chat_type: needed, chat_id: needed, participants, ...names });
 
 /** One page of what a search found, and how much there is in all. */
 export interface FoundChats {

@@ -9,6 +9,7 @@ import {
   neededFlag,
   neededNumber,
   record,
+  text,
   wholeList,
   withoutStandIns,
 } from './record.ts';
@@ -30,6 +31,7 @@ const row = record<Row>({
   seconds: 0,
   is_paid: false,
   rate: amount,
+  note: text,
   client: maybe(record<NonNullable<Row['client']>>({ id: needed, name: '' })),
   by_month: maybe(byKey(amount)),
 });
@@ -45,6 +47,8 @@ const sent = { id: 7, title: 'Plan', seconds: 60, is_paid: true, rate: 90, note:
 test.each([
   ['decimal text and 1 for yes', { ...sent, seconds: '60', is_paid: 1, rate: '90.00' }, sent, []],
   ['a text that is no number', { ...sent, rate: 'none' }, { ...sent, rate: null }, []],
+  ['values of another kind', { ...sent, title: { a: 1 }, note: [] }, { ...sent, title: '' }, ['rows.title']],
+  ['a number for a text', { ...sent, title: 7, note: 7 }, { ...sent, title: '7', note: '7' }, []],
   ['amounts by month', { ...sent, by_month: { '2026-03': '1.5' } }, { ...sent, by_month: { '2026-03': 1.5 } }, []],
   ['no months, as an empty list', { ...sent, by_month: [] }, { ...sent, by_month: {} }, []],
   ['a client without its id', { ...sent, client: { name: 'A' } }, { ...sent, client: null }, ['rows.client.id']],

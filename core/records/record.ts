@@ -104,6 +104,10 @@ export const amount = new Reader<number | null>(toNumber, null);
 export const neededNumber = new Reader((sent) => toNumber(sent) ?? undefined);
 export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
 
+/** Text that may be missing. Whatever is neither text nor a number would stop the screen that shows it. */
+export const text = new Maybe(toText);
+export const neededText = new Reader(toText);
+
 /** Told the path of each field that the server left out, such as "timers.status". */
 export type ReportMissing = (field: string) => unknown;
 
@@ -149,7 +153,21 @@ function toReader(field: unknown): Reader<unknown> {
   if (field instanceof Reader) return field as Reader<unknown>;
   if (typeof field === 'boolean') return new Reader((sent) => toBoolean(sent) ?? undefined, field);
   if (typeof field === 'number') return new Reader((sent) => toNumber(sent) ?? undefined, field);
+  if (typeof field === 'string') return new Reader(toText, field);
+  if (Array.isArray(field)) return new Reader(toList, field);
+  if (typeof field === 'object')
+    return new Reader((sent) => (typeof sent === 'object' ? sent : null) ?? undefined, field);
   return new Reader((sent) => sent ?? undefined, field === needed ? undefined : field);
+}
+
+/** A list with gaps arrives as a record. */
+function toList(sent: unknown): readonly unknown[] | undefined {
+  if (Array.isArray(sent)) return sent;
+  return typeof sent === 'object' && sent ? Object.values(sent) : undefined;
+}
+
+function toText(sent: unknown): string | undefined {
+  return typeof sent === 'string' || typeof sent === 'number' ? String(sent) : undefined;
 }
 
 function toNumber(sent: unknown): number | null | undefined {

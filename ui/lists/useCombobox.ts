@@ -3,11 +3,14 @@ import { useLayoutEffect } from 'react';
 /** Tells screen readers that the text has a list to choose from, and which option is reached. */
 export function useCombobox(text: HTMLElement, listId: string, option: string | undefined): void {
   useLayoutEffect(() => {
+    const isTextArea = text instanceof HTMLTextAreaElement; // which stays a text box for them
     const told = {
-      role: 'combobox',
-      'aria-multiline': null, // no attribute of that role
+      ...(!isTextArea && {
+        role: 'combobox',
+        'aria-multiline': null, // no attribute of that role
+        'aria-expanded': String(option !== undefined),
+      }),
       'aria-autocomplete': 'list',
-      'aria-expanded': String(option !== undefined),
       'aria-controls': option === undefined ? null : listId,
       'aria-activedescendant': option ?? null,
     };

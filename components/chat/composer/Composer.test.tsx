@@ -113,9 +113,12 @@ test('a file that is stored nowhere stays, while the text and the others go', as
   const { user, container } = open();
   const files = ['a.pdf', 'b.pdf'].map((name) => new File(['x'], name));
   await user.upload(container.querySelector<HTMLInputElement>('input[type=file]')!, files);
+  act(() => handle.current!.replyTo(sampleMessage()));
   await user.type(field(), 'Both{Enter}');
   expect(await screen.findByText("One file couldn't be attached — upload server returned no path.")).toBeTruthy();
   expect(send.mock.calls.map(([{ text, attachments }]) => [text, attachments?.length])).toEqual([['Both', 1]]);
+  expect(field().value).toBe('');
+  expect(screen.getByText('Replying to Theo Okafor')).toBeTruthy();
   expect(screen.getByRole('button', { name: 'Remove a.pdf' })).toBeTruthy();
   expect(screen.queryByRole('button', { name: 'Remove b.pdf' })).toBeNull();
 });

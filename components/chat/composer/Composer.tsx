@@ -151,7 +151,8 @@ function ChatComposer({
     else if (message) void send({ text: message, replyTo }, room.roomType);
     for (const file of others) void send({ text: file.name!, replyTo, attachments: [file] }, room.roomType);
     pendingFiles.remove(place, ...sent);
-    endDraft(place, replyTo);
+    if (pendingFiles.at(place).files.length === 0) endDraft(place, text, replyTo);
+    else keepText(place, ''); // the files that are left answer the same message
     translation.end();
   }
 

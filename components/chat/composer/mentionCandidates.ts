@@ -1,7 +1,7 @@
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { foldText } from '#core/lib/foldText.ts';
 import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
-import { isActive, readersOf, roomsUpTo } from './readersOf.ts';
+import { readersOf, roomsUpTo } from './readersOf.ts';
 
 /** Who can be mentioned in a room: only people who can read it, those that it concerns most first. */
 export function mentionCandidates(
@@ -14,7 +14,7 @@ export function mentionCandidates(
   const members = new Set(room.users.map(({ id }) => id));
   const rank = ({ id, _mentionRank = 99 }: ChatPerson) => _mentionRank * 2 + (members.has(id) ? 0 : 1);
   return uniqueById(people)
-    .filter((person) => person.name && isActive(person))
+    .filter((person) => person.name && person.status === 'active')
     .filter((person) => rooms.length < 2 || named.has(person.id) || canRead(person))
     .sort((a, b) => rank(a) - rank(b) || a.name.localeCompare(b.name));
 }

@@ -1,4 +1,4 @@
-import { longestMentionName } from '../text/longestMentionName.ts';
+import { longestMentionName } from '#core/chat/longestMentionName.ts';
 
 const WORD = '[\\p{L}\\p{M}\\p{N}_]+';
 const MENTION = new RegExp(`(?<![\\p{L}\\p{M}\\p{N}._%+-])@(${WORD}(?:\\s${WORD})*)`, 'gu');

@@ -1,10 +1,7 @@
+import { isGuest } from '#components/people/isGuest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { AI_ROOM } from '#core/records/chat.ts';
 import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
-
-export const isGuest = ({ user_role, is_client_user }: ChatPerson) => user_role === 'guest_user' || is_client_user;
-
-export const isActive = ({ status }: ChatPerson) => !status || status === 'active';
 
 /** The last of the rooms in which companies talk. One room alone is nobody's client side. */
 export function clientRoomOf(rooms: readonly ChatRoom[]): ChatRoom | undefined {

@@ -1,8 +1,9 @@
+import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatType } from '#core/records/chat.ts';
 import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
-import { clientRoomOf, isActive, isGuest, readersOf, roomsUpTo } from './readersOf.ts';
+import { clientRoomOf, readersOf, roomsUpTo } from './readersOf.ts';
 
 export interface Recipient extends ChatPerson {
   /** The message makes itself known to them, whether or not it mentions them. */
@@ -26,7 +27,7 @@ export function recipients({ entityType, rooms, room, projectMembers, viewerId }
   const inRooms = roomsUpTo(rooms, room).flatMap(({ users }) => users);
   const named = new Set(inRooms.map(({ id }) => id));
   const people = uniqueById([...inRooms, ...projectMembers.filter(canRead)]).filter(
-    (person) => person.name && isActive(person) && (room.isTicket || person.id !== viewerId),
+    (person) => person.name && person.status === 'active' && (room.isTicket || person.id !== viewerId),
   );
 
   const isNotified = (person: ChatPerson) => {

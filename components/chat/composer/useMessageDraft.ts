@@ -27,9 +27,9 @@ export function keepReplyTo(place: string, message: ShownMessage | undefined): v
   else unsentTexts.remove(place);
 }
 
-/** Once it is sent. An answer that was begun meanwhile, to another message, stays. */
-export function endDraft(place: string, sentReplyTo: ShownMessage | undefined): void {
+/** Once it is sent. What was begun since, here or in another window, stays. */
+export function endDraft(place: string, sentText: string, sentReplyTo: ShownMessage | undefined): void {
   const answered = unsentTexts.now().get(place)?.data?.['replyTo'];
-  if (answered === (sentReplyTo && JSON.stringify(sentReplyTo))) unsentTexts.remove(place);
-  else unsentTexts.keep(place, { text: '' });
+  if (answered === (sentReplyTo && JSON.stringify(sentReplyTo))) unsentTexts.remove(place, sentText);
+  else keepText(place, '');
 }

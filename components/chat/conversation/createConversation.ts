@@ -1,3 +1,4 @@
+import { present } from '#core/lib/clock.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { ChatEvent } from '#core/realtime/events.ts';
@@ -8,7 +9,7 @@ import { changeMessages } from './changeMessages.ts';
 import { changeMessage, findMessage, putMessage } from './heldMessages.ts';
 import { loadMessages } from './loadMessages.ts';
 import { openChat, type Viewer } from './openChat.ts';
-import { sendMessages } from './sendMessages.ts';
+import { sendMessages, TOLERANCE } from './sendMessages.ts';
 import { pushedMessage, timeOf, withoutWords } from './storedMessage.ts';
 
 interface Surroundings {
@@ -31,11 +32,12 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
   function followOutbox(): void {
     if (followed === outbox.now()) return; // somebody types elsewhere
     followed = outbox.now();
-    const isBehind = chat.followOutbox();
+    const gone = chat.followOutbox();
+    for (const message of gone) loader.miss(message.id, present() - TOLERANCE);
     findAbandoned();
     chat.endArrived();
     // Texts also go with their person, whose session ends right after that.
-    if (isBehind) setTimeout(() => readSession() && void loader.load());
+    if (gone.length > 0) setTimeout(() => readSession() && void loader.load());
   }
 
   function clearUnread(room: string): void {
@@ -75,6 +77,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
       if (!message || message.deleted_at) return;
       loader.advance(timeOf(message));
       if (isEcho(message)) {
+        loader.miss(message.id, timeOf(message));
         // It may be one that counts as not sent.
         if (outbox.now().some((unsent) => unsent.hasFailed && unsent.mayHaveArrived)) void loader.load();
         return;

@@ -11,9 +11,11 @@ export function findArrived(
   unsent: readonly UnsentMessage[],
   held: HeldMessages,
   hasSameId: boolean,
+  /** Stored messages that stand for others. */
+  reserved: Iterable<ChatMessage> = [],
 ): ReadonlyMap<UnsentMessage, ChatMessage> {
   const arrived = new Map<UnsentMessage, ChatMessage>();
-  const taken = new Set<ChatMessage>();
+  const taken = new Set(reserved);
   // Those that were sent last have the fewest stored messages to choose from.
   for (const message of unsent.toSorted((one, other) => other.after - one.after)) {
     const isIt = (stored: ChatMessage) =>

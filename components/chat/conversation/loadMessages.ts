@@ -5,7 +5,7 @@ import { failureText } from '#ui/loading/failureText.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { Answer, Page } from './chatKinds.ts';
 import type { LoadFailure } from './conversation.ts';
-import { mergeMessages } from './heldMessages.ts';
+import { findMessage, mergeMessages } from './heldMessages.ts';
 import type { OpenChat } from './openChat.ts';
 import { timeOf } from './storedMessage.ts';
 
@@ -28,6 +28,8 @@ export function loadMessages(chat: OpenChat) {
   /** How often live messages may have been missed. */
   let interruptions = 0;
   let isLive = false;
+  /** Messages that the server has and nobody has brought, such as the person's own from another window; with their times. */
+  const missing = new Map<ChatMessage['id'], number>();
   let retry: ReturnType<typeof setTimeout> | undefined;
   /** Where the oldest page begins, and what asks for the one before it. */
   let oldest: { readonly time: number; readonly older: Page['older'] } | undefined;
@@ -40,7 +42,9 @@ export function loadMessages(chat: OpenChat) {
     const before = chat.held();
     const leaving = chat.leaving();
     const interruptionsBefore = interruptions;
-    const goal = isLoaded ? Math.min(reached, since) : since;
+    for (const missingId of [...missing.keys()]) if (findMessage(before, missingId)) missing.delete(missingId);
+    const wanted = [...missing];
+    const goal = isLoaded ? Math.min(reached, since, ...wanted.map(([, time]) => time)) : since;
     const first = await kind.load(id);
     const pages: Page[] = [];
     let answer: Answer<Page> = first;
@@ -59,6 +63,7 @@ export function loadMessages(chat: OpenChat) {
     if (!oldest || start < oldest.time) oldest = { time: start, older: answer.older };
     reached = Math.max(reached, ...first.messages.slice(-1).map(timeOf));
     isLoaded = true;
+    for (const [found] of wanted) missing.delete(found);
     isLive ||= interruptions === interruptionsBefore;
     chat.forget(leaving);
     chat.hold(merged, { isLoading: false, failure: undefined, first: first.first ?? chat.state().first });
@@ -94,6 +99,8 @@ export function loadMessages(chat: OpenChat) {
       interruptions++;
       isLive = false;
     },
+    /** The next load has to go back to this message. */
+    miss: (messageId: ChatMessage['id'], time: number) => void missing.set(messageId, time),
     /** A live message has come. */
     advance(time: number): void {
       if (isLive) reached = Math.max(reached, time);

@@ -1,5 +1,6 @@
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatMessage, ChatType } from '#core/records/chat.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { CHAT_KINDS } from './chatKinds.ts';
 import type { Conversation } from './conversation.ts';
@@ -34,6 +35,12 @@ const AT_FIRST: ConversationState = {
   first: undefined,
 };
 
+/** Stored messages that stand for sent ones, by chat: also those that were sent before it was closed and opened again. */
+const answered = new Map<string, ChatMessage['id'][]>();
+registerPersonalState(() => answered.clear());
+/** Older ones are known by their time. */
+const MOST_ANSWERED = 50;
+
 /** What all that happens in a conversation shares: what the server has, and what it is not known to have. */
 export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
   const kind = CHAT_KINDS[type];
@@ -47,6 +54,8 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
   const storedAs = new Map<ChatMessage['id'], ChatMessage['id']>();
   /** Those that are looked for on the server before they are sent again. */
   const sought = new Set<ChatMessage['id']>();
+  const ofOthers = answered.get(`${type} ${id}`) ?? [];
+  answered.set(`${type} ${id}`, ofOthers);
   let held: HeldMessages = new Map();
   let state = AT_FIRST;
   let unsent = outbox.now();
@@ -84,9 +93,11 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
     ended.add(unsentId);
     if (stored) {
       storedAs.set(unsentId, stored.id);
+      ofOthers.push(stored.id);
+      if (ofOthers.length > MOST_ANSWERED) ofOthers.shift();
       held = putMessage(held, stored, roomOf(stored));
       for (const other of outbox.now()) {
-        if (kind.takesOurIds || other.id === unsentId || !other.mayHaveArrived) continue;
+        if (kind.takesOurIds || other.id === unsentId) continue;
         outbox.change(other.id, { others: [...other.others, stored.id] });
       }
     }
@@ -104,6 +115,8 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
     sought,
     deletions,
     storedAs,
+    /** They stand for messages that were sent before. */
+    ofOthers: (): readonly ChatMessage['id'][] => ofOthers,
     roomOf,
     update,
     end,
@@ -133,17 +146,21 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
     /** Ends those unsent messages that the server turns out to have. */
     endArrived(): void {
       if (isEnding) return;
-      const lost = outbox
-        .now()
-        .filter((message) => message.mayHaveArrived && (message.hasFailed || sought.has(message.id)));
+      const unanswered = outbox.now().filter((message) => message.mayHaveArrived);
+      const isLost = ({ id: unsentId, hasFailed }: UnsentMessage) => hasFailed || sought.has(unsentId);
+      const lost = unanswered.filter(isLost);
       if (lost.length === 0) return;
-      for (const [message, stored] of findArrived(lost, held, kind.takesOurIds === true)) {
+      // What is just being sent may have arrived as well; the answer to it will tell.
+      const underWay = unanswered.filter((message) => !isLost(message));
+      const hasSameId = kind.takesOurIds === true;
+      const reserved = findArrived(underWay, held, hasSameId).values();
+      for (const [message, stored] of findArrived(lost, held, hasSameId, reserved)) {
         if (outbox.get(message.id)) end(message.id, stored);
       }
     },
 
-    /** Takes over what was typed, sent and given up, here or in another window. Returns whether only a load can tell of it. */
-    followOutbox(): boolean {
+    /** Takes over what was typed, sent and given up, here or in another window. Returns what only a load can tell of. */
+    followOutbox(): readonly UnsentMessage[] {
       const now = outbox.now();
       const gone = unsent.filter(
         (message) => !ended.has(message.id) && !now.some(({ id: kept }) => kept === message.id),
@@ -151,7 +168,7 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
       unsent = now;
       leaving = [...leaving, ...gone];
       update();
-      return gone.length > 0;
+      return gone;
     },
     leaving: () => leaving,
     forget(gone: readonly UnsentMessage[]): void {

@@ -9,11 +9,12 @@ import type { MessageDraft } from './conversation.ts';
 import { newestTime } from './heldMessages.ts';
 import type { MessageLoader } from './loadMessages.ts';
 import type { OpenChat } from './openChat.ts';
+import type { UnsentMessage } from './outbox.ts';
 import { timeOf } from './storedMessage.ts';
 import { tellFailure } from './tellFailure.ts';
 
 /** How far the server's clock may be off, in milliseconds. */
-const TOLERANCE = 5000;
+export const TOLERANCE = 60_000;
 
 /** So many milliseconds after a message is written, the window that sends it surely has its lock. */
 const LOCKED_AFTER = 1000;
@@ -65,8 +66,7 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
     const message = outbox.get(id);
     if (!message?.mayHaveArrived) {
       if (!loader.isLoaded()) await loader.load();
-      // What is the same and there before must not be taken for it later.
-      if (message) outbox.change(id, boundary(message.sentAt));
+      if (message) outbox.change(id, boundary(message));
       return true;
     }
     chat.sought.add(id);
@@ -76,10 +76,11 @@ export function sendMessages(chat: OpenChat, loader: MessageLoader) {
     return outbox.get(id) ? fail(id, { success: false, aborted: true }) : false; // else its sender has signed out
   }
 
-  function boundary(sentAt: number) {
-    const after = loader.isLoaded() ? newestTime(chat.held()) : sentAt - TOLERANCE;
-    const atThatTime = [...chat.held().values()].flat().filter((message) => timeOf(message) >= after);
-    return { after, others: atThatTime.map(({ id }) => id) };
+  /** What is the same and there before must not be taken for it later. */
+  function boundary({ others }: UnsentMessage): Pick<UnsentMessage, 'after' | 'others'> {
+    const after = Math.max(newestTime(chat.held()), present() - TOLERANCE);
+    const recent = [...chat.held().values()].flatMap((messages) => messages.filter((one) => timeOf(one) >= after));
+    return { after, others: [...new Set([...others, ...chat.ofOthers(), ...recent.map((one) => one.id)])] };
   }
 
   function fail(id: ChatMessage['id'], failure: ServiceFailure): false {

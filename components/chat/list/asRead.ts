@@ -1,12 +1,11 @@
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
-import { roomSide } from './roomLabel.ts';
+import { isSameRoom } from './isSameRoom.ts';
 
 /** The entry of a chat once the person has read one room of it, or all. The other rooms keep their counts. */
 export function asRead(entry: ChatEntry, room?: RoomId, ownCompanyId?: number): ChatEntry {
-  const side = room !== undefined && roomSide(room, entry, ownCompanyId);
   const others = (counts: Readonly<Record<string, number>> = {}) =>
-    Object.entries(counts).filter(([other]) => side && roomSide(other, entry, ownCompanyId) !== side);
+    Object.entries(counts).filter(([other]) => room !== undefined && !isSameRoom(other, room, entry, ownCompanyId));
   const unread = others(entry.unread_by_room);
   const quiet = others(entry.quiet_by_room);
   return {

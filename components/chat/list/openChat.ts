@@ -3,8 +3,10 @@ import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { markTaskSeen } from '#core/services/taskMessages.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import type { CurrentView } from '#core/store/state.ts';
+import { chatViewerOf } from '../chatViewer.ts';
 import { asRead } from './asRead.ts';
 import { chatIdOf } from './chatIdOf.ts';
+import { isChatOf } from './isChatOf.ts';
 import { splitByRoom } from './splitByRoom.ts';
 
 /** Opens the chat of an entry beside the list, in its room; a project's in its editor where there is one. */
@@ -58,9 +60,9 @@ function closeAttached(store: AppStore): boolean {
 /** Reads the room that opens; the others stay unread until they are shown. */
 async function readTask(store: AppStore, taskId: string, entry: ChatEntry): Promise<void> {
   const { userData, chats } = store.now();
-  const companyId = userData?.companyUser.company_id;
-  const viewer = { companyId, isGuest: userData?.role === 'guest_user' };
-  const isTask = (chat: ChatEntry) => sameId(chat.id, taskId) || sameId(chat.task_id, taskId);
+  const viewer = chatViewerOf(userData);
+  const { companyId } = viewer;
+  const isTask = (chat: ChatEntry) => isChatOf(chat, 'task', taskId);
   // A pin may stand for a chat that has several rooms.
   const hasRooms = splitByRoom(chats.filter(isTask), 'last_message_at', viewer).some((line) => line._expanded_key);
   const room = entry._room_type ?? (hasRooms ? companyId : undefined);

@@ -2,6 +2,7 @@ import { colorForId } from '#core/lib/colors.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { ChatEntry, PinnedChat } from '#core/records/chatEntry.ts';
 import { chatIdOf } from './chatIdOf.ts';
+import { chatKey } from './chatKey.ts';
 import { isSameRoom } from './isSameRoom.ts';
 import { roomLabel } from './roomLabel.ts';
 
@@ -14,8 +15,6 @@ const ORDER: Readonly<Record<PinnedChat['chat_type'], number>> = {
   timer: 4,
 };
 
-const keyOf = (type: string, id: ChatEntry['id']) => `${type} ${id}`;
-
 /** A pin whose count did not change keeps its entry, so that its row is not drawn again. */
 const known = new WeakMap<PinnedChat, ChatEntry>();
 
@@ -26,12 +25,12 @@ export function pinnedEntries(
   ownCompanyId: number | undefined,
 ): readonly ChatEntry[] {
   if (pins.length === 0) return [];
-  const listed = new Map(chats.map((chat) => [keyOf(chat.chat_type ?? 'task', chatIdOf(chat)), chat]));
+  const listed = new Map(chats.map((chat) => [chatKey(chat.chat_type ?? 'task', chatIdOf(chat)), chat]));
   const lastAt = (pin: PinnedChat) => pin.last_task_message_created_at || pin.updated_at || '';
   return pins
     .toSorted((a, b) => ORDER[a.chat_type] - ORDER[b.chat_type] || compare(lastAt(b), lastAt(a)))
     .map((pin) => {
-      const chat = listed.get(keyOf(pin.chat_type, pin.chat_id));
+      const chat = listed.get(chatKey(pin.chat_type, pin.chat_id));
       const entry = pinnedEntry(pin, chat, ownCompanyId);
       const last = known.get(pin);
       if (last && isEqualObject(last, entry)) return last;

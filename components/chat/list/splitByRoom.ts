@@ -1,14 +1,8 @@
 import { momentOf } from '#core/lib/clock.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
+import type { ChatViewer } from '../chatViewer.ts';
 import { roomLabel, roomSide } from './roomLabel.ts';
-
-/** Who looks at the lists. */
-export interface ChatViewer {
-  readonly companyId: number | undefined;
-  /** Guests talk in one room of each chat. */
-  readonly isGuest: boolean;
-}
 
 /** When the last message of a whole chat came. */
 export type TimeField = 'last_task_message_created_at' | 'last_message_at';

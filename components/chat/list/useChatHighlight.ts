@@ -1,29 +1,26 @@
-import { type Id, sameId } from '#core/lib/sameId.ts';
-import type { RoomId } from '#core/records/chat.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { chatIdOf } from './chatIdOf.ts';
-import { roomSide } from './roomLabel.ts';
+import { isChatOf } from './isChatOf.ts';
+import { isSameRoom } from './isSameRoom.ts';
 
 /**
  * "open": the entry's chat is open, or was the last one. "beside": another room of the open chat. Each row asks for what
  * concerns itself, so that a chat which opens draws the rows alone that it changes.
  */
 export function useChatHighlight(chat: ChatEntry): 'open' | 'beside' | undefined {
-  const { chat_type: type = 'task', id, _room_type: room } = chat;
+  const { chat_type: type = 'task', _room_type: room } = chat;
   const isDirect = type === 'direct' || type === 'group';
-  const isThis = (other: Id | undefined) => sameId(other, id) || sameId(other, chatIdOf(chat));
 
-  const sideOf = (one: RoomId) => roomSide(one, chat, companyId);
-
-  const isViewOpen = useSelect('currentView', (view) => !isDirect && view?.type === type && isThis(view.id));
-  const isDirectOpen = useSelect('selectedDirectChatId', (selected) => isDirect && isThis(selected));
+  const isViewOpen = useSelect('currentView', (view) => view !== undefined && isChatOf(chat, view.type, view.id));
+  const isDirectOpen = useSelect('selectedDirectChatId', (selected) => isChatOf(chat, 'direct', selected));
   const companyId = useSelect('userData', (userData) => userData?.companyUser.company_id);
   const isOtherRoom = useSelect(
     'activeChatRoom',
-    (active = '') => room !== undefined && active !== '' && !sameId(active, room) && sideOf(active) !== sideOf(room),
+    (active = '') => room !== undefined && active !== '' && !isSameRoom(active, room, chat, companyId),
   );
-  const isLast = useSelect('lastOpenedChatId', isThis);
+  const isLast = useSelect('lastOpenedChatId', (last) => sameId(last, chatIdOf(chat)));
   const isLastType = useSelect('lastOpenedChatType', (last) =>
     isDirect ? last === 'direct' || last === 'group' : type !== 'timer' && last === type,
   );

@@ -1,8 +1,8 @@
 import { useState } from 'react';
+import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { plainTextOf } from '../text/plainTextOf.ts';
 import { BotMark } from './BotMark.tsx';
 import { MessageTime } from './MessageTime.tsx';
 

@@ -1,3 +1,4 @@
+import { needed, record, text } from '#core/records/record.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { ActivityLine } from './ActivityLine.tsx';
 import { CommitmentCard, type CommitmentMetadata } from './CommitmentCard.tsx';
@@ -25,12 +26,18 @@ function LineOrCard({ message }: Pick<ActivityMessageProps, 'message'>) {
   const asksAboutDueDate = useAsksAboutDueDate(message);
   const metadata = metadataOf(message);
   if (asksAboutDueDate) return <DueDatePrompt message={message} />;
-  if (isCommitment(metadata)) return <CommitmentCard metadata={metadata} createdAt={message.created_at} />;
+  const promise = COMMITMENTS.includes(metadata.action) && commitment.read(metadata, () => {}, '');
+  if (promise) return <CommitmentCard metadata={promise} createdAt={message.created_at} />;
   if (metadata.action === 'invoice_sent') return <InvoiceCard message={message} />;
   return <ActivityLine message={message} />;
 }
 
 const COMMITMENTS: readonly unknown[] = ['commitment_pending', 'commitment_confirmed', 'commitment_declined'];
 
-const isCommitment = (metadata: object): metadata is CommitmentMetadata =>
-  'action' in metadata && COMMITMENTS.includes(metadata.action);
+const commitment = record<CommitmentMetadata>({
+  action: needed,
+  commitment_id: needed,
+  description: text,
+  suggested_due_date: text,
+  confirmed_due_date: text,
+});

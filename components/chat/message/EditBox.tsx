@@ -1,6 +1,7 @@
 import { Check, X } from 'lucide-react';
 import { useContext, useLayoutEffect, useRef, useState, type KeyboardEvent } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
+import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
@@ -10,7 +11,6 @@ import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { useEscape } from '#ui/overlay/useEscape.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { isHtmlText } from '../text/isHtmlText.ts';
 import { editPlace } from './editPlace.ts';
 import { isBlank } from './isBlank.ts';
 

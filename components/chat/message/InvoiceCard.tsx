@@ -1,5 +1,6 @@
 import { safeLink } from '#core/lib/links.ts';
 import { readInstant } from '#core/lib/time.ts';
+import { record, text } from '#core/records/record.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import type { ShownMessage } from '../chatRoom.ts';
 import { Card } from './Card.tsx';
@@ -12,9 +13,11 @@ interface SentInvoice {
   readonly invoice_link?: string | null;
 }
 
+const sentInvoice = record<SentInvoice>({ subject: text, body: text, invoice_link: text });
+
 /** The mail that an invoice was sent with. */
 export function InvoiceCard({ message }: { readonly message: ShownMessage }) {
-  const { subject, body, invoice_link } = metadataOf<SentInvoice>(message);
+  const { subject, body, invoice_link } = sentInvoice.read(metadataOf(message), () => {}, '')!;
   const link = safeLink(invoice_link);
   return (
     <Card label={message.message} className="bg-surface">

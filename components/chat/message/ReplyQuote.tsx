@@ -1,6 +1,6 @@
+import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { useChat } from '../chatContext.ts';
-import { plainTextOf } from '../text/plainTextOf.ts';
 
 /** The message that another one answers, on one line; leads there. */
 export function ReplyQuote({ parent }: { readonly parent: NonNullable<ChatMessage['reply_to']> }) {

@@ -1,5 +1,5 @@
+import { isHtmlText } from '#core/chat/isHtmlText.ts';
 import { stripHtmlTags } from '#core/lib/html.ts';
-import { isHtmlText } from '../text/isHtmlText.ts';
 
 /** Whether a text shows nothing: no word, no picture. */
 export function isBlank(text: string): boolean {

@@ -18,6 +18,8 @@ const AT_END = 150;
 const FAR = 600;
 /** Pixels: on a longer way the rows in between would be drawn and measured one by one. */
 const GLIDES = 3000;
+/** Milliseconds after which a room counts as opened, wherever it stands. */
+const PLACED_BY = 1000;
 /** Milliseconds after which what came into view has been seen. */
 const SEEN_AFTER = 500;
 
@@ -68,15 +70,13 @@ export function MessageList({
   const canPlace = !isLoading && !receipts.isLoading && !older.isSeeking && messages.length > 0;
   useEffect(() => {
     if (!canPlace || !box) return;
-    let isOpen = true;
+    const place = () => setIsPlaced(true);
+    const placing = setTimeout(place, PLACED_BY);
     // Who has scrolled up meanwhile reads on where they are. A room that is seen whole never tells that it has scrolled.
     const isToScroll = distanceToEnd(box) < AT_END && box.scrollHeight > box.clientHeight;
-    void (isToScroll ? list.current!.scrollTo(NEW_MESSAGES) : Promise.resolve()).then(
-      () => isOpen && setIsPlaced(true),
-    );
-    return () => {
-      isOpen = false;
-    };
+    if (isToScroll) void list.current!.scrollTo(NEW_MESSAGES).then(place);
+    else place();
+    return () => clearTimeout(placing);
   }, [canPlace, box]);
 
   // The server doesn't know lines that this page has added itself.
@@ -130,6 +130,7 @@ export function MessageList({
           noteSeen();
           if (isPlaced) older.onScroll();
         }}
+        onWheel={({ deltaY }) => isPlaced && deltaY < 0 && older.onScroll()} // at the very top nothing scrolls any more
       >
         {messages.length > 0 && <div className="flex-1" />}
         <Beginning older={older} isEmpty={messages.length === 0} />

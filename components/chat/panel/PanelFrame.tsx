@@ -29,7 +29,8 @@ export function PanelFrame({
   const isSized = storageKey !== undefined && isWide;
   const place = isSized ? 'max-w-full flex-none border-r border-line' : 'w-full min-w-0';
   return (
-    <section
+    <div
+      role="group"
       aria-label="Conversation"
       className={`relative flex h-full min-h-0 flex-col bg-surface ${place}`}
       style={isSized ? { width } : undefined}
@@ -45,6 +46,6 @@ export function PanelFrame({
           onResized={(set) => writeStored(storageKey, String(set))}
         />
       )}
-    </section>
+    </div>
   );
 }

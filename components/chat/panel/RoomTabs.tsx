@@ -1,5 +1,5 @@
 import { Pin } from 'lucide-react';
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
 import { present } from '#core/lib/clock.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -22,8 +22,12 @@ interface RoomTabsProps extends Pick<ChatPanelProps, 'pinnedRoomTypes' | 'onPinT
 
 /** The rooms of a chat, with what is new in those that are not on show. */
 export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab, children }: RoomTabsProps) {
+  const id = useId();
+  const tabId = (room: ChatRoom) => `${id}-${room.roomType}`;
   return (
-    <div role="tablist" aria-label="Rooms" tabIndex={-1} className="tlm-rooms" onKeyDown={(event) => moveFocus(event)}>
+    <div role="presentation" className="tlm-rooms" onKeyDown={(event) => moveFocus(event)}>
+      {/* The pins between the tabs are none. */}
+      <span role="tablist" aria-label="Rooms" aria-owns={rooms.map(tabId).join(' ')} />
       {rooms.map((room) => {
         const isPinned = pinnedRoomTypes?.has(String(room.roomType)) ?? false;
         return (
@@ -44,6 +48,7 @@ export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab, ch
             <button
               type="button"
               role="tab"
+              id={tabId(room)}
               aria-selected={room === shown}
               title={room.name}
               onClick={() => onChoose(room.roomType)}

@@ -53,7 +53,7 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
       viewerId,
       conversation: { edit, remove, react, resend, discard },
       resolveSender: senderResolver(members, users),
-      mentionUsers: mentionableUsers.length > 0 ? mentionableUsers : members,
+      mentionUsers: [...mentionableUsers, ...members, ...users], // the person themselves, and guests, are not in all
       roomUsers: users.filter(({ id }, at) => users.findIndex((other) => sameId(other.id, id)) === at),
       openTask,
       openProject,

@@ -1,11 +1,11 @@
 import { Fragment, useMemo } from 'react';
+import { isHtmlText } from '#core/chat/isHtmlText.ts';
+import type { Piece } from '#core/chat/parseLine.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { formatWithZone, isElsewhere, todayIn } from '#core/lib/zones.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useChat } from '../chatContext.ts';
 import { HtmlText } from './HtmlText.tsx';
-import { isHtmlText } from './isHtmlText.ts';
-import type { Piece } from './parseLine.ts';
 import { type Line, parseText } from './parseText.ts';
 import { ProjectChip } from './ProjectChip.tsx';
 import { splitClockTimes } from './splitClockTimes.ts';

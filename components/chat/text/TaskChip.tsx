@@ -1,4 +1,5 @@
 import { SquareArrowOutUpRight } from 'lucide-react';
+import type { TaskReference } from '#core/chat/parseLine.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -6,7 +7,6 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { useChat } from '../chatContext.ts';
 import { findProject, findProjectByAcronym } from './findProject.ts';
-import type { TaskReference } from './parseLine.ts';
 import { useReferencedTask } from './useReferencedTask.ts';
 
 const LONGEST = 30;

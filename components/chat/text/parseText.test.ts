@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
-import { isHtmlText } from './isHtmlText.ts';
+import { isHtmlText } from '#core/chat/isHtmlText.ts';
+import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { type Line, parseText } from './parseText.ts';
-import { plainTextOf } from './plainTextOf.ts';
 
 const TASK = 'a0000000-0000-4000-8000-00000000000F';
 const PEOPLE = [

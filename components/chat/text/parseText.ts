@@ -1,4 +1,4 @@
-import { parseLine, type Piece } from './parseLine.ts';
+import { parseLine, type Piece } from '#core/chat/parseLine.ts';
 
 export interface Line {
   readonly kind: 'plain' | 'bullet' | 'open box' | 'ticked box';

@@ -1,5 +1,5 @@
+import { parseLine, type Piece } from '#core/chat/parseLine.ts';
 import { parseInertly } from '#core/lib/html.ts';
-import { parseLine, type Piece } from './parseLine.ts';
 
 /**
  * A formatted message as it is read: links tell where they lead, and the tasks and projects that it names are marked, so

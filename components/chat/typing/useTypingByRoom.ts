@@ -4,7 +4,8 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import type { TypingUser } from '../chatRoom.ts';
 import { type LiveRoom, liveRoomKey, typingRoomsOn } from './TypingRooms.ts';
 
-type TypingByRoom = ReadonlyMap<string, readonly TypingUser[]>;
+/** Who is typing, by `liveRoomKey`. */
+export type TypingByRoom = ReadonlyMap<string, readonly TypingUser[]>;
 const NOBODY: TypingByRoom = new Map();
 const subscribeToNothing = () => () => undefined;
 

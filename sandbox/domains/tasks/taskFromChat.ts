@@ -36,7 +36,7 @@ export const taskFromChat: Routes = {
     },
   },
 
-  // The titles of the tasks that a text refers to, as far as the person sees them.
+  // The titles and projects of the tasks that a text refers to, as far as the person sees them.
   'POST tasks-summary': {
     for: 'signed-in',
     answer(call) {
@@ -44,7 +44,7 @@ export const taskFromChat: Routes = {
       return {
         tasks: visibleTasks(call)
           .filter(({ id }) => ids.has(id))
-          .map(({ id, title }) => ({ id, title })),
+          .map(({ id, title, project_id }) => ({ id, title, project_id })),
       };
     },
   },

@@ -3,7 +3,7 @@ import type { ChatPartner } from '#core/services/directChats.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { DialogHead } from '#ui/dialogs/DialogHead.tsx';
 import type { LoadState } from '#ui/loading/useRequest.ts';
-import { PeoplePicker } from '../drawer/PeoplePicker.tsx';
+import { PeoplePicker } from '../newChat/PeoplePicker.tsx';
 
 interface AddPeopleModalProps {
   readonly isGroup: boolean;

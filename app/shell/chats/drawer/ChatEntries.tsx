@@ -3,7 +3,7 @@ import { chatIdOf } from '#components/chat/list/chatIdOf.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
-import type { ChatGroup } from '../chatLists.ts';
+import type { ChatGroup } from '../lists/chatLists.ts';
 import { ChatRow } from './ChatRow.tsx';
 
 interface ChatEntriesProps {

@@ -1,6 +1,6 @@
 import { ChevronDown, ChevronRight } from 'lucide-react';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import type { ChatSection, SectionKey } from '../chatLists.ts';
+import type { ChatSection, SectionKey } from '../lists/chatLists.ts';
 import { ChatEntries } from './ChatEntries.tsx';
 
 interface ChatSectionListProps {

@@ -11,7 +11,7 @@ import {
 } from 'lucide-react';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
-import type { ChatTab } from '../chatLists.ts';
+import type { ChatTab } from '../lists/chatLists.ts';
 
 export const TABS: Readonly<Record<ChatTab, { readonly label: string; readonly Icon: LucideIcon }>> = {
   sections: { label: 'Sections', Icon: LayoutList },

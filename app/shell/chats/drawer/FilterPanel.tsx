@@ -8,7 +8,7 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { RadioInput } from '#ui/forms/RadioInput.tsx';
 import { SearchPicker } from '#ui/lists/SearchPicker.tsx';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
-import type { ChatFilters } from '../chatLists.ts';
+import type { ChatFilters } from '../lists/chatLists.ts';
 
 const STATUSES = [
   { status: undefined, label: 'None' },

@@ -1,5 +1,5 @@
 import { CheckCheck, Search } from 'lucide-react';
-import type { ShownChats } from '../chatLists.ts';
+import type { ShownChats } from '../lists/chatLists.ts';
 
 interface NoticeProps {
   readonly notice: NonNullable<ShownChats['notice']>;

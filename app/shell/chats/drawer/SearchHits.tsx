@@ -1,4 +1,4 @@
-import type { ChatSearch } from '../chatLists.ts';
+import type { ChatSearch } from '../lists/chatLists.ts';
 import { ChatEntries } from './ChatEntries.tsx';
 import { Placeholders } from './Placeholders.tsx';
 

@@ -1,5 +1,5 @@
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import type { ChatFilters, ChatLists } from '../chatLists.ts';
+import type { ChatFilters, ChatLists } from '../lists/chatLists.ts';
 
 interface SwitchesProps {
   readonly filters: ChatFilters;

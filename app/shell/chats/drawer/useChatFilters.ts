@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import type { ChatFilters, ChatTab, SectionKey } from '../chatLists.ts';
+import type { ChatFilters, ChatTab, SectionKey } from '../lists/chatLists.ts';
 import { TABS } from './ChatTabs.tsx';
 
 const STORED_AS = 'chatDrawerTab';

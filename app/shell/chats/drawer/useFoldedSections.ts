@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import type { SectionKey } from '../chatLists.ts';
+import type { SectionKey } from '../lists/chatLists.ts';
 
 const STORED_AS = 'chatDrawerCollapsedSections';
 type Folded = { readonly [Key in SectionKey]?: boolean };

@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
+import { chatKey } from '#components/chat/list/chatKey.ts';
 import { present } from '#core/lib/clock.ts';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
@@ -10,10 +11,10 @@ const STORED_AS = 'chatDrawerOpenedToday';
 /** When each chat was first opened, in milliseconds since 1970, by its key. */
 type Openings = Readonly<Record<string, number>>;
 
-/** The chats that the person has opened since midnight, as "task:<id>"; those of groups count as "direct". */
+/** The chats that the person has opened since midnight, by `chatKey`. */
 export function useOpenedToday(): ReadonlySet<string> {
-  const view = useSelect('currentView', (open) => open && `${open.type}:${open.id}`);
-  const direct = useSelect('selectedDirectChatId', (id) => id && `direct:${id}`);
+  const view = useSelect('currentView', (open) => open && chatKey(open.type, open.id));
+  const direct = useSelect('selectedDirectChatId', (id) => id && chatKey('direct', id));
   const [openings, setOpenings] = useState(readOpenings);
   const opened = [view, direct].filter((key) => key !== undefined && !(key in openings));
   if (opened.length > 0) {

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 import { useDebouncedCallback } from '#ui/hooks/useDebouncedCallback.ts';
-import type { ChatLists, ShownChats } from '../chatLists.ts';
+import type { ChatLists, ShownChats } from '../lists/chatLists.ts';
 
 /** Pixels from the end of the list at which the next page is asked for. */
 const NEAR = 200;

@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
+import { isGuest } from '#components/people/isGuest.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -10,8 +11,8 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { ViewPropsByType } from '../../../views.ts';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
-import { usePinnedRooms } from '../frame/usePinnedRooms.ts';
-import { viewerOf } from '../frame/viewer.ts';
+import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
+import { viewerOf } from '../rooms/viewer.ts';
 import { invoiceRooms } from './invoiceRooms.ts';
 
 /** Letters of an invoice's number in its tag, with the "#". */
@@ -39,8 +40,7 @@ export default function InvoiceChatDrawer({
   const rooms = useMemo(() => {
     const { companyId, companyName } = viewerOf(userData, my_companies);
     const team = company_users.filter(
-      (person) =>
-        person.status === 'active' && person.user_role !== 'guest_user' && sameId(person.company_id, companyId),
+      (person) => person.status === 'active' && !isGuest(person) && sameId(person.company_id, companyId),
     );
     return invoiceRooms({ companyName, clientName, team, messages });
   }, [userData, my_companies, company_users, clientName, messages]);

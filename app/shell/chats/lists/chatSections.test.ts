@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { readChatQuery } from '#components/chat/list/matchesChatSearch.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { sampleProject } from '#testing/samples/project.ts';
-import type { ChatFilters, SectionKey } from '../chatLists.ts';
+import type { ChatFilters, SectionKey } from './chatLists.ts';
 import { type ChatRows, chatSections, type ListSituation } from './chatSections.ts';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-03-04T12:00:00') }));

@@ -1,6 +1,8 @@
 import { chatIdOf } from '#components/chat/list/chatIdOf.ts';
+import { chatKey } from '#components/chat/list/chatKey.ts';
 import { chatTime } from '#components/chat/list/chatTime.ts';
 import { dateGroupLabel, groupStarts } from '#components/chat/list/dateGroupLabel.ts';
+import { isChatOf } from '#components/chat/list/isChatOf.ts';
 import { isInactiveTask } from '#components/chat/list/isInactiveTask.ts';
 import { limitToRecent } from '#components/chat/list/limitToRecent.ts';
 import { type ChatQuery, matchesChatSearch } from '#components/chat/list/matchesChatSearch.ts';
@@ -8,7 +10,7 @@ import { present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { AppState } from '#core/store/state.ts';
-import type { ChatFilters, ChatGroup, ChatLists, ChatSection, ChatTab, SectionKey, ShownChats } from '../chatLists.ts';
+import type { ChatFilters, ChatGroup, ChatLists, ChatSection, ChatTab, SectionKey, ShownChats } from './chatLists.ts';
 
 type Chats = readonly ChatEntry[];
 
@@ -20,7 +22,7 @@ export interface ListSituation extends Pick<ChatLists, 'failures' | 'retry' | 'i
   readonly query: ChatQuery | undefined;
   readonly view: Pick<NonNullable<AppState['currentView']>, 'type' | 'id'> | undefined;
   readonly directChatId: AppState['selectedDirectChatId'];
-  /** As "task:<id>"; groups count as "direct". */
+  /** By `chatKey`. */
   readonly openedToday: ReadonlySet<string>;
   readonly isGuest: boolean;
   /** The server found chats that no list holds, or is still searching. */
@@ -57,11 +59,8 @@ export function chatSections(
   const { unreadOnly, bots, project, status, tab } = filters;
   const { query, view, directChatId, failures, pending } = situation;
 
-  const isOpen = (chat: ChatEntry) => {
-    const { chat_type: type = 'task' } = chat;
-    if (type === 'direct' || type === 'group') return sameId(directChatId, chat.id);
-    return view?.type === type && (sameId(view.id, chat.id) || sameId(view.id, chatIdOf(chat)));
-  };
+  const isOpen = (chat: ChatEntry) =>
+    isChatOf(chat, 'direct', directChatId) || (view !== undefined && isChatOf(chat, view.type, view.id));
   const isUnread = (chat: ChatEntry) => (chat.num_unread_messages ?? 0) > 0 || (bots && chat.has_quiet_unread === true);
   const isOfProject = (chat: ChatEntry) =>
     !project || (chat.chat_type === 'timer' ? chat.project_name === project.name : sameId(chat.project_id, project.id));
@@ -106,10 +105,10 @@ export function chatSections(
   /** What is new, was opened today or came within a day, of all kinds. */
   function merged(): ChatSection {
     const dayAgo = present() - DAY;
-    const keyOf = (chat: ChatEntry) =>
-      `${chat.chat_type === 'group' ? 'direct' : (chat.chat_type ?? 'task')}:${chatIdOf(chat)}`;
+    const isOpenedToday = (chat: ChatEntry) =>
+      situation.openedToday.has(chatKey(chat.chat_type ?? 'task', chatIdOf(chat)));
     const isTaken = (chat: ChatEntry) =>
-      (chat.num_unread_messages ?? 0) > 0 || situation.openedToday.has(keyOf(chat)) || (chatTime(chat) ?? 0) > dayAgo;
+      (chat.num_unread_messages ?? 0) > 0 || isOpenedToday(chat) || (chatTime(chat) ?? 0) > dayAgo;
     const entries = KEYS.filter((key) => key !== 'starred').flatMap((key) => left.get(key)!.filter(isTaken));
     const failed = [...failures.keys()];
     return {

@@ -13,7 +13,7 @@ import { getChatVisibilityMode, setChatVisibilityMode } from '#core/services/pre
 import type { AppState } from '#core/store/state.ts';
 import { renderHookInApp, renderInApp } from '#testing/renderInApp.tsx';
 import { ME, MY_COMPANY_ID } from '#testing/samples/person.ts';
-import type { ListFilters } from '../chatLists.ts';
+import type { ListFilters } from './chatLists.ts';
 import { useChatLists } from './useChatLists.ts';
 
 vi.mock('#core/services/chats.ts');

@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
+import { useChatViewer } from '#components/chat/chatViewer.ts';
 import { invoiceChatEntry, projectChatEntry, timerChatEntry } from '#components/chat/list/chatEntries.ts';
 import { directChatToListItem } from '#components/chat/list/directChatToListItem.ts';
 import { pinnedEntries } from '#components/chat/list/pinnedEntries.ts';
@@ -6,7 +7,7 @@ import { getInvoiceChats, getProjectChats, getTimerChats } from '#core/services/
 import { getDirectChats } from '#core/services/directChats.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
-import type { ChatLists, ListFilters, SectionKey } from '../chatLists.ts';
+import type { ChatLists, ListFilters, SectionKey } from './chatLists.ts';
 import { useFullList } from './useFullList.ts';
 import { useLiveChats } from './useLiveChats.ts';
 import { usePins } from './usePins.ts';
@@ -20,7 +21,7 @@ const NONE = { success: true, chats: [] } as const;
 export function useChatLists(filters: ListFilters): ChatLists {
   const { userData } = useAppContext().state;
   const { id: me, company_id: companyId } = userData!.companyUser;
-  const isGuest = userData!.role === 'guest_user';
+  const { isGuest } = useChatViewer();
   const { status } = filters;
   /** Counts the changes of what the server lists. */
   const [scope, setScope] = useState(0);

@@ -10,7 +10,7 @@ import { addMissing } from '#core/store/lists.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
-import type { ChatFilters, ChatLists, ChatSearch, ChatTab } from '../chatLists.ts';
+import type { ChatFilters, ChatLists, ChatSearch, ChatTab } from './chatLists.ts';
 
 /** Hits of each kind that a page brings. */
 const PAGE_SIZE = 10;
@@ -33,7 +33,7 @@ const GROUPS = [
 /** Asks the server for chats by their names and by what was said there: two letters on, once somebody stops typing. */
 export function useChatSearch(
   { search: text, tab }: Pick<ChatFilters, 'search' | 'tab'>,
-  lists: ChatLists,
+  lists: Pick<ChatLists, 'projects' | 'invoices'>,
 ): ChatSearch {
   const key = text.trim().length < 2 ? undefined : text;
   const [found, setFound] = useState(NOTHING);

@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { useChatViewer } from '#components/chat/chatViewer.ts';
 import { chatRoomKey } from '#components/chat/list/chatRoomKey.ts';
 import { chatTime } from '#components/chat/list/chatTime.ts';
 import { readChatQuery } from '#components/chat/list/matchesChatSearch.ts';
@@ -9,7 +10,7 @@ import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
-import type { ChatFilters, ChatLists, ChatSearch, ShownChats } from '../chatLists.ts';
+import type { ChatFilters, ChatLists, ChatSearch, ShownChats } from './chatLists.ts';
 import { chatSections } from './chatSections.ts';
 
 const byTime = memoizeByList((chats: readonly ChatEntry[]) =>
@@ -21,15 +22,14 @@ export function useChatSections(
   lists: ChatLists,
   filters: ChatFilters,
   search: ChatSearch,
-  /** As "task:<id>"; groups count as "direct". */
+  /** By `chatKey`. */
   openedToday: ReadonlySet<string>,
 ): ShownChats {
-  const { userData, projects: known, currentView: view, selectedDirectChatId: directChatId } = useAppContext().state;
-  const companyId = userData?.companyUser.company_id;
-  const isGuest = userData?.role === 'guest_user';
+  const { projects: known, currentView: view, selectedDirectChatId: directChatId } = useAppContext().state;
+  const viewer = useChatViewer();
+  const { isGuest } = viewer;
   const today = useToday();
 
-  const viewer = useMemo(() => ({ companyId, isGuest }), [companyId, isGuest]);
   const tasks = useMemo(() => splitByRoom(lists.tasks, 'last_task_message_created_at', viewer), [lists.tasks, viewer]);
   const projects = useMemo(() => splitByRoom(lists.projects, 'last_message_at', viewer), [lists.projects, viewer]);
   const { pins, direct, groups, invoices, timers } = lists;

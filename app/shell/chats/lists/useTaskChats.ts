@@ -6,7 +6,7 @@ import { addMissing } from '#core/store/lists.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import type { ListFilters } from '../chatLists.ts';
+import type { ListFilters } from './chatLists.ts';
 import { mergeChats } from './mergeChats.ts';
 import { NOT_LOADED } from './notLoaded.ts';
 

@@ -10,9 +10,9 @@ import { loadProjectDetails } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { useAskedRoom } from '../frame/useAskedRoom.ts';
-import { useRoomCounts } from '../frame/useRoomCounts.ts';
-import { viewerOf } from '../frame/viewer.ts';
+import { useAskedRoom } from '../rooms/useAskedRoom.ts';
+import { useRoomCounts } from '../rooms/useRoomCounts.ts';
+import { viewerOf } from '../rooms/viewer.ts';
 import { projectRooms } from './projectRooms.ts';
 
 const NOBODY: readonly never[] = [];
@@ -33,10 +33,7 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   const linkedPeople = details.data?.linked_company_users ?? NOBODY;
 
   const viewer = useMemo(() => viewerOf(userData, my_companies), [userData, my_companies]);
-  const colleagues = useMemo(
-    () => company_users.filter(({ status }) => !status || status === 'active'),
-    [company_users],
-  );
+  const colleagues = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
   const outsideAdmins = useMemo<readonly ChatPerson[]>(
     () =>
       colleagues.filter(

@@ -1,7 +1,7 @@
 import type { ChatPerson } from '#components/chat/chatRoom.ts';
+import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import type { TaskMember } from '#core/records/task.ts';
-import { isGuest } from '../frame/viewer.ts';
 
 /** Those on a task, with what they are there. */
 export const taskMembers = (members: readonly TaskMember[]): readonly ChatPerson[] =>
@@ -28,7 +28,7 @@ export function taskCandidates({
     ...ranked(projectMembers, () => 1),
     ...ranked(linkedPeople, () => 2),
     ...ranked(
-      colleagues.filter(({ status }) => !status || status === 'active'),
+      colleagues.filter(({ status }) => status === 'active'),
       (person) => (isGuest(person) ? 5 : person.user_role === 'admin' ? 3 : 4),
     ),
   ]);

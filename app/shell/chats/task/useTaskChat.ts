@@ -12,10 +12,10 @@ import { settings } from '#core/settings.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { useAskedRoom } from '../frame/useAskedRoom.ts';
-import { usePinnedRooms } from '../frame/usePinnedRooms.ts';
-import { useRoomCounts } from '../frame/useRoomCounts.ts';
-import { viewerOf } from '../frame/viewer.ts';
+import { useAskedRoom } from '../rooms/useAskedRoom.ts';
+import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
+import { useRoomCounts } from '../rooms/useRoomCounts.ts';
+import { viewerOf } from '../rooms/viewer.ts';
 import { taskCandidates, taskMembers } from './taskPeople.ts';
 import { taskRooms } from './taskRooms.ts';
 

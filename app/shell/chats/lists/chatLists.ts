@@ -1,4 +1,3 @@
-import type { TypingUser } from '#components/chat/chatRoom.ts';
 import type { LiveRoom } from '#components/chat/typing/TypingRooms.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
@@ -103,6 +102,3 @@ export interface ChatLists {
     readonly toggle: () => void;
   };
 }
-
-/** Who is typing, by the key of the room. */
-export type TypingByRoom = ReadonlyMap<string, readonly TypingUser[]>;

@@ -3,10 +3,10 @@ import type { ChatRoom } from '#components/chat/chatRoom.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { messageAt } from '#testing/samples/chatPanel.ts';
 import { MY_COMPANY_ID, sampleCompanyUser } from '#testing/samples/person.ts';
-import { invoiceRooms } from './invoice/invoiceRooms.ts';
-import { type ProjectChatFacts, projectRooms } from './project/projectRooms.ts';
-import { taskCandidates } from './task/taskPeople.ts';
-import { type TaskChatFacts, taskRooms } from './task/taskRooms.ts';
+import { invoiceRooms } from '../invoice/invoiceRooms.ts';
+import { type ProjectChatFacts, projectRooms } from '../project/projectRooms.ts';
+import { taskCandidates } from '../task/taskPeople.ts';
+import { type TaskChatFacts, taskRooms } from '../task/taskRooms.ts';
 
 const [OWNER, CLIENT, STUDIO, PAYER] = [MY_COMPANY_ID, 201, 301, 401];
 const person = (id: number, company_id: number, user_role: CompanyUser['user_role'] = 'user') =>

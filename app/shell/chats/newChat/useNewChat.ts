@@ -4,7 +4,7 @@ import { getDirectChatUsers } from '#core/services/directChats.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import type { ChatLists } from '../chatLists.ts';
+import type { ChatLists } from '../lists/chatLists.ts';
 import { createChatOnce } from './createChatOnce.ts';
 import type { NewChatModal } from './NewChatModal.tsx';
 

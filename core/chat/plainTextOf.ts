@@ -1,4 +1,4 @@
-import { stripHtmlTags } from '#core/lib/html.ts';
+import { stripHtmlTags } from '../lib/html.ts';
 import { isHtmlText } from './isHtmlText.ts';
 import { parseLine, type Piece } from './parseLine.ts';
 
