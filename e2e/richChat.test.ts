@@ -6,7 +6,7 @@ const UPLOAD = 'POST /tallowmere-api-socket-server/upload';
 test('a list with two links goes with its slow file where its guest reads it, and stays a list after an edit', async () => {
   const { open, sandbox, complaints, close } = await openWorld();
   const page = await open('/gallery/rich-text-chat');
-  const chat = page.getByRole('region', { name: 'Conversation' }).first();
+  const chat = page.getByRole('group', { name: 'Conversation' }).first();
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const field = chat.getByRole('textbox', { name: 'Message Northlight...' });
 

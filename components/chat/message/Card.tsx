@@ -10,8 +10,8 @@ interface CardProps {
 /** A message that stands in the middle of the list, as nobody's own. */
 export function Card({ label, className, children }: CardProps) {
   return (
-    <section aria-label={label} className={`tlm-message-card ${className}`}>
+    <div role="group" aria-label={label} className={`tlm-message-card ${className}`}>
       {children}
-    </section>
+    </div>
   );
 }
