@@ -1,6 +1,5 @@
 import {
   defaultRangeExtractor,
-  elementScroll,
   type Range,
   useVirtualizer,
   useWindowVirtualizer,
@@ -46,6 +45,8 @@ export interface DrawnRow {
 }
 
 const NONE: readonly never[] = [];
+/** Pixels from the end of a conversation within which new rows are followed. */
+const NEAR_END = 150;
 
 /**
  * Which rows of a list are drawn: those in view, those that stay, the one with the focus and the one last pressed, which
@@ -77,10 +78,14 @@ export function useDrawnRows<Row extends HTMLElement>({
     scrollMargin: top,
     paddingStart: spaceBefore,
     overscan: 4,
-    estimateSize: typeof rowHeight === 'number' ? () => rowHeight : rowHeight,
+    estimateSize: (index: number) => {
+      // A row that only gets another id, as a message that was sent, keeps its height in a list that is drawn whole.
+      const drawn = isFromEnd && !isLong ? (list?.current?.children[index] as HTMLElement | undefined) : undefined;
+      return drawn?.offsetHeight ?? (typeof rowHeight === 'number' ? rowHeight : rowHeight(index));
+    },
     // With a new function the heights are worked out anew; those that were measured stay with their rows.
     getItemKey: isMeasured ? idOf : (index: number) => idOf(index),
-    ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: 150 }),
+    ...(isFromEnd && { anchorTo: 'end' as const, followOnAppend: true, scrollEndThreshold: NEAR_END }),
     rangeExtractor: (range: Range) => {
       const heading = pinned.findLast((index) => index <= range.startIndex);
       const drawn = new Set([...defaultRangeExtractor(range), ...staying, ...used]);
@@ -94,7 +99,6 @@ export function useDrawnRows<Row extends HTMLElement>({
     ...options,
     enabled: isWatched && box !== undefined,
     getScrollElement: () => box ?? null,
-    scrollToFn: isFromEnd ? scrollUnlessDone : elementScroll,
     initialRect: known ?? { width: 0, height: window.innerHeight },
     ...(known && { observeElementRect: (_, report) => report(known) }),
   });
@@ -107,7 +111,7 @@ export function useDrawnRows<Row extends HTMLElement>({
     if (isFromEnd && !isEmpty && box !== null) scrollToEnd();
   }, [isFromEnd, isEmpty, box, scrollToEnd]);
 
-  useLayoutEffect(() => (isFromEnd && box ? keepBottom(box) : undefined), [isFromEnd, box]);
+  useLayoutEffect(() => (isFromEnd && box ? keepBottom(box, list?.current) : undefined), [isFromEnd, box, list]);
 
   const rows: DrawnRow[] = [];
   let end = top;
@@ -133,29 +137,32 @@ export function useDrawnRows<Row extends HTMLElement>({
   };
 }
 
-const distanceToEnd = (box: Element) => box.scrollHeight - box.scrollTop - box.clientHeight;
-
 /**
- * When a row at the end gets lower, as one whose picture can't be had, the browser moves the others down by itself. The
- * virtualizer may know of that already, and must not move them once more.
+ * What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it;
+ * and who is at the end stays there when the last rows grow.
  */
-const scrollUnlessDone: typeof elementScroll = (offset, options, virtualizer) => {
-  const box = virtualizer.scrollElement;
-  const isDone = (options.adjustments ?? 0) < 0 && box && distanceToEnd(box) < 1;
-  if (isDone) box.dispatchEvent(new Event('scroll')); // it reads the place anew
-  else elementScroll(offset, options, virtualizer);
-};
-
-/** What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it. */
-function keepBottom(box: HTMLElement): () => void {
+function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined): () => void {
+  const distanceToEnd = () => box.scrollHeight - box.scrollTop - box.clientHeight;
   let height = box.clientHeight;
+  let isAtEnd = false;
   const observer = new ResizeObserver(() => {
-    const isAtEnd = distanceToEnd(box) < 1; // a higher box has moved there by itself
-    if (!isAtEnd) box.scrollTop += height - box.clientHeight;
-    height = box.clientHeight;
+    const distance = distanceToEnd();
+    // Further away, somebody has just scrolled.
+    if (isAtEnd && distance < NEAR_END) box.scrollTop = box.scrollHeight;
+    else if (distance >= 1) box.scrollTop += height - box.clientHeight;
+    look();
   });
+  const look = () => {
+    height = box.clientHeight;
+    isAtEnd = distanceToEnd() < 1;
+  };
   observer.observe(box);
-  return () => observer.disconnect();
+  if (list) observer.observe(list);
+  box.addEventListener('scroll', look, { passive: true });
+  return () => {
+    observer.disconnect();
+    box.removeEventListener('scroll', look);
+  };
 }
 
 /**

@@ -11,12 +11,10 @@ export function findArrived(
   unsent: readonly UnsentMessage[],
   held: HeldMessages,
   hasSameId: boolean,
-  /** Stored messages that stand for others. */
-  reserved: Iterable<ChatMessage> = [],
 ): ReadonlyMap<UnsentMessage, ChatMessage> {
   const arrived = new Map<UnsentMessage, ChatMessage>();
-  const taken = new Set(reserved);
-  // Those that were sent last have the fewest stored messages to choose from.
+  const taken = new Set<ChatMessage>();
+  // Those that were sent last have the fewest stored messages to choose from. Of the others the first ones come first.
   for (const message of unsent.toSorted((one, other) => other.after - one.after)) {
     const isIt = (stored: ChatMessage) =>
       hasSameId ? stored.id === message.id : !taken.has(stored) && isSame(message, stored);

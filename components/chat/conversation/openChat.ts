@@ -152,10 +152,8 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
       if (lost.length === 0) return;
       // What is just being sent may have arrived as well; the answer to it will tell.
       const underWay = unanswered.filter((message) => !isLost(message));
-      const hasSameId = kind.takesOurIds === true;
-      const reserved = findArrived(underWay, held, hasSameId).values();
-      for (const [message, stored] of findArrived(lost, held, hasSameId, reserved)) {
-        if (outbox.get(message.id)) end(message.id, stored);
+      for (const [message, stored] of findArrived([...underWay, ...lost], held, kind.takesOurIds === true)) {
+        if (lost.includes(message) && outbox.get(message.id)) end(message.id, stored);
       }
     },
 

@@ -8,6 +8,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useChat } from '../chatContext.ts';
+import { Card } from './Card.tsx';
 import { commitmentDateLabel, toDateTimeInputValue } from './commitmentDates.ts';
 
 /** What a message says of a promise that somebody has captured from another one. */
@@ -41,30 +42,30 @@ export function CommitmentCard({ metadata, createdAt }: CommitmentCardProps) {
   switch (action) {
     case 'commitment_pending':
       return (
-        <Card tone={PENDING} title={`🤝 ${witness} wants to capture this as a commitment`} time={time}>
+        <ToneCard tone={PENDING} title={`🤝 ${witness} wants to capture this as a commitment`} time={time}>
           {promise}
           <p>
             From {maker}
             {label ? ` — by ${label}?` : ' — no date suggested.'}
           </p>
           <Answer metadata={metadata} date={date} label={label} maker={maker} witness={witness} />
-        </Card>
+        </ToneCard>
       );
     case 'commitment_confirmed':
       return (
-        <Card tone={CONFIRMED} title="✓ Commitment confirmed" time={time}>
+        <ToneCard tone={CONFIRMED} title="✓ Commitment confirmed" time={time}>
           <p>
             {maker} committed to {witness}
             {label && ` — deliver by ${label}`}.
           </p>
           {promise}
-        </Card>
+        </ToneCard>
       );
     case 'commitment_declined':
       return (
-        <Card tone={DECLINED} title="🤝 Commitment declined" time={time}>
+        <ToneCard tone={DECLINED} title="🤝 Commitment declined" time={time}>
           <p>{maker} said this wasn't a commitment.</p>
-        </Card>
+        </ToneCard>
       );
     default:
       return null; // servers may know others
@@ -175,27 +176,23 @@ const PENDING: Tone = { ink: '#9163D1', ground: '#f8f3ff', edge: '#9163D140' };
 const CONFIRMED: Tone = { ink: '#5a8838', ground: '#f3ffeb', edge: '#9ed47a80' };
 const DECLINED: Tone = { ink: '#808080', ground: '#fafafa', edge: 'var(--tlm-line)' };
 
-interface CardProps {
+interface ToneCardProps {
   readonly tone: Tone;
   readonly title: string;
   readonly time: string | undefined;
   readonly children: ReactNode;
 }
 
-function Card({ tone, title, time, children }: CardProps) {
+function ToneCard({ tone, title, time, children }: ToneCardProps) {
   const isDark = useSelect('dark', (dark) => dark);
   const ground = isDark ? lightenColor(tone.ink, 0.86, true) : tone.ground;
   const style = { '--tint': ground, '--tint-ink': readableInk(tone.ink, ground), '--edge': tone.edge } as CSSProperties;
   return (
-    <section
-      aria-label={title}
-      className="mx-auto mt-2.5 mb-1 w-full max-w-[440px] rounded-card bg-(--tint) px-4 py-2.5 [overflow-wrap:anywhere] shadow-[inset_0_0_0_1px_var(--edge)]"
-      style={style}
-    >
+    <Card label={title} className="bg-(--tint) shadow-[inset_0_0_0_1px_var(--edge)]" style={style}>
       <p className="font-semibold text-(--tint-ink)">{title}</p>
       {children}
       {time && <small className="block text-11 text-ink-3">{time}</small>}
-    </section>
+    </Card>
   );
 }
 

@@ -1,5 +1,6 @@
 import { useCallback } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { ReadReceipt } from '#core/records/chat.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useChat } from '../chatContext.ts';
@@ -68,7 +69,7 @@ function Content({ message }: { readonly message: ShownMessage }) {
     (people) => people.find((user) => sameId(user.id, company_user_id))?.timezone,
   );
   const files = filesOfMessage(message);
-  const isItsFile = isFileMessage(message) && (files[0]!.kind === 'image' || files[0]!.name === text);
+  const isFileName = isFileMessage(message) && files[0]!.name === withoutDirectionMarks(text).trim();
   const onToggle = useCallback(
     (line: number, isTicked: boolean) => {
       const changed = toggleCheckbox(text, line, isTicked);
@@ -79,7 +80,7 @@ function Content({ message }: { readonly message: ShownMessage }) {
   return (
     <>
       <MessageFiles files={files} />
-      {!isItsFile && (
+      {!isFileName && (
         <MessageText
           text={text}
           zone={zone}

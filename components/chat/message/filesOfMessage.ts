@@ -18,15 +18,16 @@ export interface MessageFile {
 
 type Fields = Pick<ChatMessage, 'id' | 'attachments'> & Parameters<typeof isFileMessage>[0] & Partial<ChatMessage>;
 
-/** What a message shows above its text: the file that it is, else those attached to it. */
+/** What a message shows above its text: the file that it is, and those attached to it, which may name that one again. */
 export function filesOfMessage(message: Fields): readonly MessageFile[] {
   const { id, file_path, file_type, thumbnail, attachments } = message;
-  if (isFileMessage(message)) {
-    return [toFile(id, file_type, file_path!, thumbnail, message.file_name || message.message)];
-  }
-  return attachments.map((file, at) =>
+  const attached = attachments.map((file, at) =>
     toFile(`${id}-att-${at}`, file.type, file.url || file.file_path || '', file.thumbnail, file.name),
   );
+  if (!isFileMessage(message)) return attached;
+  const named = attachments.find(({ url }) => url === file_path)?.name;
+  const own = toFile(id, file_type, file_path!, thumbnail, named || message.file_name || message.message);
+  return [own, ...attached.filter(({ address }) => address !== own.address)];
 }
 
 function toFile(

@@ -61,6 +61,11 @@ test('files are known by type or ending, keep their place, and open at safe addr
     },
     { id: 'm1-att-2', kind: 'video', address: undefined, thumbnail: undefined, name: 'Film' },
   ]);
-  const own = sampleMessage({ attachments, file_path: 'a/b.mov', is_file: true, message: 'Demo' });
-  expect(filesOfMessage(own)).toMatchObject([{ id: 'm1', kind: 'video', name: 'Demo' }]);
+  const file_path = attachments[1]!.url;
+  const own = sampleMessage({ attachments, file_path, file_type: 'image/png', is_file: true, message: 'Map' });
+  expect(filesOfMessage(own).map(({ id, name }) => `${id} ${name}`)).toEqual([
+    'm1 Map',
+    'm1-att-0 invoicefdp.exe',
+    'm1-att-2 Film',
+  ]);
 });

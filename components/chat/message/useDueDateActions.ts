@@ -7,6 +7,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import type { DueDateAction } from '../chatContext.ts';
+import { isDueDateNotice } from './dueDateNotice.ts';
 
 const SYSTEM_STATUS = { change: 'due-date-picker', remove: 'due-date-remove', later: 'due-date-later' } as const;
 
@@ -60,6 +61,3 @@ export function useDueDateActions(
     [taskId, dueDate, onChange, add, takeAway, me],
   );
 }
-
-const isDueDateNotice = ({ type, is_due_date, message }: ChatMessage) =>
-  type === 'system' && (is_due_date || message.includes('The due date'));

@@ -1,9 +1,12 @@
 import { type ComponentType, type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { type RoomReader, watchReader } from '#core/realtime/readRooms.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type Heading, LongList, type LongListHandle } from '#ui/lists/LongList.tsx';
+import { useChat } from '../chatContext.ts';
 import type { ChatRoom, ShownMessage, TypingUser } from '../chatRoom.ts';
+import { CHAT_KINDS } from '../conversation/chatKinds.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { MessageRow, type MessageRowProps } from '../message/MessageRow.tsx';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
@@ -94,6 +97,15 @@ export function MessageList({
     document.addEventListener('visibilitychange', noteSeen);
     return () => document.removeEventListener('visibilitychange', noteSeen);
   }, [noteSeen]);
+
+  const { entityType, entityId } = useChat();
+  const reads = useSteadyCallback<Parameters<RoomReader>, boolean>(({ chatType, chatId, roomType }) => {
+    const { roomOf } = CHAT_KINDS[entityType];
+    const isThisRoom =
+      chatType === entityType && sameId(chatId, entityId) && roomOf(roomType) === roomOf(room.roomType);
+    return isThisRoom && isPlaced && distanceToEnd(box!) < AT_END;
+  });
+  useEffect(() => watchReader(reads), [reads]);
 
   const [isFar, setIsFar] = useState(false);
   const end = useRef<HTMLDivElement>(null);

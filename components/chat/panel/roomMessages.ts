@@ -3,11 +3,7 @@ import { readDay, readInstant } from '#core/lib/time.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
 import type { ChatTask } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-
-const DUE_DATE = /past its due date|adjust the due date|the due date/i;
-
-const isDueDateNotice = ({ is_due_date, type, message }: ShownMessage) =>
-  is_due_date || (type === 'system' && DUE_DATE.test(message));
+import { isDueDateNotice } from '../message/dueDateNotice.ts';
 
 /** A room without the notices of its task's due date. Of these the newest stands at the end while the task is overdue. */
 export function withoutNotices(

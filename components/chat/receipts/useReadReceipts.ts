@@ -4,7 +4,7 @@ import { serverNow } from '#core/lib/time.ts';
 import type { ChatMessage, ChatType, ReadReceipt } from '#core/records/chat.ts';
 import { getReadReceipts, markMessageSeen } from '#core/services/readReceipts.ts';
 import { useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
-import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
 export interface ReadReceipts {
@@ -36,7 +36,7 @@ export function useReadReceipts(
     }
     return answer;
   });
-  useReconnect(() => void reload());
+  useCatchUp(() => void reload());
 
   const assigned = assignedUserIds.map(String).toSorted().join();
   const asked = useRef({ key, assigned });

@@ -5,7 +5,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import { ChatPanelContext, roomKey } from '../chatContext.ts';
+import { ChatPanelContext } from '../chatContext.ts';
 import type { ChatRoom, ShownMessage } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { tellFailure } from '../conversation/tellFailure.ts';
@@ -16,6 +16,7 @@ import { PictureViewer } from '../panel/PictureViewer.tsx';
 import { RoomTabs } from '../panel/RoomTabs.tsx';
 import { useChatContext } from '../panel/useChatContext.ts';
 import { useRoomItems } from '../panel/useRoomItems.ts';
+import { liveChatId } from '../typing/liveRoom.ts';
 import { useTyping } from '../typing/useTyping.ts';
 import { liftPictures } from './pictures.ts';
 import { RichChatContext } from './richChatContext.ts';
@@ -54,7 +55,7 @@ export function RichChatPanel(props: RichChatPanelProps) {
   const room = rooms[given.indexOf(current)]!;
   const hasTabs = rooms.length > 1 && seesAllRooms(props, viewer, projectUsers);
   const dots = useRoomDots(rooms, room, fetchLoading, viewerId);
-  const { typingUsers, ...typing } = useTyping(chatType, roomKey(taskId, room.roomType));
+  const { typingUsers, ...typing } = useTyping(chatType, liveChatId(taskId, room.roomType));
   const listed = useRoomItems(room, { taskData, receipts: UNREAD, viewerId });
 
   const list = useRef<MessageListHandle>(null);

@@ -2,18 +2,13 @@ import type { Days } from '../../daysFrom.ts';
 import { AGENCY, KESTREL, projectId, taskId, who } from '../../demoIds.ts';
 import type { MessageRow } from './chatRecords.ts';
 import { conversation } from './conversation.ts';
+import { demoFile } from './demoFile.ts';
 
 const { mara, priya, theo, sam, tomas } = who;
 
 /** The conversation about the trail finder: the team's own room, and the one with the client. */
 export function demoProjectChat(days: Days): MessageRow[] {
   const chat = { chat_type: 'project', chat_id: projectId(1) } as const;
-  const file = (name: string, file_type: string) => ({
-    file_path: `demo/${name}`,
-    file_name: name,
-    file_type,
-    thumbnail: file_type.startsWith('image/') ? `demo/${name}` : null,
-  });
   return [
     ...conversation(chat, AGENCY, 301, [
       [days.at(-6, '10:15'), mara, 'The beta opens in six weeks. Everything before that is in the task list.'],
@@ -22,7 +17,7 @@ export function demoProjectChat(days: Days): MessageRow[] {
         days.at(-2, '08:52'),
         theo,
         'clusters-on-the-coast.png',
-        { ...file('clusters-on-the-coast.png', 'image/png'), reactions: { '🎉': [mara, priya] } },
+        { ...demoFile('clusters-on-the-coast.png', 'image/png'), reactions: { '🎉': [mara, priya] } },
       ],
       [
         days.at(-2, '09:05'),
@@ -30,7 +25,7 @@ export function demoProjectChat(days: Days): MessageRow[] {
         `This goes live with [#${taskId(2)}:Rebuild the trail-finder map with clustered pins], as in [#NOR].`,
       ],
       [days.at(-2, '10:02'), priya, 'Kestrel has counted: 640 trails, 12 of them closed this winter.'],
-      [days.at(-2, '10:03'), priya, 'trails-2026.csv', file('trails-2026.csv', 'text/csv')],
+      [days.at(-2, '10:03'), priya, 'trails-2026.csv', demoFile('trails-2026.csv', 'text/csv')],
       [
         days.at(-1, '14:20'),
         tomas,

@@ -3,18 +3,13 @@ import type { Days } from '../../daysFrom.ts';
 import { AGENCY, KESTREL, taskId, who } from '../../demoIds.ts';
 import type { MessageRow } from './chatRecords.ts';
 import { conversation } from './conversation.ts';
+import { demoFile } from './demoFile.ts';
 
 const { mara, priya, theo, sam } = who;
 
 /** The conversation about task 7: every kind of message that a chat can hold. */
 export function demoTaskChat(days: Days): MessageRow[] {
   const chat = { chat_type: 'task', chat_id: taskId(7) } as const;
-  const file = (name: string, file_type: string) => ({
-    file_path: `demo/${name}`,
-    file_name: name,
-    file_type,
-    thumbnail: file_type.startsWith('image/') ? `demo/${name}` : null,
-  });
   const agent = { is_bot: true, api_token_name: 'Coding agent' };
 
   return [
@@ -26,7 +21,7 @@ export function demoTaskChat(days: Days): MessageRow[] {
       ],
       [days.at(-3, '09:20'), theo, 'Yes. I would go from 60 pixels far out to 20 close up.'],
       [days.at(-3, '09:21'), null, 'Theo Okafor was added to the task', { type: 'system', room_type: 0 }],
-      [days.at(-3, '14:05'), theo, 'clusters-on-the-coast.png', file('clusters-on-the-coast.png', 'image/png')],
+      [days.at(-3, '14:05'), theo, 'clusters-on-the-coast.png', demoFile('clusters-on-the-coast.png', 'image/png')],
       [
         days.at(-3, '14:09'),
         priya,
@@ -41,7 +36,7 @@ export function demoTaskChat(days: Days): MessageRow[] {
       [days.at(-2, '09:02'), mara, '@Theo Okafor please keep the old radius for the printed map.'],
       [days.at(-2, '09:06'), theo, 'Good point. Print keeps its 40 pixels.', { edited_at: days.at(-2, '09:08') }],
       [days.at(-2, '09:30'), theo, 'Wrong chat, sorry.', { deleted_at: days.at(-2, '09:31') }],
-      [days.at(-2, '11:30'), mara, 'trail-map-brief.pdf', file('trail-map-brief.pdf', 'application/pdf')],
+      [days.at(-2, '11:30'), mara, 'trail-map-brief.pdf', demoFile('trail-map-brief.pdf', 'application/pdf')],
       [
         days.at(-2, '15:45'),
         priya,

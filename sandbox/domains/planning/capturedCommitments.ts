@@ -5,6 +5,7 @@ import { change, nextId } from '../../rows.ts';
 import { isEmpty } from '../../sentFields.ts';
 import { clockIn, ownZone, todayOf } from '../../zones.ts';
 import { findMessage } from '../chat/changeMessages.ts';
+import { plainText } from '../chat/plainText.ts';
 import { postMessage, pushMessage } from '../chat/postMessage.ts';
 import type { CommitmentRow } from './planningRecords.ts';
 import { promisedDay } from './promisedDay.ts';
@@ -102,16 +103,4 @@ function settle(row: CommitmentRow, fields: Partial<CommitmentRow>, card: object
     pushMessage(change(records.messages, message, { metadata: JSON.stringify({ ...metadata, ...card }) }), call);
     return;
   }
-}
-
-/** A message as a promise quotes it: without markup, and tasks by their title. */
-function plainText(message: string): string {
-  const signs: Readonly<Record<string, string>> = { lt: '<', gt: '>', quot: '"', '#039': "'", nbsp: ' ', amp: '&' };
-  const text = /<\/?[a-z][^<>]*>/i.test(message)
-    ? message.replace(/<[^<>]*>/g, ' ').replace(/&(#?\w+);/g, (sign, name: string) => signs[name] ?? sign)
-    : message;
-  return text
-    .replace(/\[#[^\]:]+:([^\]]+)\]/g, '$1')
-    .replace(/\s+/g, ' ')
-    .trim();
 }

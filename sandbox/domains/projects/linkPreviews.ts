@@ -1,4 +1,5 @@
 import { found, invalid, type Routes } from '../../call.ts';
+import { decodeHtml } from '../../decodeHtml.ts';
 
 /** Milliseconds. */
 const PATIENCE = 5000;
@@ -55,6 +56,4 @@ const attributeOf = (name: string, tag: string | undefined) =>
 const metaOf = (name: string, page: string) =>
   attributeOf('content', tagWith(new RegExp(`\\b(?:property|name)=["']${name}["']`, 'i'), page));
 
-const SIGNS: Readonly<Record<string, string>> = { amp: '&', lt: '<', gt: '>', quot: '"', '#39': "'", '#039': "'" };
-const plain = (text: string | undefined) =>
-  text?.replace(/&(#?\w+);/g, (sign, name: string) => SIGNS[name] ?? sign).trim() || undefined;
+const plain = (text: string | undefined) => (text && decodeHtml(text).trim()) || undefined;

@@ -8,7 +8,7 @@ import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { loadProjectDetails } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { useAskedRoom } from '../rooms/useAskedRoom.ts';
 import { useRoomCounts } from '../rooms/useRoomCounts.ts';
@@ -26,7 +26,7 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   const { messages, unread } = conversation;
 
   const details = useRequest(id, (signal) => loadProjectDetails(id, signal));
-  useRefetchOnReturn(() => void details.reload());
+  useCatchUp(() => void details.reload());
   const listed = projects.find((one) => sameId(one.id, id));
   const project = details.data?.project ?? listed;
   const members = details.data?.project_users ?? NOBODY;

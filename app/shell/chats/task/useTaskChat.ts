@@ -10,7 +10,7 @@ import type { TaskUser } from '#core/records/task.ts';
 import { getTaskDetailsWithoutMessages } from '#core/services/tasks.ts';
 import { settings } from '#core/settings.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
-import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { useAskedRoom } from '../rooms/useAskedRoom.ts';
 import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
@@ -32,7 +32,7 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined, initialRoom
 
   const details = useRequest(id, () => getTaskDetailsWithoutMessages(id, 0));
   const { data, change } = details;
-  useRefetchOnReturn(() => void details.reload());
+  useCatchUp(() => void details.reload());
   /** Who is on the task since the person follows it. */
   const [followers, setFollowers] = useState<readonly TaskUser[]>();
 
@@ -64,7 +64,7 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined, initialRoom
       }),
     [userData, my_companies, owner, client, data, project, members, isTicket, ticketCreator, messages],
   );
-  const counts = { first: data?.task.unread_by_room, quiet: data?.task.quiet_by_room, live: unread };
+  const counts = { told: data?.task.unread_by_room, quiet: data?.task.quiet_by_room, live: unread };
   const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, counts, partsOf));
 
   const mentionableUsers = useMemo(

@@ -2,6 +2,7 @@ import { foldText } from '#core/lib/foldText.ts';
 import type { Call, Routes } from '../../../call.ts';
 import { pageOf } from '../../../rows.ts';
 import type { MessageRow } from '../chatRecords.ts';
+import { plainText } from '../plainText.ts';
 import { invoiceChats, type Listed, projectChats, taskChats } from './listedChats.ts';
 
 const PAGE_SIZE = 20;
@@ -51,17 +52,9 @@ function match(
   if (!sought || names.some((one) => one && foldText(one).includes(sought))) {
     return { isFound: sought !== '', matched_message: null };
   }
-  const said = messages.findLast((row) => foldText(wordsOf(row)).includes(sought));
-  return { isFound: said !== undefined, matched_message: said ? excerpt(wordsOf(said), sought) : null };
+  const said = messages.findLast((row) => foldText(plainText(row.message)).includes(sought));
+  return { isFound: said !== undefined, matched_message: said ? excerpt(plainText(said.message), sought) : null };
 }
-
-/** A message without markup; tasks that it refers to by their titles. */
-const wordsOf = ({ message }: MessageRow) =>
-  message
-    .replace(/<[^>]*>/g, ' ')
-    .replace(/\[#[^\]:]*:([^\]]*)\]/g, '$1')
-    .replace(/\s+/g, ' ')
-    .trim();
 
 function excerpt(text: string, sought: string): string {
   const at = foldText(text).indexOf(sought);

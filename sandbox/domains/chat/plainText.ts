@@ -1,0 +1,10 @@
+import { decodeHtml } from '../../decodeHtml.ts';
+
+/** "[#7:The map]" or "[#KES:#1f7a5c:<id>:The map]". */
+const TASK = /\[#(?:[^\]:]+:#?\w+:(?=[a-f\d-]{36}:))?[^\]:]+:([^\]]+)\]/gi;
+
+/** What a message says: without markup, and tasks by their titles. */
+export function plainText(message: string): string {
+  const text = /<\/?[a-z][^<>]*>/i.test(message) ? decodeHtml(message.replace(/<[^<>]*>/g, ' ')) : message;
+  return text.replace(TASK, '$1').replace(/\s+/g, ' ').trim();
+}
