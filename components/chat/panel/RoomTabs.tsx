@@ -5,9 +5,9 @@ import type { RoomId } from '#core/records/chat.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import type { ChatRoom } from '../chatRoom.ts';
+import { timeOf } from '../message/timeOf.ts';
 import { TypingDots } from '../typing/TypingDots.tsx';
 import type { ChatPanelProps } from './chatPanelProps.ts';
-import { timeOf } from './roomMessages.ts';
 
 /** Milliseconds. */
 const WEEK = 7 * 86_400_000;
