@@ -1,6 +1,6 @@
-import { type DragEvent, useMemo, useRef, useState } from 'react';
-import { DropLayer } from '#components/files/upload/DropLayer.tsx';
-import { containsFiles } from '#core/lib/files.ts';
+import { useMemo, useRef, useState } from 'react';
+import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -61,7 +61,7 @@ export function RichChatPanel(props: RichChatPanelProps) {
   const list = useRef<MessageListHandle>(null);
   const composer = useRef<RichComposerHandle>(null);
   const [picture, setPicture] = useState<string>();
-  const [isDraggedOver, setIsDraggedOver] = useState(false);
+  const { isDraggedOver, dropProps } = useFileDrop((files) => composer.current!.addFiles(files));
 
   /** Hands over the message itself, as the view around has it. */
   const change = async (
@@ -106,21 +106,11 @@ export function RichChatPanel(props: RichChatPanelProps) {
     [updateMessage, deleteMessage],
   );
 
-  const onDrop = (event: DragEvent) => {
-    event.preventDefault();
-    setIsDraggedOver(false);
-    composer.current!.addFiles(event.dataTransfer.files);
-  };
   const task = taskData && { ...taskData, ...(assigned && { users: assigned.map((id) => ({ company_user_id: id })) }) };
   return (
     <ChatPanelContext value={context}>
       <RichChatContext value={lets}>
-        <div
-          role="presentation"
-          className="relative h-full min-h-0"
-          onDragEnter={(event) => containsFiles(event) && setIsDraggedOver(true)}
-          onDragOver={(event) => containsFiles(event) && event.preventDefault()}
-        >
+        <div role="presentation" className="relative h-full min-h-0" {...dropProps}>
           <PanelFrame>
             <MessageList
               key={`${chatType} ${taskId} ${room.roomType}`}
@@ -155,7 +145,12 @@ export function RichChatPanel(props: RichChatPanelProps) {
               onSend={() => list.current?.showLatest()}
             />
           </PanelFrame>
-          {isDraggedOver && <DropLayer onLeave={() => setIsDraggedOver(false)} onDrop={onDrop} />}
+          {isDraggedOver && (
+            // Over the editor as well, which takes pictures for its text.
+            <div className="absolute inset-0 z-20">
+              <DropHint className="inset-2" text="Drop files to upload" />
+            </div>
+          )}
         </div>
         <PictureViewer messages={messages.map(liftPictures)} kinds={VIEWED} open={picture} onOpen={setPicture} />
       </RichChatContext>

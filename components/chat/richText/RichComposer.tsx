@@ -169,7 +169,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
         }}
       />
       {failed.length > 0 && !isUploading && (
-        <FailureNotice className="my-1" onRetry={() => void pendingFiles.upload(place)}>
+        <FailureNotice className="mt-1 mb-2" onRetry={() => void pendingFiles.upload(place)}>
           {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.
         </FailureNotice>
       )}

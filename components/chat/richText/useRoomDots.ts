@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatRoom } from '../chatRoom.ts';
-import { timeOf } from '../panel/roomMessages.ts';
+import { timeOf } from '../message/timeOf.ts';
 
 /** When the last message of each room was written, as far as the viewer knows of it. */
 type SeenTimes = Readonly<Record<string, number>>;
