@@ -1,11 +1,13 @@
 import { useCallback } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { ReadReceipt } from '#core/records/chat.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { SeenByAvatars } from '../receipts/SeenByAvatars.tsx';
 import { MessageText } from '../text/MessageText.tsx';
+import { ActionBar } from './ActionBar.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import { EditBox } from './EditBox.tsx';
 import { filesOfMessage } from './filesOfMessage.ts';
@@ -37,7 +39,12 @@ export function WrittenMessage({ message, startsGroup, isLast, seenBy }: Written
   const deletion = useMessageBox('deletion', id);
   const isOwn = sameId(message.company_user_id, viewerId);
   return (
-    <PointableMessage message={message} startsGroup={startsGroup} isLast={isLast}>
+    <PointableMessage
+      message={message}
+      startsGroup={startsGroup}
+      isLast={isLast}
+      actions={<ActionBar message={message} />}
+    >
       {reply_to && <ReplyQuote parent={reply_to} />}
       {edit.isOpen ? <EditBox message={message} onClose={edit.close} /> : <Content message={message} />}
       {isOwn && !edit.isOpen && !delivery && <UnsavedEdit id={id} onContinue={edit.open} />}
@@ -62,7 +69,7 @@ function Content({ message }: { readonly message: ShownMessage }) {
     (people) => people.find((user) => sameId(user.id, company_user_id))?.timezone,
   );
   const files = filesOfMessage(message);
-  const isItsFile = isFileMessage(message) && (files[0]!.kind === 'image' || files[0]!.name === text);
+  const isFileName = isFileMessage(message) && files[0]!.name === withoutDirectionMarks(text).trim();
   const onToggle = useCallback(
     (line: number, isTicked: boolean) => {
       const changed = toggleCheckbox(text, line, isTicked);
@@ -73,7 +80,7 @@ function Content({ message }: { readonly message: ShownMessage }) {
   return (
     <>
       <MessageFiles files={files} />
-      {!isItsFile && (
+      {!isFileName && (
         <MessageText
           text={text}
           zone={zone}
