@@ -32,7 +32,7 @@ interface WrittenMessageProps {
 
 /** A message that a person or a bot wrote, with all that can be done with it. */
 export function WrittenMessage({ message, startsGroup, isLast, seenBy }: WrittenMessageProps) {
-  const { viewerId } = useChat();
+  const { viewerId, conversation } = useChat();
   const { id, reply_to, delivery } = message;
   const edit = useMessageBox('edit', id);
   const report = useMessageBox('report', id);
@@ -50,7 +50,9 @@ export function WrittenMessage({ message, startsGroup, isLast, seenBy }: Written
       {isOwn && !edit.isOpen && !delivery && <UnsavedEdit id={id} onContinue={edit.open} />}
       {report.isOpen && <ReportBox id={id} onClose={report.close} />}
       {deletion.isOpen && <DeleteQuestion id={id} onClose={deletion.close} />}
-      {delivery === 'not sent' && <NotSent id={id} />}
+      {delivery === 'not sent' && (
+        <NotSent onRetry={() => void conversation.resend(id)} onDelete={() => conversation.discard(id)} />
+      )}
       <ReactionBar message={message} />
       {seenBy.length > 0 && (
         <div className="tlm-message-readers">

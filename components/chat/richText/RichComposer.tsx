@@ -1,4 +1,4 @@
-import { ArrowUp, CircleAlert } from 'lucide-react';
+import { ArrowUp } from 'lucide-react';
 import { type Ref, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
@@ -15,6 +15,7 @@ import type { ChatRoom } from '../chatRoom.ts';
 import { type PendingFile, pendingFiles } from '../composer/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/PendingFileTiles.tsx';
 import { isBlank } from '../message/isBlank.ts';
+import { NotSent } from '../message/NotSent.tsx';
 import { deliver } from './deliver.ts';
 import { mentionedOutsiders, roomOfGuests } from './mentions.ts';
 import { offerToAssign } from './offerToAssign.ts';
@@ -140,25 +141,14 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
         />
       )}
       {refused && (
-        <div role="group" aria-label="Not sent" className="tlm-message-question mb-1">
-          <span className="inline-flex items-center gap-1.5 text-danger-ink">
-            <CircleAlert className="tlm-i tlm-i-14" />
-            Not sent
-          </span>
-          <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => void send(refused.html, NONE)}>
-            Try again
-          </button>
-          <button
-            type="button"
-            className="tlm-btn btn-ghost btn-sm"
-            onClick={() => {
-              onType(text.slice(refused.html.length));
-              focus();
-            }}
-          >
-            Delete
-          </button>
-        </div>
+        <NotSent
+          className="mb-1"
+          onRetry={() => void send(refused.html, NONE)}
+          onDelete={() => {
+            onType(text.slice(refused.html.length));
+            focus();
+          }}
+        />
       )}
       <PendingFileTiles
         files={files}
