@@ -4,7 +4,7 @@ import { ActivityLine } from './ActivityLine.tsx';
 import { CommitmentCard, type CommitmentMetadata } from './CommitmentCard.tsx';
 import { DueDatePrompt } from './DueDatePrompt.tsx';
 import { InvoiceCard } from './InvoiceCard.tsx';
-import { metadataOf } from './kindOfMessage.ts';
+import { metadataOf } from './metadataOf.ts';
 import { rowFocus } from './rowFocus.ts';
 import { useAsksAboutDueDate } from './useAsksAboutDueDate.ts';
 

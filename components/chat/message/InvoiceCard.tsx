@@ -4,7 +4,7 @@ import { record, text } from '#core/records/record.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import type { ShownMessage } from '../chatRoom.ts';
 import { Card } from './Card.tsx';
-import { metadataOf } from './kindOfMessage.ts';
+import { metadataOf } from './metadataOf.ts';
 
 interface SentInvoice {
   readonly subject?: string | null;
