@@ -1,15 +1,14 @@
 import { CircleAlert } from 'lucide-react';
 
 interface NotSentProps {
-  readonly className?: string;
   readonly onRetry: () => void;
   readonly onDelete: () => void;
 }
 
-/** By a message that the server did not take. */
-export function NotSent({ className = '', onRetry, onDelete }: NotSentProps) {
+/** Beside what the server did not take. */
+export function NotSent({ onRetry, onDelete }: NotSentProps) {
   return (
-    <div role="group" aria-label="Not sent" className={`tlm-message-question ${className}`}>
+    <div role="group" aria-label="Not sent" className="tlm-message-question">
       <span className="inline-flex items-center gap-1.5 text-danger-ink">
         <CircleAlert className="tlm-i tlm-i-14" />
         Not sent
