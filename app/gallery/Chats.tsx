@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { ChatRoom } from '#components/chat/chatRoom.ts';
 import type { ChatPanelProps } from '#components/chat/panel/chatPanelProps.ts';
-import { OpenChat } from '#components/chat/panel/OpenChat.tsx';
+import { ChatPanelView } from '#components/chat/panel/ChatPanelView.tsx';
 import type { RoomId } from '#core/records/chat.ts';
 import { people } from '#testing/samples/agency.ts';
 import { longTalk, taskTalk } from './chats/sampleMessages.ts';
@@ -70,7 +70,7 @@ function Chat({ label, names = ['Trail map'], lastSeenId, news, canPin, taskData
   const receipt = { last_seen_at: '2026-01-05 09:00:00', user: people[1]! };
   return (
     <Specimen label={label} className="flex h-160 overflow-hidden rounded-card border border-line">
-      <OpenChat
+      <ChatPanelView
         entityType={taskData ? 'task' : 'direct'}
         entityId={label}
         conversation={conversation}

@@ -31,6 +31,7 @@ import { recipients } from './recipients.ts';
 import { RecipientsStrip } from './RecipientsStrip.tsx';
 import { ReplyBar } from './ReplyBar.tsx';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
+import { toAttachment } from './toAttachment.ts';
 import { TranslationBar } from './TranslationBar.tsx';
 import { draftPlace, endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
 import { useSuggestions } from './useSuggestions.tsx';
@@ -143,7 +144,7 @@ function ChatComposer({
   /** From here on the conversation shows what it is given, and keeps it until the server has it. */
   function handOver(sent: readonly PendingFile[]) {
     const message = text.trim();
-    const [first, ...others] = sent.map(({ stored }) => stored!);
+    const [first, ...others] = sent.map(({ stored, file }) => toAttachment(stored!, file));
     rain(emojisOf(message));
     if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
     else if (message) void send({ text: message, replyTo }, room.roomType);

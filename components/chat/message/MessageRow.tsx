@@ -6,7 +6,7 @@ import { DeletedMessage } from './DeletedMessage.tsx';
 import { kindOfMessage } from './kindOfMessage.ts';
 import { WrittenMessage } from './WrittenMessage.tsx';
 
-interface MessageRowProps {
+export interface MessageRowProps {
   readonly message: ShownMessage;
   /** Shows the sender; else the message belongs to the one above. */
   readonly startsGroup: boolean;

@@ -7,6 +7,7 @@ import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { SeenByAvatars } from '../receipts/SeenByAvatars.tsx';
 import { MessageText } from '../text/MessageText.tsx';
+import { ActionBar } from './ActionBar.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import { EditBox } from './EditBox.tsx';
 import { filesOfMessage } from './filesOfMessage.ts';
@@ -38,7 +39,12 @@ export function WrittenMessage({ message, startsGroup, isLast, seenBy }: Written
   const deletion = useMessageBox('deletion', id);
   const isOwn = sameId(message.company_user_id, viewerId);
   return (
-    <PointableMessage message={message} startsGroup={startsGroup} isLast={isLast}>
+    <PointableMessage
+      message={message}
+      startsGroup={startsGroup}
+      isLast={isLast}
+      actions={<ActionBar message={message} />}
+    >
       {reply_to && <ReplyQuote parent={reply_to} />}
       {edit.isOpen ? <EditBox message={message} onClose={edit.close} /> : <Content message={message} />}
       {isOwn && !edit.isOpen && !delivery && <UnsavedEdit id={id} onContinue={edit.open} />}

@@ -13,7 +13,7 @@ import { senderResolver } from './senderResolver.ts';
 import { useSameList } from './useSameList.ts';
 
 interface Parts extends Pick<ChatContext, 'viewerId' | 'languages' | 'rain' | 'openPicture'> {
-  readonly composer: RefObject<ComposerHandle | null>;
+  readonly composer: RefObject<(Pick<ComposerHandle, 'focus'> & Partial<ComposerHandle>) | null>;
   readonly list: RefObject<MessageListHandle | null>;
 }
 
@@ -58,7 +58,7 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
       openTask,
       openProject,
       openPicture,
-      replyTo: (message) => composer.current?.replyTo(message),
+      replyTo: (message) => composer.current?.replyTo?.(message),
       focusComposer: () => composer.current?.focus(),
       showMessage: (id) => list.current?.showMessage(id),
       rain,

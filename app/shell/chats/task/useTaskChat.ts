@@ -1,6 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import type { ChatTask } from '#components/chat/chatContext.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
+import { useDueDateActions } from '#components/chat/message/useDueDateActions.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
@@ -17,7 +18,6 @@ import { useRoomCounts } from '../rooms/useRoomCounts.ts';
 import { viewerOf } from '../rooms/viewer.ts';
 import { taskCandidates, taskMembers } from './taskPeople.ts';
 import { taskRooms } from './taskRooms.ts';
-import { useDueDateActions } from './useDueDateActions.ts';
 
 const NOBODY: readonly never[] = [];
 

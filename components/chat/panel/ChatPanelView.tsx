@@ -21,12 +21,12 @@ import { useChatContext } from './useChatContext.ts';
 import { useRoomItems } from './useRoomItems.ts';
 import { useShownRoom } from './useShownRoom.ts';
 
-interface OpenChatProps extends ChatPanelProps, Pick<ChatContext, 'languages'> {
+interface ChatPanelViewProps extends ChatPanelProps, Pick<ChatContext, 'languages'> {
   readonly receipts: ReadReceipts;
 }
 
 /** A chat panel that asks the server for nothing by itself. */
-export function OpenChat(props: OpenChatProps) {
+export function ChatPanelView(props: ChatPanelViewProps) {
   const { entityType, entityId, conversation, tabs, receipts, taskData } = props;
   const { defaultRoom = 0, showTabs = true, taskMembershipReady = true, autoFocusInput = true } = props;
   const chat = `${entityType} ${entityId}`;
