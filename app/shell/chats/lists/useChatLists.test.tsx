@@ -170,7 +170,7 @@ test('a live message counts once, in its room; the open room has none, and the o
 });
 
 test('a message of a chat that no list holds brings the chat', async () => {
-  const { ids, store } = await open();
+  const { result, ids, store } = await open();
   vi.mocked(getDirectChats).mockResolvedValue({ success: true, chats: [direct(4, 1)] });
   vi.mocked(getOnlyChats).mockResolvedValue(tasks([{ id: 'a9', title: 'Fix the map', acronym: 'KES' }]));
   const event: LiveDirectMessage = { item_type: 'DIRECT_CHAT_MESSAGE', chat_id: 4, message: {}, receivedAt: 0 };
@@ -180,5 +180,7 @@ test('a message of a chat that no list holds brings the chat', async () => {
   });
   expect(ids('tasks')).toEqual(['a9', 'a1']);
   await waitFor(() => expect(ids('direct')).toEqual([4]));
+  act(() => store.setItem('newDirectChatMessage', { ...event, message: { type: 'system' } }));
+  expect(result.current.direct[0]!.num_unread_messages).toBe(1); // nobody wrote that line
   await waitFor(() => expect(store.now().chats[0]).toMatchObject({ num_unread_messages: 1, acronym: 'KES' }));
 });
