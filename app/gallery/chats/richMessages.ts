@@ -5,7 +5,7 @@ import { ME } from '#testing/samples/person.ts';
 
 const MINUTE = 60_000;
 const PICTURE = new URL('/apple-touch-icon.png', location.href).href;
-const FAVICON = new URL('/favicon.ico', location.href).href;
+const SECOND_PICTURE = new URL('/csv_file_preview.png', location.href).href;
 
 /** Minutes ago, the sender, the text and what else there is to it. */
 type Line = readonly [ago: number, sender: number, text: string, more?: Partial<ShownMessage>];
@@ -29,7 +29,7 @@ export const teamTalk = talk('team', [
     "Theo Okafor changed 'detail' to A map of 640 trails that finds the right one for today.",
     { type: 'task_updated' },
   ],
-  [4200, 1002, `<p>Two ways to draw the islands:</p><p><img src="${PICTURE}"> <img src="${FAVICON}"></p>`],
+  [4200, 1002, `<p>Two ways to draw the islands:</p><p><img src="${PICTURE}"> <img src="${SECOND_PICTURE}"></p>`],
   [
     4190,
     ME,
@@ -49,7 +49,7 @@ export const teamTalk = talk('team', [
       metadata: JSON.stringify([
         {
           success: true,
-          data: { title: 'Map style', description: 'Colours, lines and type of all our maps.', icon: FAVICON },
+          data: { title: 'Map style', description: 'Colours, lines and type of all our maps.', icon: PICTURE },
         },
       ]),
     },
