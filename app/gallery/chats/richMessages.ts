@@ -1,21 +1,8 @@
-import type { ShownMessage } from '#components/chat/chatRoom.ts';
-import { present } from '#core/lib/clock.ts';
-import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import { ME } from '#testing/samples/person.ts';
+import { talk } from './talk.ts';
 
-const MINUTE = 60_000;
 const PICTURE = new URL('/apple-touch-icon.png', location.href).href;
 const SECOND_PICTURE = new URL('/csv_file_preview.png', location.href).href;
-
-/** Minutes ago, the sender, the text and what else there is to it. */
-type Line = readonly [ago: number, sender: number, text: string, more?: Partial<ShownMessage>];
-
-const talk = (room: string, lines: readonly Line[]): readonly ShownMessage[] =>
-  lines.map(([ago, company_user_id, message, more], at) => {
-    const timestamp = present() - ago * MINUTE;
-    const created_at = new Date(timestamp).toISOString();
-    return sampleMessage({ id: `${room}${at}`, company_user_id, message, created_at, timestamp, ...more });
-  });
 
 export const olderTalk = talk('older', [
   [20_200, 1004, '<p>The first sketch of the map is in the folder.</p>'],

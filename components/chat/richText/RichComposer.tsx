@@ -6,6 +6,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -161,17 +162,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.
         </FailureNotice>
       )}
-      <input
-        ref={chooser}
-        type="file"
-        multiple
-        hidden
-        aria-label="Attachments"
-        onChange={({ target }) => {
-          addFiles([...(target.files ?? [])]);
-          target.value = ''; // so that the same file can be chosen again
-        }}
-      />
+      <FileChooser ref={chooser} label="Attachments" multiple onChoose={addFiles} />
       <div className="relative">
         <RichTextEditor
           className="tlm-chat-editor"

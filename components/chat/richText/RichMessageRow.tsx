@@ -4,7 +4,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { ActivityMessage } from '../message/ActivityMessage.tsx';
+import { ActivityMessage } from '../message/activity/ActivityMessage.tsx';
 import { DeletedMessage } from '../message/DeletedMessage.tsx';
 import { DeleteQuestion } from '../message/DeleteQuestion.tsx';
 import { EditBox } from '../message/EditBox.tsx';
