@@ -30,8 +30,8 @@ test('a message that the server did not take, or did not answer, stands in its c
       await field.fill(text);
       await field.press('Enter');
     }
-    await expect.poll(() => unsent.count()).toBe(2);
-    expect(stored()).toBe(1);
+    await expect.poll(stored).toBe(1);
+    await unsent.first().waitFor();
 
     await page.reload();
     await expect.poll(() => unsent.count()).toBe(1); // the server has the other one

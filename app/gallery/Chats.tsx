@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import type { ChatRoom } from '#components/chat/chatRoom.ts';
 import type { ChatPanelProps } from '#components/chat/panel/chatPanelProps.ts';
-import { OpenChat } from '#components/chat/panel/OpenChat.tsx';
+import { ChatPanelView } from '#components/chat/panel/ChatPanelView.tsx';
 import type { RoomId } from '#core/records/chat.ts';
 import { people } from '#testing/samples/agency.ts';
 import { longTalk, taskTalk } from './chats/sampleMessages.ts';
@@ -29,10 +29,10 @@ export default function Chats({ isDark }: SectionProps) {
           label="10,000 messages, 500 at a time"
           stored={{ 0: LONG }}
           page={500}
-          lastSeenId="l9300"
+          lastSeenId="long9299"
           storageKey="gallery_width"
         />
-        <Chat label="10,000 messages at once" stored={{ 0: LONG }} lastSeenId="l5000" />
+        <Chat label="10,000 messages at once" stored={{ 0: LONG }} lastSeenId="long4999" />
         <Chat label="Empty" stored={{ 0: [] }} />
         <Chat label="Loading" stored={{ 0: [] }} isLoading />
         <Chat label="Failed" stored={{ 0: [] }} failure={{ kind: 'other', message: 'Could not load the messages.' }} />
@@ -70,7 +70,7 @@ function Chat({ label, names = ['Trail map'], lastSeenId, news, canPin, taskData
   const receipt = { last_seen_at: '2026-01-05 09:00:00', user: people[1]! };
   return (
     <Specimen label={label} className="flex h-160 overflow-hidden rounded-card border border-line">
-      <OpenChat
+      <ChatPanelView
         entityType={taskData ? 'task' : 'direct'}
         entityId={label}
         conversation={conversation}
@@ -84,7 +84,7 @@ function Chat({ label, names = ['Trail map'], lastSeenId, news, canPin, taskData
         receipts={{
           isLoading: false,
           lastSeenId,
-          receipts: lastSeenId ? [{ ...receipt, company_user_id: 1002, last_seen_message_id: 't8' }] : [],
+          receipts: lastSeenId ? [{ ...receipt, company_user_id: 1002, last_seen_message_id: 'task8' }] : [],
           markAsSeen: () => undefined,
         }}
       />

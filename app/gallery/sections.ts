@@ -32,6 +32,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Amounts', () => loadOnDemand(() => import('./Amounts.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
   ['Chats', () => loadOnDemand(() => import('./Chats.tsx'))],
+  ['Rich-text chat', () => loadOnDemand(() => import('./RichChat.tsx'))],
   ['Formatted text', () => loadOnDemand(() => import('./FormattedText.tsx'))],
   ['Text editor', () => loadOnDemand(() => import('./TextEditor.tsx'))],
   ['Messages', () => loadOnDemand(() => import('./Messages.tsx'))],

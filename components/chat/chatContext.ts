@@ -1,6 +1,6 @@
 import { createContext, useContext } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
-import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
+import type { ChatMessage, ChatType } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
 import type { ChatPerson, ShownMessage } from './chatRoom.ts';
 import type { Conversation } from './conversation/conversation.ts';
@@ -62,9 +62,3 @@ export const ChatPanelContext = createContext<ChatContext | undefined>(undefined
 export function useChat(): ChatContext {
   return useContext(ChatPanelContext)!;
 }
-
-/** The place of what somebody has typed in a chat and not sent, in `unsentTexts`. */
-export const draftPlace = (type: ChatType, id: Id) => `chat ${type} ${id}`;
-
-/** The key of a room on the realtime server, beside its chat type. */
-export const roomKey = (id: Id, room: RoomId) => `${id}-${room}`;

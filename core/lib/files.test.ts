@@ -4,6 +4,8 @@ import { openImageNewTab } from './openImageNewTab.ts';
 
 test.each([
   ['chat/1.png', `${location.origin}/files/chat/1.png`],
+  ['/chat/1.png', `${location.origin}/files/chat/1.png`],
+  ['httpjavascript:1', `${location.origin}/files/httpjavascript:1`],
   ['https://a.test/1.png', 'https://a.test/1.png'],
   ['blob:https://a.test/1', 'blob:https://a.test/1'],
   ['', undefined],

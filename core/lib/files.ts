@@ -72,7 +72,7 @@ export const MIME_PREVIEW_IMAGES: Readonly<Record<string, string | ((file: Blob)
 /** The address of a stored file; whole addresses and local files stay as they are. */
 export function getImageURL(path: string | null | undefined): string | undefined {
   if (!path) return undefined;
-  return /^(http|blob)/.test(path) ? path : `${settings.CHAT_FILES_BASE}/${path}`;
+  return /^(https?|blob):/i.test(path) ? path : `${settings.CHAT_FILES_BASE}/${path.replace(/^\/+/, '')}`;
 }
 
 /** Whether a drag carries files from outside. */

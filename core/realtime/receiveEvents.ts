@@ -6,6 +6,7 @@ import { takePushedTimer } from '../store/deletedTimers.ts';
 import { createFrameQueue } from './createFrameQueue.ts';
 import { chatEvent, type ChatMessagePush, type TimerPush } from './events.ts';
 import { personOf, type Person } from './person.ts';
+import { isBeingRead } from './readRooms.ts';
 import { routeEvent } from './routeEvent.ts';
 import { showNotice } from './showNotice.ts';
 
@@ -25,7 +26,7 @@ export function receiveEvents(socket: Socket, store: AppStore): () => void {
     queueFor((me) => {
       const event = readFrom('chat-message', chatEvent, push.data);
       const notice = event && routeEvent(store, event, me);
-      if (notice) showNotice(store, notice);
+      if (notice && !isBeingRead(event)) showNotice(store, notice);
     });
   }
   function receiveTimer(push: TimerPush): void {

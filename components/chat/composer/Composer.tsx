@@ -1,7 +1,6 @@
-import { ArrowUp, Upload } from 'lucide-react';
+import { ArrowUp } from 'lucide-react';
 import {
   type ClipboardEvent,
-  type DragEvent,
   type KeyboardEvent,
   type Ref,
   useCallback,
@@ -9,15 +8,15 @@ import {
   useLayoutEffect,
   useMemo,
   useRef,
-  useState,
   useSyncExternalStore,
 } from 'react';
-import { containsFiles } from '#core/lib/files.ts';
+import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { draftPlace, useChat } from '../chatContext.ts';
+import { useChat } from '../chatContext.ts';
 import type { ChatPerson, ChatRoom, ShownMessage } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import { emojisOf } from '../rain/emojisOf.ts';
@@ -32,8 +31,9 @@ import { recipients } from './recipients.ts';
 import { RecipientsStrip } from './RecipientsStrip.tsx';
 import { ReplyBar } from './ReplyBar.tsx';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
+import { toAttachment } from './toAttachment.ts';
 import { TranslationBar } from './TranslationBar.tsx';
-import { endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
+import { draftPlace, endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
 import { useSuggestions } from './useSuggestions.tsx';
 import { useTranslationOffer } from './useTranslationOffer.ts';
 
@@ -83,7 +83,6 @@ function ChatComposer({
   const { entityType, viewerId, rain } = useChat();
   const { text, replyTo } = useMessageDraft(place);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
-  const [isDraggedOver, setIsDraggedOver] = useState(false);
   const field = useRef<HTMLTextAreaElement>(null);
   const box = useRef<HTMLDivElement>(null);
   const isEmpty = !text.trim() && files.length === 0;
@@ -113,6 +112,7 @@ function ChatComposer({
     return change !== undefined;
   }, []);
   const addFiles = useCallback((added: Iterable<File>) => pendingFiles.add(place, added), [place]);
+  const { isDraggedOver, dropProps } = useFileDrop(addFiles);
   const removeFile = useCallback(
     (file: PendingFile) => {
       pendingFiles.remove(place, file);
@@ -144,7 +144,7 @@ function ChatComposer({
   /** From here on the conversation shows what it is given, and keeps it until the server has it. */
   function handOver(sent: readonly PendingFile[]) {
     const message = text.trim();
-    const [first, ...others] = sent.map(({ stored }) => stored!);
+    const [first, ...others] = sent.map(({ stored, file }) => toAttachment(stored!, file));
     rain(emojisOf(message));
     if (first) void send({ text: message || first.name!, replyTo, attachments: [first] }, room.roomType);
     else if (message) void send({ text: message, replyTo }, room.roomType);
@@ -193,13 +193,6 @@ function ChatComposer({
     addFiles(pictures);
   };
 
-  const onDrag = (event: DragEvent) => {
-    if (!containsFiles(event)) return;
-    event.preventDefault(); // else the browser would open them
-    setIsDraggedOver(event.type !== 'drop');
-    if (event.type === 'drop') addFiles(event.dataTransfer.files);
-  };
-
   return (
     <div className="flex-none px-4 pt-1 pb-2.5">
       {replyTo && <ReplyBar message={replyTo} onCancel={cancelReply} />}
@@ -207,12 +200,7 @@ function ChatComposer({
         ref={box}
         role="presentation"
         className="relative rounded-[10px] bg-surface outline -outline-offset-1 outline-field focus-within:shadow-[0_0_0_4px_var(--tlm-primary-tint)] focus-within:outline-2 focus-within:outline-primary-ink"
-        onDragEnter={onDrag}
-        onDragOver={onDrag}
-        onDrop={onDrag}
-        onDragLeave={({ currentTarget, relatedTarget }) =>
-          !currentTarget.contains(relatedTarget as Node | null) && setIsDraggedOver(false)
-        }
+        {...dropProps}
       >
         <PendingFileTiles files={files} isUploading={isUploading} onRemove={removeFile} />
         <div className="flex flex-wrap items-center justify-between py-1.5 pr-2.5 pl-1.5">
@@ -263,13 +251,7 @@ function ChatComposer({
           </button>
         </div>
         {suggestions.list}
-        {isDraggedOver && (
-          // Hears nothing, or a drag over it would count as one that leaves the box.
-          <div className="pointer-events-none absolute inset-0 z-1 grid place-content-center justify-items-center gap-1 rounded-[10px] border-2 border-dashed border-primary-ink bg-primary-tint font-medium text-primary-ink">
-            <Upload className="tlm-i tlm-i-20" />
-            Drop files here
-          </div>
-        )}
+        {isDraggedOver && <DropHint className="inset-0 z-1" />}
       </div>
       <p className="mt-1.5 text-11 text-ink-3">@name to mention • :project or PROJECT: to link tasks</p>
     </div>

@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { FileTypeIcon } from '#components/files/thumbnail/FileTypeIcon.tsx';
 import { isLocal } from '#components/files/upload/chosenFile.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import { Spinner } from '#ui/loading/Spinner.tsx';
 import type { PendingFile } from './pendingFiles.ts';
 
 interface PendingFileTilesProps {
@@ -24,21 +25,28 @@ export const PendingFileTiles = memo(function PendingFileTiles({
       className="tlm-scrollbar flex max-h-44 flex-wrap gap-2 overflow-y-auto px-3 pt-2.5 pb-1"
     >
       {files.map((pending) => {
-        const { file, hasFailed } = pending;
+        const { file, stored, hasFailed } = pending;
+        const isOnItsWay = isUploading && !stored && !hasFailed;
         const name = withoutDirectionMarks(file.name);
         return (
           <li key={file.token} title={name} className="group relative w-16 text-center text-[10px]/3.5 text-ink-3">
             <span
-              className={`grid size-16 place-items-center overflow-hidden rounded-control bg-fill ${hasFailed ? 'inset-ring-2 inset-ring-danger' : ''}`}
+              className={`relative grid size-16 place-items-center overflow-hidden rounded-control bg-fill ${hasFailed ? 'inset-ring-2 inset-ring-danger' : ''}`}
             >
               {isLocal(file.preview) ? (
                 <img src={file.preview} alt="" className="size-full object-cover" />
               ) : (
                 <FileTypeIcon name={name} className="tlm-i tlm-i-20" />
               )}
+              {isOnItsWay && (
+                <span className="absolute inset-0 grid place-items-center bg-[#ffffffcc]">
+                  <Spinner />
+                  <span className="tlm-sr">Uploading</span>
+                </span>
+              )}
             </span>
             {hasFailed ? <span className="text-danger-ink">Failed</span> : shorten(name)}
-            {!isUploading && (
+            {!isOnItsWay && (
               <button
                 type="button"
                 aria-label={`Remove ${name}`}

@@ -1,17 +1,18 @@
 import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
-import type { ChatAttachment } from '#core/records/chat.ts';
+import type { UploadedFile } from '#core/api/uploads.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
 import type { UserData } from '#core/records/person.ts';
 import { uploadFiles } from '#core/services/files.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { hasExpired, readSession } from '#core/session/session.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
-import { toAttachment } from './toAttachment.ts';
 
 /** A file that goes with the next message. */
 export interface PendingFile {
   readonly file: ChosenFile;
   /** Where it lies once it is uploaded, which it is only once, however often the message is sent. */
-  readonly stored?: ChatAttachment;
+  readonly stored?: UploadedFile;
+  /** It could not be uploaded, or the message that it went with was not taken. */
   readonly hasFailed?: boolean;
 }
 
@@ -61,27 +62,43 @@ export const pendingFiles = {
     change(place, ({ files }) => ({ files: files.filter((file) => !removed.includes(file)) }));
   },
 
-  /** Uploads what is not stored yet. Resolves to whether the server has answered for all of it. */
-  async upload(place: string): Promise<boolean> {
-    const missing = pendingFiles.at(place).files.filter(({ stored }) => !stored);
-    if (missing.length === 0) return true;
-    change(place, () => ({ isUploading: true }));
-    // After a failure each by itself, so that one file which the server refuses holds back no other.
-    const isRetry = missing.some(({ hasFailed }) => hasFailed);
-    const batches = isRetry ? missing.map((file) => [file]) : [missing];
-    let isAnswered = true;
-    for (const batch of batches) isAnswered = (await uploadBatch(place, batch)) && isAnswered;
-    change(place, () => ({ isUploading: false }));
-    return isAnswered;
+  /** The message that it went with was not taken. */
+  markFailed(place: string, failed: PendingFile): void {
+    const mark = (file: PendingFile) => (file === failed ? { ...file, hasFailed: true } : file);
+    change(place, ({ files }) => ({ files: files.map(mark) }));
   },
+
+  /**
+   * Uploads what is not stored yet, once what is on its way has ended. Resolves to whether the server has answered for all
+   * of it.
+   */
+  upload: (place: string): Promise<boolean> => inTurn(`files ${place}`, () => uploadMissing(place)),
 };
+
+async function uploadMissing(place: string): Promise<boolean> {
+  const missing = pendingFiles.at(place).files.filter(({ stored }) => !stored);
+  if (missing.length === 0) return true;
+  // After a failure each by itself, so that one file which the server refuses holds back no other.
+  const isRetry = missing.some(({ hasFailed }) => hasFailed);
+  const begun = missing.map(({ file }) => ({ file }));
+  change(place, ({ files }) => ({
+    isUploading: true,
+    files: files.map((pending) => begun.find(({ file }) => file === pending.file) ?? pending),
+  }));
+  let isAnswered = true;
+  for (const batch of isRetry ? begun.map((file) => [file]) : [begun]) {
+    isAnswered = (await uploadBatch(place, batch)) && isAnswered;
+  }
+  change(place, () => ({ isUploading: false }));
+  return isAnswered;
+}
 
 async function uploadBatch(place: string, batch: readonly PendingFile[]): Promise<boolean> {
   const answer = await uploadFiles(batch.map(({ file }) => file));
   const results = new Map(
     batch.map(({ file }, at) => {
       const sent = answer.success ? answer.files[at] : undefined;
-      return [file, sent ? { file, stored: toAttachment(sent, file) } : { file, hasFailed: true }];
+      return [file, sent ? { file, stored: sent } : { file, hasFailed: true }];
     }),
   );
   change(place, ({ files }) => ({ files: files.map((pending) => results.get(pending.file) ?? pending) }));

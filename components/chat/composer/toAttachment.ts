@@ -4,13 +4,11 @@ import type { ChatAttachment } from '#core/records/chat.ts';
 
 /** An uploaded file as a message carries it. */
 export function toAttachment(sent: UploadedFile, file: Pick<File, 'name'>): ChatAttachment {
-  const url = addressOf(sent.file_path)!;
+  const url = getImageURL(sent.file_path)!;
   return {
     url,
-    thumbnail: addressOf(sent.thumbnail_path || sent.thumbnail) ?? url,
+    thumbnail: getImageURL(sent.thumbnail_path || sent.thumbnail) ?? url,
     type: sent.type || null,
     name: sent.name || file.name || 'File',
   };
 }
-
-const addressOf = (path: string | null) => getImageURL(path?.replace(/^\/+/, ''));

@@ -1,8 +1,8 @@
 import { inTurn } from '#core/lib/inTurn.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { ChatMessage, RoomId } from '#core/records/chat.ts';
+import type { ConversationStore } from './conversationStore.ts';
 import { changeMessage, findMessage, putMessage } from './heldMessages.ts';
-import type { OpenChat } from './openChat.ts';
 import { withoutWords } from './storedMessage.ts';
 import { tellFailure } from './tellFailure.ts';
 
@@ -14,7 +14,7 @@ interface Edits {
 }
 
 /** Edits, deletes and marks messages that the server has. What it refuses is put back, that message alone. */
-export function changeMessages(chat: OpenChat, totalUnread: (total: number) => void) {
+export function changeMessages(chat: ConversationStore, totalUnread: (total: number) => void) {
   const { id: chatId, kind } = chat;
   const edits = new Map<ChatMessage['id'], Edits>();
   /** Rooms that were read to their end, without anything new since. */

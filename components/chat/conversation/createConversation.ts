@@ -5,15 +5,16 @@ import type { ChatEvent } from '#core/realtime/events.ts';
 import { AI_ROOM, type ChatMessage, type ChatType, type RoomId } from '#core/records/chat.ts';
 import { readSession } from '#core/session/session.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { timeOf } from '../message/timeOf.ts';
 import { changeMessages } from './changeMessages.ts';
+import { createConversationStore, type Writer } from './conversationStore.ts';
 import { changeMessage, findMessage, putMessage } from './heldMessages.ts';
 import { loadMessages } from './loadMessages.ts';
-import { openChat, type Viewer } from './openChat.ts';
 import { sendMessages, TOLERANCE } from './sendMessages.ts';
-import { pushedMessage, timeOf, withoutWords } from './storedMessage.ts';
+import { pushedMessage, withoutWords } from './storedMessage.ts';
 
 interface Surroundings {
-  readonly viewer: () => Viewer;
+  readonly viewer: () => Writer;
   /** The room on show. */
   readonly shownRoom: () => RoomId | undefined;
   /** Told how many messages the person has not read, of all chats. */
@@ -22,7 +23,7 @@ interface Surroundings {
 
 /** A conversation without the component that shows it. */
 export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, totalUnread }: Surroundings) {
-  const chat = openChat(type, id, viewer);
+  const chat = createConversationStore(type, id, viewer);
   const { kind, outbox } = chat;
   const loader = loadMessages(chat);
   const { findAbandoned, send, resend } = sendMessages(chat, loader);

@@ -1,7 +1,7 @@
 import type { ChatMessage } from '#core/records/chat.ts';
+import { timeOf } from '../message/timeOf.ts';
 import type { HeldMessages } from './heldMessages.ts';
 import type { UnsentMessage } from './outbox.ts';
-import { timeOf } from './storedMessage.ts';
 
 /**
  * Which of these messages the server has after all, though its answer was lost: the unsent one to the stored one. A stored

@@ -1,6 +1,6 @@
 import type { ChatMessage } from '#core/records/chat.ts';
 import { mergeLoaded } from '#core/store/mergeLoaded.ts';
-import { timeOf } from './storedMessage.ts';
+import { timeOf } from '../message/timeOf.ts';
 
 /** The messages that the server is known to have, by room, oldest first. What stays the same keeps its record. */
 export type HeldMessages = ReadonlyMap<string, readonly ChatMessage[]>;

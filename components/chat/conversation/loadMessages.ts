@@ -3,11 +3,11 @@ import type { ChatMessage } from '#core/records/chat.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { failureText } from '#ui/loading/failureText.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { timeOf } from '../message/timeOf.ts';
 import type { Answer, Page } from './chatKinds.ts';
 import type { LoadFailure } from './conversation.ts';
+import type { ConversationStore } from './conversationStore.ts';
 import { findMessage, mergeMessages } from './heldMessages.ts';
-import type { OpenChat } from './openChat.ts';
-import { timeOf } from './storedMessage.ts';
 
 const FAILURES: Readonly<Record<string, LoadFailure['kind']>> = {
   401: 'no access',
@@ -19,7 +19,7 @@ const FAILURES: Readonly<Record<string, LoadFailure['kind']>> = {
 const RETRY_AFTER = 5000;
 
 /** Brings the messages of a chat, first the newest, and sees to it that there is no gap among them. */
-export function loadMessages(chat: OpenChat) {
+export function loadMessages(chat: ConversationStore) {
   const { id, kind, type } = chat;
   let isClosed = false;
   let isLoaded = false;

@@ -5,12 +5,12 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { ChatMessage, RoomId } from '#core/records/chat.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { claimText, sendLeftText } from '#core/session/textLocks.ts';
+import { timeOf } from '../message/timeOf.ts';
 import type { MessageDraft } from './conversation.ts';
+import type { ConversationStore } from './conversationStore.ts';
 import { newestTime } from './heldMessages.ts';
 import type { MessageLoader } from './loadMessages.ts';
-import type { OpenChat } from './openChat.ts';
 import type { UnsentMessage } from './outbox.ts';
-import { timeOf } from './storedMessage.ts';
 import { tellFailure } from './tellFailure.ts';
 
 /** How far the server's clock may be off, in milliseconds. */
@@ -23,7 +23,7 @@ const LOCKED_AFTER = 1000;
 const underWay = new Set<string>();
 
 /** Sends one message after the other. What the server is not known to have stays in the outbox. */
-export function sendMessages(chat: OpenChat, loader: MessageLoader) {
+export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   const { id: chatId, kind, outbox, type } = chat;
   const watched = new Set<ChatMessage['id']>();
 

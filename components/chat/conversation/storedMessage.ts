@@ -1,6 +1,5 @@
 import { readFrom } from '#core/api/readAnswer.ts';
-import { storedAddress } from '#core/api/storedFiles.ts';
-import { momentOf } from '#core/lib/clock.ts';
+import { getImageURL } from '#core/lib/files.ts';
 import type { ChatEvent } from '#core/realtime/events.ts';
 import { type ChatAttachment, type ChatMessage, chatMessage } from '#core/records/chat.ts';
 
@@ -33,10 +32,6 @@ export function pushedMessage(event: ChatEvent): ChatMessage | undefined {
   return read && storedMessage(read);
 }
 
-/** Milliseconds. */
-export const timeOf = ({ timestamp, created_at }: Pick<ChatMessage, 'timestamp' | 'created_at'>) =>
-  timestamp || momentOf(created_at) || 0;
-
 /** What is left of a deleted message: its place. */
 export function withoutWords(message: ChatMessage, deletedAt: string): ChatMessage {
   return {
@@ -61,6 +56,4 @@ function withAddresses(file: ChatAttachment): ChatAttachment {
   return { ...file, url: addressOf(file.url)!, thumbnail: addressOf(file.thumbnail) };
 }
 
-function addressOf(path: string | null): string | null {
-  return path && !/^(https?|blob|data):/i.test(path) ? storedAddress(path.replace(/^\/+/, '')) : path;
-}
+const addressOf = (path: string | null) => getImageURL(path) ?? null;

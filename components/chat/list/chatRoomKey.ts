@@ -1,7 +1,6 @@
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
-import { roomKey } from '../chatContext.ts';
-import type { LiveRoom } from '../typing/TypingRooms.ts';
+import { liveChatId, type LiveRoom } from '../typing/liveRoom.ts';
 import { chatIdOf } from './chatIdOf.ts';
 
 /** The room of an entry on the realtime server. Whole chats of tasks and projects have the room `usual`. */
@@ -13,6 +12,6 @@ export function chatRoomKey(
   const hasRooms = chat_type === 'task' || chat_type === 'project';
   return {
     chatType: chat_type === 'group' ? 'direct' : chat_type,
-    chatId: roomKey(chatIdOf(entry), hasRooms ? (_room_type ?? usual ?? 0) : 0),
+    chatId: liveChatId(chatIdOf(entry), hasRooms ? (_room_type ?? usual ?? 0) : 0),
   };
 }

@@ -16,11 +16,13 @@ import { isBlank } from './isBlank.ts';
 
 interface EditBoxProps {
   readonly message: ShownMessage;
+  /** Where messages are written in the formatted editor, the Enter key begins a new line; with Ctrl or Cmd it saves. */
+  readonly enterSaves?: boolean;
   readonly onClose: () => void;
 }
 
 /** A message under edit. What is typed stays until the server has it, or the person gives it up. */
-export function EditBox({ message, onClose }: EditBoxProps) {
+export function EditBox({ message, enterSaves = true, onClose }: EditBoxProps) {
   const { entityType, conversation, focusComposer } = useChat();
   const place = editPlace(entityType, message.id);
   const { draft, type, end, endSaved } = useDraft(place);
@@ -56,7 +58,7 @@ export function EditBox({ message, onClose }: EditBoxProps) {
       {isHtmlText(written) ? (
         <FormattedField text={text} onType={onType} onSave={save} />
       ) : (
-        <PlainField text={text} onType={onType} onSave={save} />
+        <PlainField text={text} onType={onType} onSave={save} enterSaves={enterSaves} />
       )}
       <IconButton Icon={Check} label="Save" disabled={isSaving || isBlank(text)} onClick={save} />
       <IconButton Icon={X} label="Cancel" onClick={cancel} />
@@ -70,14 +72,15 @@ interface FieldProps {
   readonly onSave: () => void;
 }
 
-function PlainField({ text, onType, onSave }: FieldProps) {
+function PlainField({ text, onType, onSave, enterSaves }: FieldProps & { readonly enterSaves: boolean }) {
   const field = useRef<HTMLTextAreaElement>(null);
   useLayoutEffect(() => {
     const { value } = field.current!;
     field.current!.setSelectionRange(value.length, value.length);
   }, []);
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent)) return;
+    if (event.key !== 'Enter' || isComposing(event.nativeEvent)) return;
+    if (enterSaves ? event.shiftKey : !event.ctrlKey && !event.metaKey) return;
     event.preventDefault();
     onSave();
   };

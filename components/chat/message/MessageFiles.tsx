@@ -4,8 +4,15 @@ import { FileTypeIcon } from '#components/files/thumbnail/FileTypeIcon.tsx';
 import { useChat } from '../chatContext.ts';
 import type { MessageFile } from './filesOfMessage.ts';
 
+interface MessageFilesProps {
+  readonly files: readonly MessageFile[];
+  /** Whether all files open in the chat's viewer, which else has its pictures alone. */
+  readonly isViewed?: boolean;
+}
+
 /** The pictures, films and other files of a message. */
-export function MessageFiles({ files }: { readonly files: readonly MessageFile[] }) {
+export function MessageFiles({ files, isViewed = false }: MessageFilesProps) {
+  const { openPicture } = useChat();
   return files.map((file) => {
     if (!file.address) return <FileName key={file.id} name={file.name} />;
     switch (file.kind) {
@@ -26,7 +33,11 @@ export function MessageFiles({ files }: { readonly files: readonly MessageFile[]
           </video>
         );
       case 'file':
-        return (
+        return isViewed ? (
+          <button key={file.id} type="button" className="tlm-file" onClick={() => openPicture(file.id)}>
+            <FileName name={file.name} />
+          </button>
+        ) : (
           <a key={file.id} className="tlm-file" href={file.address} target="_blank" rel="noopener noreferrer">
             <FileName name={file.name} />
             <Download className="tlm-i tlm-i-14" />

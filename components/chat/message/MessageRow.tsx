@@ -2,12 +2,12 @@ import './messages.css';
 import { memo } from 'react';
 import type { ReadReceipt } from '#core/records/chat.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { ActivityMessage } from './ActivityMessage.tsx';
+import { ActivityMessage } from './activity/ActivityMessage.tsx';
 import { DeletedMessage } from './DeletedMessage.tsx';
 import { kindOfMessage } from './kindOfMessage.ts';
 import { WrittenMessage } from './WrittenMessage.tsx';
 
-interface MessageRowProps {
+export interface MessageRowProps {
   readonly message: ShownMessage;
   /** Shows the sender; else the message belongs to the one above. */
   readonly startsGroup: boolean;

@@ -1,6 +1,5 @@
-import { useRef, useState, type FocusEvent, type ReactNode } from 'react';
+import { useRef, useState, type FocusEvent, type MouseEventHandler, type ReactNode } from 'react';
 import type { ShownMessage } from '../chatRoom.ts';
-import { ActionBar } from './ActionBar.tsx';
 import { MessageFrame } from './MessageFrame.tsx';
 import { useMessageBox } from './useMessageBox.ts';
 
@@ -8,11 +7,21 @@ interface PointableMessageProps {
   readonly message: ShownMessage;
   readonly startsGroup: boolean;
   readonly isLast: boolean;
+  /** What can be done with it, if anything. */
+  readonly actions: ReactNode;
+  readonly onContextMenu?: MouseEventHandler | undefined;
   readonly children: ReactNode;
 }
 
 /** Shows what can be done with a message while the pointer is over it, or a key or finger has brought the focus there. */
-export function PointableMessage({ message, startsGroup, isLast, children }: PointableMessageProps) {
+export function PointableMessage({
+  message,
+  startsGroup,
+  isLast,
+  actions,
+  onContextMenu,
+  children,
+}: PointableMessageProps) {
   const [isPointedAt, setIsPointedAt] = useState(false);
   const [hasFocus, setHasFocus] = useState(false);
   const isTouched = useRef(false);
@@ -29,7 +38,8 @@ export function PointableMessage({ message, startsGroup, isLast, children }: Poi
       message={message}
       startsGroup={startsGroup}
       isLast={isLast}
-      above={offersActions && <ActionBar message={message} />}
+      above={offersActions && actions}
+      onContextMenu={onContextMenu}
       onPointerEnter={(event) => event.pointerType !== 'touch' && setIsPointedAt(true)}
       onPointerLeave={() => setIsPointedAt(false)}
       onPointerDown={(event) => {

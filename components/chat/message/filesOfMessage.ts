@@ -25,7 +25,8 @@ export function filesOfMessage(message: Fields): readonly MessageFile[] {
     toFile(`${id}-att-${at}`, file.type, file.url || file.file_path || '', file.thumbnail, file.name),
   );
   if (!isFileMessage(message)) return attached;
-  const own = toFile(id, file_type, file_path!, thumbnail, message.file_name || message.message);
+  const named = attachments.find(({ url }) => url === file_path)?.name;
+  const own = toFile(id, file_type, file_path!, thumbnail, named || message.file_name || message.message);
   return [own, ...attached.filter(({ address }) => address !== own.address)];
 }
 

@@ -1,11 +1,14 @@
-import { type Ref, useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { type ComponentType, type Ref, useCallback, useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { type RoomReader, watchReader } from '#core/realtime/readRooms.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type Heading, LongList, type LongListHandle } from '#ui/lists/LongList.tsx';
+import { useChat } from '../chatContext.ts';
 import type { ChatRoom, ShownMessage, TypingUser } from '../chatRoom.ts';
+import { CHAT_KINDS } from '../conversation/chatKinds.ts';
 import type { Conversation } from '../conversation/conversation.ts';
-import { MessageRow } from '../message/MessageRow.tsx';
+import { MessageRow, type MessageRowProps } from '../message/MessageRow.tsx';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { TypingIndicator } from '../typing/TypingIndicator.tsx';
 import { type ChatItem, NEW_MESSAGES } from './chatItems.ts';
@@ -38,10 +41,21 @@ interface MessageListProps {
   readonly items: readonly ChatItem[];
   readonly receipts: ReadReceipts;
   readonly typingUsers: readonly TypingUser[];
+  /** Draws a message. */
+  readonly Row?: ComponentType<MessageRowProps>;
 }
 
 /** The messages of one room: opens at the first new one, follows what comes, and notes what has been seen. */
-export function MessageList({ handle, conversation, room, messages, items, receipts, typingUsers }: MessageListProps) {
+export function MessageList({
+  handle,
+  conversation,
+  room,
+  messages,
+  items,
+  receipts,
+  typingUsers,
+  Row = MessageRow,
+}: MessageListProps) {
   const { isLoading } = conversation;
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   const list = useRef<LongListHandle>(null);
@@ -52,6 +66,8 @@ export function MessageList({ handle, conversation, room, messages, items, recei
     box,
     wanted: receipts.lastSeenId,
   });
+
+  const drawItem = useCallback((item: ChatItem) => <Item item={item} Row={Row} />, [Row]);
 
   const [isPlaced, setIsPlaced] = useState(false);
   const canPlace = !isLoading && !receipts.isLoading && !older.isSeeking && messages.length > 0;
@@ -81,6 +97,15 @@ export function MessageList({ handle, conversation, room, messages, items, recei
     document.addEventListener('visibilitychange', noteSeen);
     return () => document.removeEventListener('visibilitychange', noteSeen);
   }, [noteSeen]);
+
+  const { entityType, entityId } = useChat();
+  const reads = useSteadyCallback<Parameters<RoomReader>, boolean>(({ chatType, chatId, roomType }) => {
+    const { roomOf } = CHAT_KINDS[entityType];
+    const isThisRoom =
+      chatType === entityType && sameId(chatId, entityId) && roomOf(roomType) === roomOf(room.roomType);
+    return isThisRoom && isPlaced && distanceToEnd(box!) < AT_END;
+  });
+  useEffect(() => watchReader(reads), [reads]);
 
   const [isFar, setIsFar] = useState(false);
   const end = useRef<HTMLDivElement>(null);
@@ -162,14 +187,18 @@ const HEADINGS: Readonly<Record<ChatItem['kind'], Heading | undefined>> = {
 };
 const headingOf = ({ kind }: ChatItem) => HEADINGS[kind];
 
-function drawItem(item: ChatItem) {
+interface ItemProps extends Required<Pick<MessageListProps, 'Row'>> {
+  readonly item: ChatItem;
+}
+
+function Item({ item, Row }: ItemProps) {
   switch (item.kind) {
     case 'day':
       return <p className="tlm-day-band">{item.label}</p>;
     case 'divider':
       return <p className="tlm-new-messages">New Messages</p>;
     case 'message':
-      return <MessageRow {...item} />;
+      return <Row {...item} />;
   }
 }
 

@@ -1,13 +1,13 @@
 import { Pin } from 'lucide-react';
-import { useId } from 'react';
+import { type ReactNode, useId } from 'react';
 import { present } from '#core/lib/clock.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import type { ChatRoom } from '../chatRoom.ts';
+import { timeOf } from '../message/timeOf.ts';
 import { TypingDots } from '../typing/TypingDots.tsx';
 import type { ChatPanelProps } from './chatPanelProps.ts';
-import { timeOf } from './roomMessages.ts';
 
 /** Milliseconds. */
 const WEEK = 7 * 86_400_000;
@@ -16,10 +16,12 @@ interface RoomTabsProps extends Pick<ChatPanelProps, 'pinnedRoomTypes' | 'onPinT
   readonly rooms: readonly ChatRoom[];
   readonly shown: ChatRoom;
   readonly onChoose: (room: RoomId) => void;
+  /** Draws what stands with the name of a room: what is new there, unless told. */
+  readonly children?: (room: ChatRoom) => ReactNode;
 }
 
 /** The rooms of a chat, with what is new in those that are not on show. */
-export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab }: RoomTabsProps) {
+export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab, children }: RoomTabsProps) {
   const id = useId();
   const tabId = (room: ChatRoom) => `${id}-${room.roomType}`;
   return (
@@ -52,7 +54,7 @@ export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab }: 
               onClick={() => onChoose(room.roomType)}
             >
               <span className="max-w-25 truncate">{room.name}</span>
-              {room !== shown && <News room={room} />}
+              {children ? children(room) : room !== shown && <News room={room} />}
             </button>
           </span>
         );

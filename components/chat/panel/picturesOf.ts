@@ -1,5 +1,6 @@
 import type { ViewedResource } from '#components/files/viewedResource.ts';
 import type { ShownMessage } from '../chatRoom.ts';
+import type { FileKind } from '../message/fileKind.ts';
 import { filesOfMessage } from '../message/filesOfMessage.ts';
 
 interface Picture {
@@ -8,12 +9,17 @@ interface Picture {
   readonly file: ViewedResource;
 }
 
-/** All pictures of a room in order, for the viewer. */
-export function picturesOf(messages: readonly ShownMessage[]): readonly Picture[] {
+const PICTURES: readonly FileKind[] = ['image'];
+
+/** All pictures of a room in order, or all files of these kinds, for the viewer. */
+export function picturesOf(
+  messages: readonly ShownMessage[],
+  kinds: readonly FileKind[] = PICTURES,
+): readonly Picture[] {
   return messages.flatMap((message) =>
     filesOfMessage(message).flatMap(({ id, kind, address, thumbnail, name }) => {
-      if (kind !== 'image' || !address || message.deleted_at || message.is_deleted) return [];
-      return { key: id, file: { name, type: 'image', filename: address, preview: thumbnail } };
+      if (!kinds.includes(kind) || !address || message.deleted_at || message.is_deleted) return [];
+      return { key: id, file: { name, type: kind === 'file' ? '' : kind, filename: address, preview: thumbnail } };
     }),
   );
 }

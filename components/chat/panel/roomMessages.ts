@@ -1,9 +1,9 @@
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { readDay, readInstant } from '#core/lib/time.ts';
-import type { ChatMessage } from '#core/records/chat.ts';
+import { readDay } from '#core/lib/time.ts';
 import type { ChatTask } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { isDueDateNotice } from '../message/dueDateNotice.ts';
+import { isDueDateNotice } from '../message/activity/dueDateNotice.ts';
+import { timeOf } from '../message/timeOf.ts';
 
 /** A room without the notices of its task's due date. Of these the newest stands at the end while the task is overdue. */
 export function withoutNotices(
@@ -19,10 +19,6 @@ export function withoutNotices(
     notice: isOverdue ? notices.reduce((one, other) => (timeOf(other) >= timeOf(one) ? other : one)) : undefined,
   };
 }
-
-/** Milliseconds since 1970; 0 when nobody knows. */
-export const timeOf = ({ timestamp, created_at }: Pick<ChatMessage, 'timestamp' | 'created_at'>) =>
-  timestamp || (readInstant(created_at)?.valueOf() ?? 0);
 
 /**
  * The index of the first message that the person has not seen, -1 when they have seen all that others wrote. All count as

@@ -1,6 +1,6 @@
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { timeOf } from '../panel/roomMessages.ts';
+import { timeOf } from '../message/timeOf.ts';
 import { emojisOf } from './emojisOf.ts';
 
 /** Milliseconds: what is older has been missed. */

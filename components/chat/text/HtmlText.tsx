@@ -1,6 +1,6 @@
 import { useLayoutEffect, useMemo, useRef, type KeyboardEvent, type MouseEvent } from 'react';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
-import { markReferences } from './markReferences.ts';
+import { prepareHtml } from './prepareHtml.ts';
 
 interface HtmlTextProps {
   readonly html: string;
@@ -11,7 +11,7 @@ interface HtmlTextProps {
 /** A message that was written in the formatted editor, shown whole. */
 export function HtmlText({ html, onOpenTask, onOpenProject }: HtmlTextProps) {
   const text = useRef<HTMLDivElement>(null);
-  const marked = useMemo(() => markReferences(html), [html]);
+  const marked = useMemo(() => prepareHtml(html), [html]);
   useLayoutEffect(() => {
     for (const mark of text.current!.querySelectorAll<HTMLElement>('.ref-link')) {
       mark.tabIndex = 0;

@@ -3,13 +3,7 @@ import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { ChatType } from '#core/records/chat.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
 import type { TypingUser } from '../chatRoom.ts';
-
-/** One room of a chat on the realtime server. */
-export interface LiveRoom {
-  readonly chatType: ChatType;
-  /** As `roomKey` makes it. */
-  readonly chatId: string;
-}
+import { type LiveRoom, liveRoomKey } from './liveRoom.ts';
 
 interface TypingEvent extends TypingUser {
   readonly chatType: ChatType;
@@ -19,8 +13,6 @@ interface TypingEvent extends TypingUser {
 
 /** Somebody whose stop never arrives is taken for silent after it. */
 const EXPIRY_MS = 3000;
-
-export const liveRoomKey = ({ chatType, chatId }: LiveRoom) => `${chatType}:${chatId}`;
 
 /** The rooms that a page has joined on one connection, for all who show them, and who is typing there. */
 export class TypingRooms {

@@ -6,8 +6,8 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { SocketContext } from '#core/realtime/useSocket.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME } from '#testing/samples/person.ts';
+import type { LiveRoom } from './liveRoom.ts';
 import { TypingIndicator } from './TypingIndicator.tsx';
-import type { LiveRoom } from './TypingRooms.ts';
 import { useTyping } from './useTyping.ts';
 import { useTypingByRoom } from './useTypingByRoom.ts';
 

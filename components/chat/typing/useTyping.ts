@@ -3,7 +3,7 @@ import { useSocket } from '#core/realtime/useSocket.ts';
 import type { ChatType } from '#core/records/chat.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TypingUser } from '../chatRoom.ts';
-import { type LiveRoom, liveRoomKey } from './TypingRooms.ts';
+import { type LiveRoom, liveRoomKey } from './liveRoom.ts';
 import { useTypingByRoom } from './useTypingByRoom.ts';
 
 /** So long one sign of typing lasts; who goes on typing gives the next one after it. */
@@ -18,7 +18,7 @@ interface Typing {
   readonly stopTyping: () => void;
 }
 
-/** Shows the others in a room that the person is typing there, and tells who else is. `chatId` is a `roomKey`. */
+/** Shows the others in a room that the person is typing there, and tells who else is. `chatId` is a `liveChatId`. */
 export function useTyping(chatType: ChatType, chatId: string | undefined): Typing {
   const socket = useSocket();
   const me = useSelect('userData', (user) => user?.companyUser);

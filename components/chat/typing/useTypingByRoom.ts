@@ -2,7 +2,8 @@ import { useEffect, useMemo, useRef, useSyncExternalStore } from 'react';
 import { useSocket } from '#core/realtime/useSocket.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TypingUser } from '../chatRoom.ts';
-import { type LiveRoom, liveRoomKey, typingRoomsOn } from './TypingRooms.ts';
+import { type LiveRoom, liveRoomKey } from './liveRoom.ts';
+import { typingRoomsOn } from './TypingRooms.ts';
 
 /** Who is typing, by `liveRoomKey`. */
 export type TypingByRoom = ReadonlyMap<string, readonly TypingUser[]>;

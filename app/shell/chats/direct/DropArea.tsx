@@ -1,7 +1,8 @@
-import { Upload } from 'lucide-react';
-import { type DragEvent, type ReactNode, useState } from 'react';
+import { type ReactNode, useState } from 'react';
 import { toAttachment } from '#components/chat/composer/toAttachment.ts';
 import type { Conversation } from '#components/chat/conversation/conversation.ts';
+import { DropHint } from '#components/files/upload/DropHint.tsx';
+import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { uploadFiles } from '#core/services/files.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 
@@ -12,42 +13,16 @@ interface DropAreaProps {
 
 /** Sends the files that are dropped on a chat, each as a message of its own. */
 export function DropArea({ send, children }: DropAreaProps) {
-  const [isDraggedOver, setIsDraggedOver] = useState(false);
   const [uploads, setUploads] = useState(0);
-
-  const onDrag = (event: DragEvent) => {
-    const isTaken = event.defaultPrevented; // what is dropped on the composer waits there
-    if (!event.dataTransfer.types.includes('Files')) return;
-    event.preventDefault();
-    setIsDraggedOver(event.type !== 'drop' && !isTaken);
-    const files = [...event.dataTransfer.files];
-    if (event.type !== 'drop' || isTaken || files.length === 0) return;
+  const { isDraggedOver, dropProps } = useFileDrop((files) => {
     setUploads((count) => count + 1);
     void sendFiles(files, send).finally(() => setUploads((count) => count - 1));
-  };
-  const text = uploads > 0 ? 'Uploading…' : isDraggedOver ? 'Drop files here' : undefined;
-
+  });
   return (
-    <div
-      role="presentation"
-      className="relative flex h-full min-h-0 flex-col"
-      onDragEnter={onDrag}
-      onDragOver={onDrag}
-      onDrop={onDrag}
-      onDragLeave={({ currentTarget, relatedTarget }) =>
-        !currentTarget.contains(relatedTarget as Node | null) && setIsDraggedOver(false)
-      }
-    >
+    <div role="presentation" className="relative flex h-full min-h-0 flex-col" {...dropProps}>
       {children}
-      {text && (
-        // Hears nothing, or a drag over it would count as one that leaves the chat.
-        <div
-          role="status"
-          className="pointer-events-none absolute inset-2 z-10 flex flex-col items-center justify-center gap-2 rounded-[10px] border-2 border-dashed border-primary-ink bg-primary-tint font-medium text-primary-ink"
-        >
-          <Upload className="tlm-i tlm-i-20" />
-          {text}
-        </div>
+      {(isDraggedOver || uploads > 0) && (
+        <DropHint className="inset-2 z-10" text={uploads > 0 ? 'Uploading…' : undefined} />
       )}
     </div>
   );

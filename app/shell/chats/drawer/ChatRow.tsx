@@ -3,7 +3,7 @@ import { useChatViewer } from '#components/chat/chatViewer.ts';
 import { ChatListItem } from '#components/chat/list/ChatListItem.tsx';
 import { chatRoomKey } from '#components/chat/list/chatRoomKey.ts';
 import { usualRoom } from '#components/chat/list/usualRoom.ts';
-import { liveRoomKey } from '#components/chat/typing/TypingRooms.ts';
+import { liveRoomKey } from '#components/chat/typing/liveRoom.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { ChatRowsContext } from './chatRowsContext.ts';
 

@@ -29,13 +29,13 @@ export function ChatFrame(props: ChatFrameProps) {
   const [isMounted, setIsMounted] = useState(false);
   // oxlint-disable-next-line react/set-state-in-effect -- see above
   useLayoutEffect(() => setIsMounted(true), []);
-  return isMounted && createPortal(<OpenChat {...props} />, document.body);
+  return isMounted && createPortal(<Frame {...props} />, document.body);
 }
 
 const FIELDS =
   'textarea, [contenteditable]:not([contenteditable="false"]), input:not([type="checkbox"], [type="radio"])';
 
-function OpenChat({ name, position, head, onClose, children }: ChatFrameProps) {
+function Frame({ name, position, head, onClose, children }: ChatFrameProps) {
   const level = useOverlayZ();
   const isNarrow = useCoversPage();
   const isAttached = position === 'attached';

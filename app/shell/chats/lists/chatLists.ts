@@ -1,4 +1,4 @@
-import type { LiveRoom } from '#components/chat/typing/TypingRooms.ts';
+import type { LiveRoom } from '#components/chat/typing/liveRoom.ts';
 import type { Id } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';

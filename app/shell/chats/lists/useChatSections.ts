@@ -5,7 +5,7 @@ import { chatTime } from '#components/chat/list/chatTime.ts';
 import { readChatQuery } from '#components/chat/list/matchesChatSearch.ts';
 import { splitByRoom } from '#components/chat/list/splitByRoom.ts';
 import { usualRoom } from '#components/chat/list/usualRoom.ts';
-import { type LiveRoom, liveRoomKey } from '#components/chat/typing/TypingRooms.ts';
+import { type LiveRoom, liveRoomKey } from '#components/chat/typing/liveRoom.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

@@ -7,7 +7,7 @@ import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import type { ChatRoom } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
 import type { ChatPanelProps } from './chatPanelProps.ts';
-import { OpenChat } from './OpenChat.tsx';
+import { ChatPanelView } from './ChatPanelView.tsx';
 
 vi.mock('#core/services/taskPeople.ts', () => ({ followTask: vi.fn() }));
 
@@ -30,7 +30,7 @@ const wait = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 async function open(props: Partial<ChatPanelProps> = {}, conversation: Partial<Conversation> = {}) {
   const done = () => Promise.resolve(true);
   const app = renderInApp(
-    <OpenChat
+    <ChatPanelView
       entityType="task"
       entityId="a1"
       tabs={[room(0, 'Team'), room(1, 'Client', { unreadCount: 150 })]}

@@ -1,13 +1,14 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { type ChatContext, ChatPanelContext, roomKey } from '../chatContext.ts';
+import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
 import { Composer, type ComposerHandle } from '../composer/Composer.tsx';
 import type { Conversation } from '../conversation/conversation.ts';
 import { EmojiRain } from '../rain/EmojiRain.tsx';
 import { rainPlace } from '../rain/rainMemory.ts';
 import { useEmojiRain } from '../rain/useEmojiRain.ts';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
+import { liveChatId } from '../typing/liveRoom.ts';
 import { useTyping } from '../typing/useTyping.ts';
 import type { ChatPanelProps } from './chatPanelProps.ts';
 import { FollowBar } from './FollowBar.tsx';
@@ -20,12 +21,12 @@ import { useChatContext } from './useChatContext.ts';
 import { useRoomItems } from './useRoomItems.ts';
 import { useShownRoom } from './useShownRoom.ts';
 
-interface OpenChatProps extends ChatPanelProps, Pick<ChatContext, 'languages'> {
+interface ChatPanelViewProps extends ChatPanelProps, Pick<ChatContext, 'languages'> {
   readonly receipts: ReadReceipts;
 }
 
 /** A chat panel that asks the server for nothing by itself. */
-export function OpenChat(props: OpenChatProps) {
+export function ChatPanelView(props: ChatPanelViewProps) {
   const { entityType, entityId, conversation, tabs, receipts, taskData } = props;
   const { defaultRoom = 0, showTabs = true, taskMembershipReady = true, autoFocusInput = true } = props;
   const chat = `${entityType} ${entityId}`;
@@ -34,7 +35,7 @@ export function OpenChat(props: OpenChatProps) {
 
   const [room, showRoom] = useShownRoom({ chat, rooms: tabs, asked: defaultRoom, isLoading });
   const { messages, items } = useRoomItems(room, { taskData, receipts, viewerId });
-  const { typingUsers, ...typing } = useTyping(entityType, room && roomKey(entityId, room.roomType));
+  const { typingUsers, ...typing } = useTyping(entityType, room && liveChatId(entityId, room.roomType));
   const { falling, rain, endRain } = useEmojiRain(
     rainPlace(entityType, entityId, room?.roomType, viewerId),
     messages,

@@ -2,12 +2,22 @@ import { parseLine, type Piece } from '#core/chat/parseLine.ts';
 import { parseInertly } from '#core/lib/html.ts';
 
 /**
- * Marks the tasks and projects that a formatted message names, so that a click can open them. Only in its text: an address
- * or a title may look like a reference, too. What comes back is as unsafe as what went in.
+ * A formatted message as it is read: links tell where they lead, and the tasks and projects that it names are marked, so
+ * that a click can open them. What comes back is as unsafe as what went in.
  */
-export function markReferences(html: string): string {
-  if (!html.includes('[#')) return html;
+export function prepareHtml(html: string): string {
+  if (!/\[#|<a\s|data-type/i.test(html)) return html;
   const body = parseInertly(html);
+  for (const link of body.querySelectorAll('a[href]')) link.setAttribute('title', link.getAttribute('href')!);
+  for (const mention of body.querySelectorAll<HTMLElement>('span[data-type="mention"][data-label]')) {
+    if (mention.textContent.startsWith('undefined')) mention.textContent = `@${mention.dataset.label}`;
+  }
+  markReferences(body);
+  return body.innerHTML;
+}
+
+/** Only in texts: an address or a title may look like a reference, too. */
+function markReferences(body: HTMLElement): void {
   const walker = body.ownerDocument.createTreeWalker(body, NodeFilter.SHOW_TEXT);
   const texts: Text[] = [];
   while (walker.nextNode()) texts.push(walker.currentNode as Text);
@@ -15,12 +25,13 @@ export function markReferences(html: string): string {
     if (!text.data.includes('[#') || text.parentElement?.closest('a, code, pre')) continue;
     text.replaceWith(...parseLine(text.data, []).map((piece) => toNode(piece, body.ownerDocument)));
   }
-  return body.innerHTML;
 }
 
 function toNode(piece: Piece, page: Document): Node | string {
   if (piece.kind === 'mention') return `@${piece.name}`;
   if (piece.kind === 'text' || piece.kind === 'link') return piece.text;
+  // In formatted texts acronyms are written as projects have them: [#abc] may be anything.
+  if (piece.kind === 'project' && piece.acronym !== piece.acronym.toUpperCase()) return `[#${piece.acronym}]`;
   const mark = page.createElement('span');
   mark.className = `ref-link ${piece.kind}-ref`;
   mark.dataset.refType = piece.kind;

@@ -10,8 +10,8 @@ import { openOutbox, showUnsent, type UnsentMessage } from './outbox.ts';
 import { showMessages } from './showMessages.ts';
 import { storedMessage, withoutWords } from './storedMessage.ts';
 
-/** The signed-in company user. */
-export interface Viewer {
+/** The signed-in company user, who writes. */
+export interface Writer {
   /** None after signing out. */
   readonly id: number | undefined;
   readonly name: string;
@@ -42,7 +42,7 @@ registerPersonalState(() => answered.clear());
 const MOST_ANSWERED = 50;
 
 /** What all that happens in a conversation shares: what the server has, and what it is not known to have. */
-export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
+export function createConversationStore(type: ChatType, id: Id, viewer: () => Writer) {
   const kind = CHAT_KINDS[type];
   const outbox = openOutbox(type, id);
   const listeners = new Set<() => void>();
@@ -175,4 +175,4 @@ export function openChat(type: ChatType, id: Id, viewer: () => Viewer) {
   };
 }
 
-export type OpenChat = ReturnType<typeof openChat>;
+export type ConversationStore = ReturnType<typeof createConversationStore>;

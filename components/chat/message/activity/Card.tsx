@@ -11,8 +11,8 @@ interface CardProps {
 /** A message that stands in the middle of the list, as nobody's own. */
 export function Card({ label, className, style, children }: CardProps) {
   return (
-    <section aria-label={label} className={`tlm-message-card ${className}`} style={style}>
+    <div role="group" aria-label={label} className={`tlm-message-card ${className}`} style={style}>
       {children}
-    </section>
+    </div>
   );
 }

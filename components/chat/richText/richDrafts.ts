@@ -1,0 +1,97 @@
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import type { Id } from '#core/lib/sameId.ts';
+import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
+import { claimText, sendLeftText } from '#core/session/textLocks.ts';
+import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
+import { isBlank } from '../message/isBlank.ts';
+
+/** Where what is typed in a room is kept, in `unsentTexts`. */
+export const richDraftPlace = (chat: ChatType, id: Id, room: RoomId) => `formatted chat ${chat} ${id} ${room}`;
+
+/** A text on its way has a place of its own, so that the next one can be written. */
+const startOfSent = (place: string) => `${place} sending `;
+
+/** A text that is on its way, or was refused. */
+export interface SentText {
+  /** Of the message that it becomes, however often it is sent. */
+  readonly id: ChatMessage['id'];
+  readonly html: string;
+}
+
+/** What is typed in a room. A text of the server's counts until somebody has changed, emptied or sent it there. */
+export function typedText(draft: UnsentText | undefined, serverDraft: string): string {
+  return draft && (draft.text || draft.sent === serverDraft) ? draft.text : serverDraft;
+}
+
+export function keepTyped(place: string, html: string, serverDraft: string): void {
+  const text = isBlank(html) ? '' : html;
+  const draft = unsentTexts.now().get(place);
+  if (!text && !serverDraft) unsentTexts.remove(place);
+  else unsentTexts.keep(place, { text, sent: draft?.text ? (draft.sent ?? '') : serverDraft });
+}
+
+/** Whether what is typed there began with the server's text, which is done with once that is sent. */
+export const isFromServer = (place: string, serverDraft: string) =>
+  serverDraft !== '' && (unsentTexts.now().get(place)?.sent ?? serverDraft) === serverDraft;
+
+/** Empties a room where the server's text was only shown. */
+export function endServerDraft(place: string, serverDraft: string): void {
+  if (!unsentTexts.now().has(place)) keepTyped(place, '', serverDraft);
+}
+
+/** The refused text that a draft still begins with. */
+export function refusedText(draft: UnsentText | undefined): SentText | undefined {
+  const { refused, id } = draft?.data ?? {};
+  const isThere = typeof refused === 'string' && refused !== '' && draft?.text.startsWith(refused);
+  return isThere ? { html: refused, id: String(id) } : undefined;
+}
+
+/** Takes a text out of the composer, which keeps `rest`. */
+export function takeText(place: string, html: string, rest: string, serverDraft: string): SentText {
+  const refused = refusedText(unsentTexts.now().get(place));
+  unsentTexts.keep(place, { data: undefined });
+  keepTyped(place, rest, serverDraft);
+  return { html, id: refused?.html === html ? refused.id : makeUuid() };
+}
+
+/** Keeps a text until `end`. Should it be refused, or this page be closed before, it is in the composer of `place` then. */
+export function beginSending(place: string, sent: SentText) {
+  const ownPlace = startOfSent(place) + sent.id;
+  const claim = claimText(ownPlace);
+  unsentTexts.keep(ownPlace, { text: sent.html });
+  return {
+    ...sent,
+    end(isRefused: boolean): void {
+      if (isRefused) putBack(place, sent);
+      unsentTexts.remove(ownPlace);
+      claim.release();
+    },
+  };
+}
+
+/** Before what was typed since. */
+function putBack(place: string, { id, html }: SentText): void {
+  const typed = unsentTexts.now().get(place)?.text ?? '';
+  unsentTexts.keep(place, { text: html + typed, data: { refused: html, id } });
+}
+
+/** The texts of a room that are on their way, in the order in which they were sent. */
+export function textsOnTheirWay(texts: ReadonlyMap<string, UnsentText>, place: string): readonly SentText[] {
+  const start = startOfSent(place);
+  return [...texts].flatMap(([at, { text }]) =>
+    at.startsWith(start) ? [{ id: at.slice(start.length), html: text }] : [],
+  );
+}
+
+/** Puts back what a page was sending when it was closed. */
+export async function putBackAbandoned(place: string): Promise<void> {
+  await unsentTexts.whenRead();
+  for (const sent of textsOnTheirWay(unsentTexts.now(), place)) {
+    const ownPlace = startOfSent(place) + sent.id;
+    void sendLeftText(ownPlace, async () => {
+      if (!unsentTexts.now().has(ownPlace)) return; // the window that was sending it has ended it
+      putBack(place, sent);
+      unsentTexts.remove(ownPlace);
+    });
+  }
+}
