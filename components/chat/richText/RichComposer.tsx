@@ -128,7 +128,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const failed = files.filter(({ hasFailed, stored }) => hasFailed && !stored);
   const refusedFiles = files.filter(({ hasFailed, stored }) => hasFailed && stored);
   return (
-    <div ref={box} className="flex-none px-4 pt-2 pb-2.5">
+    <div ref={box} className="flex flex-none flex-col gap-1.5 px-4 pt-2 pb-2.5">
       {outsiders.length > 0 && (
         <OutsidersQuestion
           people={outsiders}
@@ -158,7 +158,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
         }}
       />
       {failed.length > 0 && !isUploading && (
-        <FailureNotice className="mt-1 mb-2" onRetry={() => void pendingFiles.upload(place)}>
+        <FailureNotice onRetry={() => void pendingFiles.upload(place)}>
           {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.
         </FailureNotice>
       )}
@@ -192,7 +192,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           {isBusy ? <Spinner size="sm" /> : <ArrowUp className="tlm-i" />}
         </button>
       </div>
-      <p className="mt-1.5 text-11 text-ink-3">{formatShortcutKeys(['cmd', 'enter'])} to send</p>
+      <p className="text-11 text-ink-3 pointer-coarse:hidden">{formatShortcutKeys(['cmd', 'enter'])} to send</p>
     </div>
   );
 }
