@@ -105,7 +105,8 @@ test('chats of tasks come page by page and stay; "Mine" shows those alone that t
 });
 
 test('the lists load again after a lost connection', async () => {
-  const socket = new EventEmitter();
+  const engine = Object.assign(new EventEmitter(), { writeBuffer: [] });
+  const socket = Object.assign(new EventEmitter(), { io: { engine } });
   function Lists() {
     return useChatLists(ALL).tasks.map(({ id }) => id);
   }
@@ -116,9 +117,12 @@ test('the lists load again after a lost connection', async () => {
   );
   await waitFor(() => expect(container.textContent).toBe('a1'));
   act(() => void socket.emit('connect'));
+  act(() => void engine.emit('drain'));
   expect(getOnlyChats).toHaveBeenCalledTimes(1);
   vi.mocked(getOnlyChats).mockResolvedValue(tasks([{ id: 'a2' }]));
   for (const event of ['disconnect', 'connect']) act(() => void socket.emit(event));
+  expect(getOnlyChats).toHaveBeenCalledTimes(1); // what comes before the server knows this page would be missed
+  act(() => void engine.emit('drain'));
   await waitFor(() => expect(container.textContent).toBe('a2a1'));
 });
 

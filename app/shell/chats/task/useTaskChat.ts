@@ -1,7 +1,7 @@
 import { useCallback, useMemo, useState } from 'react';
 import type { ChatTask } from '#components/chat/chatContext.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
-import { useDueDateActions } from '#components/chat/message/useDueDateActions.ts';
+import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
 import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
