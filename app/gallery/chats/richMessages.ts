@@ -2,7 +2,7 @@ import { ME } from '#testing/samples/person.ts';
 import { talk } from './talk.ts';
 
 const PICTURE = new URL('/apple-touch-icon.png', location.href).href;
-const FAVICON = new URL('/favicon.ico', location.href).href;
+const SECOND_PICTURE = new URL('/csv_file_preview.png', location.href).href;
 
 export const olderTalk = talk('older', [
   [20_200, 1004, '<p>The first sketch of the map is in the folder.</p>'],
@@ -16,7 +16,7 @@ export const teamTalk = talk('team', [
     "Theo Okafor changed 'detail' to A map of 640 trails that finds the right one for today.",
     { type: 'task_updated' },
   ],
-  [4200, 1002, `<p>Two ways to draw the islands:</p><p><img src="${PICTURE}"> <img src="${FAVICON}"></p>`],
+  [4200, 1002, `<p>Two ways to draw the islands:</p><p><img src="${PICTURE}"> <img src="${SECOND_PICTURE}"></p>`],
   [
     4190,
     ME,
@@ -36,7 +36,7 @@ export const teamTalk = talk('team', [
       metadata: JSON.stringify([
         {
           success: true,
-          data: { title: 'Map style', description: 'Colours, lines and type of all our maps.', icon: FAVICON },
+          data: { title: 'Map style', description: 'Colours, lines and type of all our maps.', icon: PICTURE },
         },
       ]),
     },

@@ -82,6 +82,12 @@ function OpenRichChat(props: RichChatPanelProps) {
     change(id, (message) => updateMessage?.({ ...message, message: text }), 'Failed to update message'),
   );
   const remove = useSteadyCallback((id: ShownMessage['id']) => change(id, deleteMessage, "Couldn't delete message"));
+  /** The same messages must not come twice. */
+  const older = useRef<Promise<boolean>>(undefined);
+  const loadOlder = async (type: RoomId) => {
+    const answer = await onLoadMore?.(type);
+    return answer && !answer.success ? tellFailure(answer, "Couldn't load earlier messages") : true;
+  };
   const conversation: Conversation = {
     isLoading: fetchLoading,
     failure: undefined,
@@ -90,10 +96,7 @@ function OpenRichChat(props: RichChatPanelProps) {
     unread: new Map(),
     hasOlder: () => hasMore && onLoadMore !== undefined,
     isLoadingOlder: false,
-    async loadOlder(type) {
-      const answer = await onLoadMore?.(type);
-      return answer && !answer.success ? tellFailure(answer, "Couldn't load earlier messages") : true;
-    },
+    loadOlder: (type) => (older.current ??= loadOlder(type).finally(() => (older.current = undefined))),
     send: never,
     resend: never,
     discard: nothing,
@@ -160,7 +163,9 @@ function OpenRichChat(props: RichChatPanelProps) {
             </div>
           )}
         </div>
-        <PictureViewer messages={messages.map(liftPictures)} kinds={VIEWED} open={picture} onOpen={setPicture} />
+        {picture !== undefined && (
+          <PictureViewer messages={messages.map(liftPictures)} kinds={VIEWED} open={picture} onOpen={setPicture} />
+        )}
       </RichChatContext>
     </ChatPanelContext>
   );

@@ -6,6 +6,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -127,7 +128,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   const failed = files.filter(({ hasFailed, stored }) => hasFailed && !stored);
   const refusedFiles = files.filter(({ hasFailed, stored }) => hasFailed && stored);
   return (
-    <div ref={box} className="flex-none px-4 pt-2 pb-2.5">
+    <div ref={box} className="flex flex-none flex-col gap-1.5 px-4 pt-2 pb-2.5">
       {outsiders.length > 0 && (
         <OutsidersQuestion
           people={outsiders}
@@ -157,21 +158,11 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
         }}
       />
       {failed.length > 0 && !isUploading && (
-        <FailureNotice className="mt-1 mb-2" onRetry={() => void pendingFiles.upload(place)}>
+        <FailureNotice onRetry={() => void pendingFiles.upload(place)}>
           {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.
         </FailureNotice>
       )}
-      <input
-        ref={chooser}
-        type="file"
-        multiple
-        hidden
-        aria-label="Attachments"
-        onChange={({ target }) => {
-          addFiles([...(target.files ?? [])]);
-          target.value = ''; // so that the same file can be chosen again
-        }}
-      />
+      <FileChooser ref={chooser} label="Attachments" multiple onChoose={addFiles} />
       <div className="relative">
         <RichTextEditor
           className="tlm-chat-editor"
@@ -201,7 +192,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           {isBusy ? <Spinner size="sm" /> : <ArrowUp className="tlm-i" />}
         </button>
       </div>
-      <p className="mt-1.5 text-11 text-ink-3">{formatShortcutKeys(['cmd', 'enter'])} to send</p>
+      <p className="text-11 text-ink-3 pointer-coarse:hidden">{formatShortcutKeys(['cmd', 'enter'])} to send</p>
     </div>
   );
 }
