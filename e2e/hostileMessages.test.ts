@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { AGENCY, taskId, who } from '#sandbox/demoIds.ts';
-import { conversation, type Line } from '#sandbox/domains/chat/conversation.ts';
+import { messageRows, type Line } from '#sandbox/domains/chat/messageRows.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 const RUN = 'window.hasRun = true';
@@ -48,6 +48,7 @@ const PLACES: Readonly<Record<string, (text: string, at: number) => readonly [me
     { attachments: ['image/png', 'video/mp4', 'text/plain'].map((type) => ({ ...file, type, url: text })) },
   ],
   reference: (text) => [`[#12:${text}] [#KES:#${text}:${taskId(2)}:${text}]`],
+  reaction: (text) => ['A message', { reactions: { [text]: [who.theo] } }],
   change: (text) => [text, { type: 'task_updated' }],
   'sent invoice': (text) => [
     text,
@@ -67,6 +68,24 @@ beforeAll(async () => {
 });
 afterAll(() => world.close());
 
+/** Opens a place where names are drawn. */
+const SCREENS: Readonly<Record<string, () => Promise<unknown>>> = {
+  'list of chats': () => page.goto('/home?chat=open'),
+  'search results': () => page.getByLabel('Search chats').fill('message'),
+  'New Chat dialog': async () => {
+    await page.goto('/home?chat=open');
+    await page.getByRole('button', { name: 'New chat' }).click();
+    for (const person of (await page.getByRole('option').all()).slice(0, 4)) await person.click();
+  },
+  group: () => page.goto('/home?chat=open&dm=2'),
+  'task chat': () => page.goto(`/home?chat=open&chat_type=task&chat_view=task&chat_id=${CHAT.chat_id}`),
+  people: () => page.getByRole('textbox', { name: /^Message/ }).pressSequentially('@'),
+  projects: () => page.getByRole('textbox', { name: /^Message/ }).pressSequentially('\b:'),
+  tasks: () => page.keyboard.press('Enter'),
+};
+const ELSEWHERE = '//elsewhere.test/a.png';
+const COLORS = [`red; background: url(${ELSEWHERE})`, `url(${ELSEWHERE})`, `image-set("${ELSEWHERE}" 1x)`, '__proto__'];
+
 const CHAT = { chat_type: 'task', chat_id: taskId(7) } as const;
 const AFTER_EACH = 5;
 
@@ -79,7 +98,7 @@ function write(place: string): void {
     const hostile: Line = ['2026-01-05 09:00:00', who.priya, message, more];
     return at % AFTER_EACH ? [hostile] : [['2026-01-05 09:00:00', who.theo, 'Harmless'], hostile];
   });
-  const rows = conversation(CHAT, AGENCY, 9000, place === 'quote' ? [...quoted, ...lines] : lines);
+  const rows = messageRows(CHAT, AGENCY, 9000, place === 'quote' ? [...quoted, ...lines] : lines);
   records.messages = [
     ...records.messages.filter((row) => row.chat_id !== CHAT.chat_id),
     ...rows.map((row, at) => ({ ...row, timestamp: row.timestamp + at })),
@@ -115,4 +134,42 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
     pictures.add((await message.screenshot()).toString('base64'));
   }
   expect(pictures.size).toBe(1);
+});
+
+test('as names, colours, pictures and time zones, they run nothing, load nothing and stay in their place', async () => {
+  const { records } = world.sandbox;
+  let at = 0;
+  const fields = () => {
+    const text = TEXTS[++at % TEXTS.length]!;
+    return { name: text, title: text, acronym: text, timezone: text, color: COLORS[at % COLORS.length]! };
+  };
+  records.companyUsers = records.companyUsers.map((row) => ({ ...row, ...fields() }));
+  records.users = records.users.map((row) => ({
+    ...row,
+    name: fields().name,
+    image_url: row.id % 2 ? ELSEWHERE : null,
+  }));
+  records.clients = records.clients.map((row) => ({ ...row, ...fields() }));
+  records.companies = records.companies.map((row) => ({ ...row, name: fields().name }));
+  records.projects = records.projects.map((row) => ({ ...row, ...fields() }));
+  records.tasks = records.tasks.map((row) => ({ ...row, title: fields().title }));
+  records.directChats = records.directChats.map((row) => ({ ...row, name: row.name && fields().name }));
+  write('message');
+
+  const loaded: string[] = [];
+  page.on('request', (request) => loaded.push(request.url()));
+  for (const [name, open] of Object.entries(SCREENS)) {
+    await open();
+    await page.waitForLoadState('networkidle');
+    expect(await page.evaluate(() => 'hasRun' in window), name).toBe(false);
+    const tooWide = await page.locator('.tlm-scrollbar').evaluateAll((boxes) => {
+      return boxes.filter((box) => box.scrollWidth > box.clientWidth).map(({ className }) => className);
+    });
+    expect(tooWide, name).toEqual([]);
+    await page
+      .getByRole('button', { name: /^Close/ })
+      .last()
+      .click({ trial: true });
+  }
+  expect(loaded.filter((address) => address.includes('elsewhere'))).toEqual([]);
 });

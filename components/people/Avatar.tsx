@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { useState, type ElementType, type HTMLAttributes, type MouseEvent, type Ref, type RefObject } from 'react';
 import { DEFAULT_USER_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { safeLink } from '#core/lib/links.ts';
 import { getNameReduction } from '#core/lib/names.ts';
 import { settings } from '#core/settings.ts';
 import { isOnControl, TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
@@ -43,7 +44,7 @@ export function Avatar({
 }: AvatarProps) {
   const [hasFailed, setHasFailed] = useState(false);
   const [hovered, setHovered] = useState<RefObject<HTMLElement>>();
-  const picture = hasFailed ? '' : imageUrl?.trim();
+  const picture = hasFailed ? undefined : addressOf(imageUrl?.trim() ?? '');
   const ground = color?.trim() ? color : DEFAULT_USER_COLOR;
   const text = title ?? name ?? '';
 
@@ -68,7 +69,7 @@ export function Avatar({
       }}
     >
       {picture ? (
-        <img src={addressOf(picture)} alt={label} onError={() => setHasFailed(true)} />
+        <img src={picture} alt={label} onError={() => setHasFailed(true)} />
       ) : (
         <span {...(label && { role: 'img', 'aria-label': label })}>{reducted ? getNameReduction(name) : name}</span>
       )}
@@ -82,7 +83,8 @@ export function Avatar({
   );
 }
 
-/** The server names a picture that it keeps by the path there. */
-function addressOf(picture: string): string {
-  return /^\/(?!\/)/.test(picture) ? settings.API_BASE + picture : picture;
+/** The server names a picture that it keeps by the path there. What is no address of a picture counts as none. */
+function addressOf(picture: string): string | undefined {
+  if (/^\/(?!\/)/.test(picture)) return settings.API_BASE + picture;
+  return /^(?:blob:|data:image\/)/i.test(picture) ? picture : safeLink(picture);
 }

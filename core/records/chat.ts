@@ -1,5 +1,5 @@
 import type { CompanyUser } from './person.ts';
-import { answer, byKey, list, maybe, needed, neededText, Reader, record, text } from './record.ts';
+import { answer, byKey, list, maybe, needed, neededId, neededText, Reader, record, text } from './record.ts';
 
 /** What a chat belongs to. Its id is the task's, project's or timer's, an invoice's number or the direct chat's own. */
 export type ChatType = 'task' | 'project' | 'invoice' | 'timer' | 'direct';
@@ -142,7 +142,7 @@ export const chatMessage = record<ChatMessage>({
   reactions: byKey(people),
   sender: '',
   sender_name: '',
-  user: maybe(record<CompanyUser['user']>({ id: needed, name: '' })),
+  user: maybe(record<CompanyUser['user']>({ id: neededId, name: '' })),
   sender_company_user: maybe(
     record<NonNullable<ChatMessage['sender_company_user']>>({
       ...chatMember.fields,
@@ -179,7 +179,7 @@ export interface ReadReceipt {
 }
 
 export const readReceipt = record<ReadReceipt>({
-  company_user_id: needed,
+  company_user_id: neededId,
   last_seen_message_id: neededText,
   last_seen_at: '',
   user: record<ReadReceipt['user']>({ name: '', color: text, image_url: text }),
@@ -207,10 +207,10 @@ interface DirectChatMember {
 export type DirectChatDetails = Pick<DirectChat, 'id' | 'type' | 'display_name' | 'active_members'>;
 
 export const directChatDetails = record<DirectChatDetails>({
-  id: needed,
+  id: neededId,
   type: needed,
   display_name: '',
-  active_members: list(record<DirectChatMember>({ company_user_id: needed, company_user: chatMember })),
+  active_members: list(record<DirectChatMember>({ company_user_id: neededId, company_user: chatMember })),
 });
 
 export const directChat = record<DirectChat>({
@@ -239,7 +239,7 @@ export interface Notification {
 }
 
 export const notification = record<Notification>({
-  id: needed,
+  id: neededId,
   task_id: needed,
   company_user_id: 0,
   created_at: '',

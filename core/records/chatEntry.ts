@@ -1,7 +1,7 @@
 import type { ChatMessage, RoomId } from './chat.ts';
 import type { InvoiceNumber, InvoiceRowId, InvoiceStatus } from './invoice.ts';
 import type { Project } from './project.ts';
-import { list, maybe, needed, record, text } from './record.ts';
+import { list, maybe, needed, neededId, Reader, record, text } from './record.ts';
 
 type ByRoom<Value> = Readonly<Record<string, Value>>;
 
@@ -65,7 +65,7 @@ interface ChatParticipant {
   readonly avatar: string | null;
 }
 
-const participants = maybe(list(record<ChatParticipant>({ id: needed, name: '', color: text, avatar: text })));
+const participants = maybe(list(record<ChatParticipant>({ id: neededId, name: '', color: text, avatar: text })));
 
 /** How chats are called, and the colours of that. */
 const names = {
@@ -78,7 +78,7 @@ const names = {
   owner_company_name: text,
 };
 
-export const chatEntry = record<ChatEntry>({ id: needed, participants, ...names, matched_message: text });
+export const chatEntry = record<ChatEntry>({ id: neededId, participants, ...names, matched_message: text });
 
 type Fields<Name extends keyof ChatEntry> = Required<Pick<ChatEntry, Name>> & Pick<ChatEntry, 'matched_message'>;
 
@@ -102,7 +102,7 @@ export interface ProjectChat extends Fields<
 }
 
 export const projectChat = record<ProjectChat>({
-  id: needed,
+  id: neededId,
   name: '',
   acronym: text,
   client_name: text,
@@ -127,8 +127,8 @@ export interface InvoiceChat extends Fields<
 }
 
 export const invoiceChat = record<InvoiceChat>({
-  id: needed,
-  invoice_id: needed,
+  id: neededId,
+  invoice_id: neededId,
   status: needed,
   client_name: text,
   client_color: text,
@@ -149,7 +149,7 @@ export interface TimerChat
 }
 
 export const timerChat = record<TimerChat>({
-  id: needed,
+  id: neededId,
   task: maybe(record<NonNullable<TimerChat['task']>>({ title: '' })),
   project: maybe(record<NonNullable<TimerChat['project']>>({ name: '', color: text, acronym: text })),
   owner_name: text,
@@ -182,7 +182,11 @@ export interface PinnedChat extends Pick<
   readonly updated_at?: string;
 }
 
-export const pinnedChat = record<PinnedChat>({ chat_type: needed, chat_id: needed, participants, ...names });
+const PINNED_TYPES = ['task', 'project', 'invoice', 'timer', 'direct', 'group'] as const;
+/** A later server may know others, which this page can't open. */
+const pinnedType = new Reader((sent) => PINNED_TYPES.find((type) => type === sent));
+
+export const pinnedChat = record<PinnedChat>({ chat_type: pinnedType, chat_id: neededId, participants, ...names });
 
 /** One page of what a search found, and how much there is in all. */
 export interface FoundChats {

@@ -108,6 +108,11 @@ export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
 export const text = new Maybe(toText);
 export const neededText = new Reader(toText);
 
+/** As `needed`, for ids: some are numbers, some are texts. */
+export const neededId = new Reader<never>((sent) =>
+  typeof sent === 'string' || typeof sent === 'number' ? (sent as never) : undefined,
+);
+
 /** Told the path of each field that the server left out, such as "timers.status". */
 export type ReportMissing = (field: string) => unknown;
 

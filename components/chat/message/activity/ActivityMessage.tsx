@@ -1,11 +1,11 @@
 import { needed, record, text } from '#core/records/record.ts';
-import type { ShownMessage } from '../chatRoom.ts';
+import type { ShownMessage } from '../../chatRoom.ts';
+import { metadataOf } from '../metadataOf.ts';
+import { rowFocus } from '../rowFocus.ts';
 import { ActivityLine } from './ActivityLine.tsx';
 import { CommitmentCard, type CommitmentMetadata } from './CommitmentCard.tsx';
 import { DueDatePrompt } from './DueDatePrompt.tsx';
 import { InvoiceCard } from './InvoiceCard.tsx';
-import { metadataOf } from './kindOfMessage.ts';
-import { rowFocus } from './rowFocus.ts';
 import { useAsksAboutDueDate } from './useAsksAboutDueDate.ts';
 
 interface ActivityMessageProps {

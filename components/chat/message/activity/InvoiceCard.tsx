@@ -2,9 +2,9 @@ import { safeLink } from '#core/lib/links.ts';
 import { readInstant } from '#core/lib/time.ts';
 import { record, text } from '#core/records/record.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
-import type { ShownMessage } from '../chatRoom.ts';
+import type { ShownMessage } from '../../chatRoom.ts';
+import { metadataOf } from '../metadataOf.ts';
 import { Card } from './Card.tsx';
-import { metadataOf } from './kindOfMessage.ts';
 
 interface SentInvoice {
   readonly subject?: string | null;

@@ -6,7 +6,7 @@ import { setTaskSystemStatus } from '#core/services/tasks.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
-import type { DueDateAction } from '../chatContext.ts';
+import type { DueDateAction } from '../../chatContext.ts';
 import { isDueDateNotice } from './dueDateNotice.ts';
 
 const SYSTEM_STATUS = { change: 'due-date-picker', remove: 'due-date-remove', later: 'due-date-later' } as const;

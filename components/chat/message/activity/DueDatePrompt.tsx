@@ -4,11 +4,11 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { useClickOutside } from '#ui/overlay/useClickOutside.ts';
 import { useEscape } from '#ui/overlay/useEscape.ts';
-import { useChat } from '../chatContext.ts';
-import type { ShownMessage } from '../chatRoom.ts';
+import { useChat } from '../../chatContext.ts';
+import type { ShownMessage } from '../../chatRoom.ts';
+import { MessageTime } from '../MessageTime.tsx';
+import { useMessageBox } from '../useMessageBox.ts';
 import { Card } from './Card.tsx';
-import { MessageTime } from './MessageTime.tsx';
-import { useMessageBox } from './useMessageBox.ts';
 
 /** Asks the owner of an overdue task for another date. */
 export function DueDatePrompt({ message }: { readonly message: ShownMessage }) {

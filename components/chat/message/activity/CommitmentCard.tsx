@@ -7,7 +7,7 @@ import { confirmCommitment, declineCommitment } from '#core/services/commitments
 import { useSelect } from '#core/store/useAppContext.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { useChat } from '../chatContext.ts';
+import { useChat } from '../../chatContext.ts';
 import { Card } from './Card.tsx';
 import { commitmentDateLabel, toDateTimeInputValue } from './commitmentDates.ts';
 

@@ -4,7 +4,7 @@ import type { ServiceResult } from '#core/records/result.ts';
 import { confirmCommitment, declineCommitment } from '#core/services/commitments.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { people } from '#testing/samples/agency.ts';
-import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
+import { type ChatContext, ChatPanelContext } from '../../chatContext.ts';
 import { CommitmentCard, type CommitmentMetadata } from './CommitmentCard.tsx';
 
 vi.mock(import('#core/services/commitments.ts'), { spy: true });

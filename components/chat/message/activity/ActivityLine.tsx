@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { plainTextOf } from '#core/chat/plainTextOf.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import type { ShownMessage } from '../chatRoom.ts';
-import { BotMark } from './BotMark.tsx';
-import { MessageTime } from './MessageTime.tsx';
+import type { ShownMessage } from '../../chatRoom.ts';
+import { BotMark } from '../BotMark.tsx';
+import { MessageTime } from '../MessageTime.tsx';
 
 const LONGEST = 120;
 /** What follows is the whole description of a task. */
