@@ -1,3 +1,4 @@
+import './messages.css';
 import { memo } from 'react';
 import type { ReadReceipt } from '#core/records/chat.ts';
 import type { ShownMessage } from '../chatRoom.ts';

@@ -1,3 +1,4 @@
+import './rain.css';
 import { type CSSProperties, useEffect, useEffectEvent, useMemo, useState } from 'react';
 
 interface EmojiRainProps {

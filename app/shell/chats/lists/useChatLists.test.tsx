@@ -148,13 +148,14 @@ test('a live message counts once, in its room; the open room has none, and the o
   const counts = [{ company_user_id: ME, total_unread_messages: 7 }];
 
   await receive(
-    {},
+    { title: 'Mara', task_title: 'Clusters', task_status: 'completed' },
     { total_unread_messages_list: counts },
     { company_user_id: ME },
     { type: 'system' },
     { room_type: 0 },
   );
   expect(chat()).toMatchObject({ num_unread_messages: 3, unread_by_room: { [CLIENT]: 2, 0: 1 } });
+  expect(chat()).toMatchObject({ title: 'Clusters', status: 'completed' });
   expect(chat().active_rooms).toEqual([MY_COMPANY_ID, CLIENT, 0]);
   expect(store.now().unreadNumMessages).toBe(9); // the second event told the number itself
 

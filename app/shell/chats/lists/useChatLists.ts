@@ -11,6 +11,7 @@ import type { ChatLists, ListFilters, SectionKey } from './chatLists.ts';
 import { useFullList } from './useFullList.ts';
 import { useLiveChats } from './useLiveChats.ts';
 import { usePins } from './usePins.ts';
+import { useReadElsewhere } from './useReadElsewhere.ts';
 import { useReadResets } from './useReadResets.ts';
 import { useTaskChats } from './useTaskChats.ts';
 import { useVisibility } from './useVisibility.ts';
@@ -63,9 +64,11 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const { load: loadProjects } = projects;
   const { load: loadInvoices } = invoices;
   const { load: loadTimers } = timers;
-  useCatchUp(() => {
+  const loadAll = () => {
     for (const load of [loadTasks, loadDirect, loadProjects, loadInvoices, loadTimers, loadPins]) void load();
-  });
+  };
+  useCatchUp(loadAll);
+  useReadElsewhere([tasks.all, direct.chats, projects.chats, invoices.chats, timers.chats], loadAll);
 
   const visibility = useMemo(
     () => ({

@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
 import { FileTypeIcon } from '#components/files/thumbnail/FileTypeIcon.tsx';
-import { useChat } from '../chatContext.ts';
+import { useChat } from '../../chatContext.ts';
 import type { MessageFile } from './filesOfMessage.ts';
 
 interface MessageFilesProps {
