@@ -46,7 +46,7 @@ test.each([1440, 390])('at %i pixels a reload and a copied address bring back th
     await chatOn(each).getByText('Can the islands also keep their own colour?').waitFor();
   }
   await page
-    .getByRole('button', { name: /^Chats/ })
+    .getByRole('button', { name: /^(Chats|Back to chat list)/ })
     .last()
     .click();
   await chatOn(page).waitFor({ state: 'detached' });

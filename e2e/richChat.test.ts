@@ -10,6 +10,10 @@ test('a list with two links goes with its slow file where its guest reads it, an
   const button = (name: string) => page.getByRole('button', { name, exact: true });
   const field = chat.getByRole('textbox', { name: 'Message Northlight...' });
 
+  await button('Grace writes').click();
+  const news = chat.getByRole('tab').filter({ has: page.getByRole('img', { name: 'New messages' }) });
+  expect(await news.allInnerTexts()).toEqual([expect.stringContaining('Kestrel Outdoor')]);
+
   await field.click();
   await chat.getByRole('button', { name: 'Bullet list' }).click();
   await page.keyboard.type(`${sandbox.url}/login is new`);

@@ -29,10 +29,10 @@ export default function Chats({ isDark }: SectionProps) {
           label="10,000 messages, 500 at a time"
           stored={{ 0: LONG }}
           page={500}
-          lastSeenId="l9300"
+          lastSeenId="long9299"
           storageKey="gallery_width"
         />
-        <Chat label="10,000 messages at once" stored={{ 0: LONG }} lastSeenId="l5000" />
+        <Chat label="10,000 messages at once" stored={{ 0: LONG }} lastSeenId="long4999" />
         <Chat label="Empty" stored={{ 0: [] }} />
         <Chat label="Loading" stored={{ 0: [] }} isLoading />
         <Chat label="Failed" stored={{ 0: [] }} failure={{ kind: 'other', message: 'Could not load the messages.' }} />
@@ -84,7 +84,7 @@ function Chat({ label, names = ['Trail map'], lastSeenId, news, canPin, taskData
         receipts={{
           isLoading: false,
           lastSeenId,
-          receipts: lastSeenId ? [{ ...receipt, company_user_id: 1002, last_seen_message_id: 't8' }] : [],
+          receipts: lastSeenId ? [{ ...receipt, company_user_id: 1002, last_seen_message_id: 'task8' }] : [],
           markAsSeen: () => undefined,
         }}
       />

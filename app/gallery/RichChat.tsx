@@ -156,8 +156,9 @@ function TaskChat({ refuses }: { readonly refuses: boolean }) {
 /** One list of messages without tabs, nobody to mention, nothing to edit. */
 function InvoiceChat() {
   const [messages, setMessages] = useState(clientTalk);
+  const [draft, setDraft] = useState('<p>It includes the <em>summer harbours</em>.</p>');
   return (
-    <Specimen label="An invoice" className={FRAME}>
+    <Specimen label="An invoice, and what its server keeps of an unsent message" className={FRAME}>
       <RichChatPanel
         chatType="invoice"
         taskId="1012"
@@ -171,6 +172,8 @@ function InvoiceChat() {
           return { success: true };
         }}
         onCreateFileMessage={taken}
+        prevDraftMessage={draft}
+        onCreateDraftMessage={setDraft}
       />
     </Specimen>
   );

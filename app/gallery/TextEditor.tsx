@@ -3,6 +3,7 @@ import { RichTextEditor, type RichTextEditorHandle } from '#components/editor/Ri
 import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
 import { people } from '#testing/samples/agency.ts';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';
@@ -63,14 +64,12 @@ function Description() {
         onClickAttachment={() => chooser.current!.click()}
         onImageClick={openImageNewTab}
       />
-      <input
+      <FileChooser
         ref={chooser}
-        type="file"
+        label="Attachments"
         accept="image/*"
         multiple
-        hidden
-        aria-label="Attachments"
-        onChange={({ target }) => editor.current!.insertFiles(target.files)}
+        onChoose={(files) => editor.current!.insertFiles(files)}
       />
       <p className="tlm-hint">{html === DESCRIPTION ? 'As it was' : 'Changed'}</p>
     </>

@@ -1,6 +1,7 @@
 import { useRef } from 'react';
 import { chooseFile, type ChosenFile } from '#components/files/upload/chosenFile.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 
 interface PictureChoiceProps {
   readonly name: string;
@@ -45,17 +46,11 @@ export function PictureChoice({ name, color, picture, onChoose }: PictureChoiceP
           </button>
         )}
       </div>
-      <input
+      <FileChooser
         ref={chooser}
-        type="file"
+        label="Upload Photo"
         accept="image/*"
-        aria-label="Upload Photo"
-        hidden
-        onChange={({ target }) => {
-          const [file] = target.files ?? [];
-          if (file) onChoose(chooseFile(file));
-          target.value = ''; // so that the same file can be chosen again
-        }}
+        onChoose={([file]) => file && onChoose(chooseFile(file))}
       />
     </div>
   );

@@ -2,6 +2,7 @@ import type { Editor } from '@tiptap/core';
 import { useEditorState } from '@tiptap/react';
 import { Paperclip, Smile, type LucideIcon } from 'lucide-react';
 import { useRef, useState, type ComponentProps } from 'react';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
@@ -78,16 +79,7 @@ export function RichTextToolbar({ editor, onChooseImages, onClickAttachment }: R
           }}
         />
       </Dropdown>
-      <input
-        ref={chooser}
-        type="file"
-        hidden
-        aria-label="Image"
-        onChange={({ target }) => {
-          onChooseImages([...(target.files ?? [])]);
-          target.value = ''; // the same file can be chosen again
-        }}
-      />
+      <FileChooser ref={chooser} label="Image" onChoose={onChooseImages} />
     </div>
   );
 }

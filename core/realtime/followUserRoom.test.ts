@@ -3,14 +3,14 @@ import type { Socket } from 'socket.io-client';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
-import { getUnreadCounts } from '../services/chats.ts';
 import { getTimers } from '../services/timers.ts';
+import { getUnreadCounts } from '../services/unreadCounts.ts';
 import { endSession, renewTokens, startSession } from '../session/session.ts';
 import { createAppStore } from '../store/createAppStore.ts';
 import { followUserRoom } from './followUserRoom.ts';
 import { signConnections } from './signConnections.ts';
 
-vi.mock('../services/chats.ts', () => ({ getUnreadCounts: vi.fn() }));
+vi.mock('../services/unreadCounts.ts', () => ({ getUnreadCounts: vi.fn() }));
 vi.mock('../services/timers.ts', () => ({ getTimers: vi.fn() }));
 
 class FakeSocket extends EventEmitter {

@@ -1,4 +1,4 @@
-import { getUnreadCounts } from '../services/chats.ts';
+import { getUnreadCounts } from '../services/unreadCounts.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 

@@ -32,6 +32,12 @@ test('the desktop shows it when it can', () => {
   expect(store.now().currentView).toMatchObject({ type: 'project', id: 'p' });
 });
 
+test('a message of somebody opens their chat', () => {
+  showNotice(store, { ...notice, target: { type: 'direct_chat', chatId: 7 } });
+  notified.mock.lastCall?.[0].open();
+  expect(store.now()).toMatchObject({ chatDrawerOpen: true, selectedDirectChatId: '7' });
+});
+
 test('a request for a vault leads to where it is answered', () => {
   const opened = vi.fn();
   window.addEventListener('open-vault', opened, { once: true });

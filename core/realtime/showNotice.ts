@@ -6,6 +6,7 @@ import { registerPersonalState } from '../session/personalState.ts';
 import { settings } from '../settings.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import type { Notice } from './notices.ts';
+import { openTarget } from './openTarget.ts';
 
 /** Tells the person in the app, and beside it in the way that the desktop or the browser has. */
 export function showNotice(store: AppStore, { title, body, target }: Notice): void {
@@ -16,7 +17,9 @@ export function showNotice(store: AppStore, { title, body, target }: Notice): vo
       ? () => store.openView('project', projectId)
       : type === 'VAULT_ACCESS_REQUEST'
         ? () => raisePageEvent('open-vault')
-        : undefined;
+        : type === 'direct_chat' || type === 'invoice_message'
+          ? () => openTarget(store, target)
+          : undefined;
   notify({ kind: 'news', title, body, open });
 
   try {

@@ -16,7 +16,7 @@ import {
 import type { InvoiceStatus } from '../records/invoice.ts';
 import type { CompanyUser } from '../records/person.ts';
 import type { Project } from '../records/project.ts';
-import { answer, list, needed, neededNumber, type Reader } from '../records/record.ts';
+import { answer, list, needed, type Reader } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 
 /** Each list comes under its own name. */
@@ -43,15 +43,6 @@ export function getChats(companyUserId: CompanyUser['id'] | '' = '', page = 1, s
       has_more: boolean;
     }>({ notifications: list(notification), unread_notification_exist: false, has_more: false })
     .get(companyUserId === '' ? 'new-chats/filter' : apiPath`new-chats/filter/${companyUserId}`, { page }, signal);
-}
-
-export function getUnreadCounts() {
-  return api
-    .expecting<{ total_unread_messages: number; unread_notification_exist: boolean }>({
-      total_unread_messages: neededNumber,
-      unread_notification_exist: false,
-    })
-    .get('new-chats/unread-counts');
 }
 
 /** The chats of tasks. Those with unread messages alone may count what bots wrote (`unreadMode` "any"). */

@@ -1,7 +1,7 @@
 import type { ChatContext } from '#components/chat/chatContext.ts';
 import type { ShownMessage } from '#components/chat/chatRoom.ts';
 import { createPanelMemory } from '#components/chat/message/panelMemory.ts';
-import { senderColor } from '#components/chat/message/senderColor.ts';
+import { colorForId } from '#core/lib/colors.ts';
 import { people } from './agency.ts';
 import { ME } from './person.ts';
 
@@ -64,7 +64,7 @@ export function sampleChat(fields: Partial<ChatContext> = {}): ChatContext {
       const person = people.find(({ id }) => id === company_user_id);
       return {
         name: person?.name ?? 'Unknown',
-        color: person?.color ?? senderColor(company_user_id),
+        color: person?.color ?? colorForId(company_user_id),
         imageUrl: person?.image_url ?? null,
       };
     },

@@ -1,10 +1,11 @@
 import { useEffect, useEffectEvent } from 'react';
+import { onListening } from '#core/realtime/onListening.ts';
 import { useSocket } from '#core/realtime/useSocket.ts';
 import { useRefetchOnReturn } from './useRefetchOnReturn.ts';
 
 /**
  * For what live events keep current: calls back when some may have passed the page by, which is after a lost connection
- * and when somebody returns after a while. The person's room is joined again by then, so nothing falls in between.
+ * and when somebody returns after a while. New ones come by then, so nothing falls in between.
  */
 export function useCatchUp(callback: () => void): void {
   const socket = useSocket();
@@ -25,11 +26,11 @@ export function useCatchUp(callback: () => void): void {
     };
     socket.on('disconnect', lost);
     socket.on('connect_error', lost);
-    socket.on('connect', connected);
+    const stop = onListening(socket, connected);
     return () => {
+      stop();
       socket.off('disconnect', lost);
       socket.off('connect_error', lost);
-      socket.off('connect', connected);
     };
   }, [socket]);
 }

@@ -1,21 +1,8 @@
-import type { ShownMessage } from '#components/chat/chatRoom.ts';
-import { present } from '#core/lib/clock.ts';
-import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import { ME } from '#testing/samples/person.ts';
+import { talk } from './talk.ts';
 
-const MINUTE = 60_000;
 const PICTURE = new URL('/apple-touch-icon.png', location.href).href;
-const FAVICON = new URL('/favicon.ico', location.href).href;
-
-/** Minutes ago, the sender, the text and what else there is to it. */
-type Line = readonly [ago: number, sender: number, text: string, more?: Partial<ShownMessage>];
-
-const talk = (room: string, lines: readonly Line[]): readonly ShownMessage[] =>
-  lines.map(([ago, company_user_id, message, more], at) => {
-    const timestamp = present() - ago * MINUTE;
-    const created_at = new Date(timestamp).toISOString();
-    return sampleMessage({ id: `${room}${at}`, company_user_id, message, created_at, timestamp, ...more });
-  });
+const SECOND_PICTURE = new URL('/csv_file_preview.png', location.href).href;
 
 export const olderTalk = talk('older', [
   [20_200, 1004, '<p>The first sketch of the map is in the folder.</p>'],
@@ -29,7 +16,7 @@ export const teamTalk = talk('team', [
     "Theo Okafor changed 'detail' to A map of 640 trails that finds the right one for today.",
     { type: 'task_updated' },
   ],
-  [4200, 1002, `<p>Two ways to draw the islands:</p><p><img src="${PICTURE}"> <img src="${FAVICON}"></p>`],
+  [4200, 1002, `<p>Two ways to draw the islands:</p><p><img src="${PICTURE}"> <img src="${SECOND_PICTURE}"></p>`],
   [
     4190,
     ME,
@@ -49,7 +36,7 @@ export const teamTalk = talk('team', [
       metadata: JSON.stringify([
         {
           success: true,
-          data: { title: 'Map style', description: 'Colours, lines and type of all our maps.', icon: FAVICON },
+          data: { title: 'Map style', description: 'Colours, lines and type of all our maps.', icon: PICTURE },
         },
       ]),
     },

@@ -1,9 +1,10 @@
 import { AtSign, FolderOpenDot, List, ListChecks, ListOrdered, type LucideIcon, Paperclip, Smile } from 'lucide-react';
 import { memo, useRef, useState } from 'react';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { ChatPerson } from '../chatRoom.ts';
-import { ReactionPicker } from '../message/ReactionPicker.tsx';
+import { ReactionPicker } from '../message/reactions/ReactionPicker.tsx';
 import { beginList } from './listKeys.ts';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { ToolButton } from './ToolButton.tsx';
@@ -48,16 +49,7 @@ export const ComposerToolbar = memo(function ComposerToolbar({
         disabled={isUploading}
         onClick={() => chooser.current!.click()}
       />
-      <input
-        ref={chooser}
-        type="file"
-        multiple
-        hidden
-        onChange={({ target }) => {
-          onFiles(target.files ?? []);
-          target.value = ''; // so that the same file can be chosen again
-        }}
-      />
+      <FileChooser ref={chooser} label="Attachments" multiple onChoose={onFiles} />
       <ToolButton
         ref={smile}
         Icon={Smile}

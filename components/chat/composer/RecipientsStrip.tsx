@@ -1,7 +1,7 @@
 import { Bell } from 'lucide-react';
 import { memo, useMemo } from 'react';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { senderColor } from '../message/senderColor.ts';
+import { colorForId } from '#core/lib/colors.ts';
 import { isMentioned } from './mentionedNames.ts';
 import { groupByCompany, type Recipient } from './recipients.ts';
 
@@ -41,7 +41,7 @@ export const RecipientsStrip = memo(function RecipientsStrip({
               <UserAvatar
                 key={person.id}
                 user={person}
-                color={person.color || senderColor(person.id)}
+                color={person.color || colorForId(person.id)}
                 size="xs"
                 aria-description={isReached ? undefined : 'Not notified'}
                 aria-disabled={disabled}

@@ -25,11 +25,12 @@ export function askedFor(before: string, projects: readonly Project[]): Asked | 
   const prefix = PREFIX.exec(before);
   if (prefix) {
     const [, code = '', title = ''] = prefix;
-    const found = findProjectsByQuery(code, projects).filter(({ project, rank }) => rank === 0 || isOpen(project));
+    const found = findProjectsByQuery(code, projects);
     const [best] = found;
     if (best && (best.rank === 0 || found.length === 1))
       return { kind: 'tasks', ...placeOf(prefix), project: best.project, query: title };
-    if (best) return { kind: 'projects', ...placeOf(prefix), query: code.toLowerCase() };
+    if (found.some(({ project }) => isOpen(project)))
+      return { kind: 'projects', ...placeOf(prefix), query: code.toLowerCase() };
   }
 
   const project = PROJECT.exec(before);

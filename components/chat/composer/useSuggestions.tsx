@@ -1,10 +1,10 @@
 import { type KeyboardEvent, type RefObject, useMemo, useRef, useState } from 'react';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { ProjectLine } from '#components/projects/ProjectLine.tsx';
+import { colorForId } from '#core/lib/colors.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { ChatPerson } from '../chatRoom.ts';
-import { senderColor } from '../message/senderColor.ts';
 import { answerAsked, type Asked, askedFor, projectsFor } from './askedFor.ts';
 import { editField } from './editField.ts';
 import { findCandidates } from './mentionCandidates.ts';
@@ -107,7 +107,7 @@ export function useSuggestions({ field, box, people }: SuggestionsOptions) {
               <>
                 <UserAvatar
                   user={person}
-                  color={person.color || senderColor(person.id)}
+                  color={person.color || colorForId(person.id)}
                   size="sm"
                   showTooltip={false}
                   aria-hidden

@@ -50,6 +50,7 @@ import {
   sendTimerMessage,
   updateTimerMessage,
 } from '#core/services/timerMessages.ts';
+import { toServerRoom } from '../ticketRoom.ts';
 
 export type Answer<Fields extends object = object> = ({ readonly success: true } & Fields) | ServiceFailure;
 
@@ -98,9 +99,11 @@ interface ChatKind {
 }
 
 const onlyRoom = () => '0';
-/** Rooms that pages call by a name, by their numbers on the server. */
-const NAMED_ROOMS: Readonly<Record<string, string>> = { ticket: String(SUPPORT_ROOM), 1: 'client' };
-const namedRoom = (roomType: RoomId) => NAMED_ROOMS[roomType] ?? String(roomType || 0);
+/** Clients without a company have a name in place of a number. */
+function namedRoom(roomType: RoomId): string {
+  const room = String(toServerRoom(roomType) || 0);
+  return room === '1' ? 'client' : room;
+}
 
 export const CHAT_KINDS: { readonly [Type in ChatType]: ChatKind } = {
   task: {

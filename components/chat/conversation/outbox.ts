@@ -70,8 +70,6 @@ export function openOutbox(type: ChatType, chatId: Id) {
   };
 }
 
-export type Outbox = ReturnType<typeof openOutbox>;
-
 /** Whoever signs out is asked about it by its text, or by the names of its files. */
 function toText({ text, ...message }: UnsentMessage): UnsentText {
   const files = message.attachments.map(({ name }) => name || 'A file').join(', ');

@@ -1,5 +1,6 @@
 import { useContext, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
+import { onListening } from '#core/realtime/onListening.ts';
 import { useSocket } from '#core/realtime/useSocket.ts';
 import type { ChatMessage, ChatType } from '#core/records/chat.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
@@ -31,13 +32,13 @@ export function useConversation<Type extends ChatType>(type: Type, id: Id): Conv
   useEffect(() => chat.open(), [chat]);
   const socket = useSocket();
   useEffect(() => {
-    // The person's room is joined again at the same moment, so nothing passes between that and the load.
     if (!socket?.connected) chat.interrupt();
-    socket?.on('connect', chat.load);
-    socket?.on('disconnect', chat.interrupt);
+    if (!socket) return;
+    const stop = onListening(socket, chat.load);
+    socket.on('disconnect', chat.interrupt);
     return () => {
-      socket?.off('connect', chat.load);
-      socket?.off('disconnect', chat.interrupt);
+      stop();
+      socket.off('disconnect', chat.interrupt);
     };
   }, [socket, chat]);
   useRefetchOnReturn(chat.load);

@@ -1,3 +1,4 @@
+import './chats.css';
 import { Star } from 'lucide-react';
 import { memo, useContext, useEffect, useState } from 'react';
 import type { Id } from '#core/lib/sameId.ts';

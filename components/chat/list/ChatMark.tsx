@@ -2,17 +2,17 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { Client } from '#core/records/client.ts';
-import type { Project } from '#core/records/project.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { findProject } from '../text/findProject.ts';
 import { chatMark } from './chatMark.ts';
 
 /** The people of a chat, or the chip of what it belongs to. */
 export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
   const isOfTask = (chat.chat_type ?? 'task') === 'task';
   const project = useSelect('projects', (projects) =>
-    isOfTask && chat.project_id ? projectsById(projects).get(String(chat.project_id)) : undefined,
+    isOfTask && chat.project_id ? findProject(projects, String(chat.project_id)) : undefined,
   );
   const clientId = chat.client_company_id ?? project?.client_company_id;
   const clientColor = useSelect('clients', (clients) =>
@@ -42,10 +42,6 @@ export function ChatMark({ chat }: { readonly chat: ChatEntry }) {
     </span>
   );
 }
-
-const projectsById = memoizeByList(
-  (projects: readonly Project[]) => new Map(projects.map((one) => [String(one.id), one])),
-);
 
 /** Of the clients that a company still works for; the first one of a company counts. */
 const colorsByCompany = memoizeByList((clients: readonly Client[]) => {

@@ -1,7 +1,8 @@
+import './messages.css';
 import { memo } from 'react';
 import type { ReadReceipt } from '#core/records/chat.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { ActivityMessage } from './ActivityMessage.tsx';
+import { ActivityMessage } from './activity/ActivityMessage.tsx';
 import { DeletedMessage } from './DeletedMessage.tsx';
 import { kindOfMessage } from './kindOfMessage.ts';
 import { WrittenMessage } from './WrittenMessage.tsx';

@@ -1,4 +1,3 @@
-import { useCallback } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { ReadReceipt } from '#core/records/chat.ts';
@@ -9,19 +8,19 @@ import { SeenByAvatars } from '../receipts/SeenByAvatars.tsx';
 import { MessageText } from '../text/MessageText.tsx';
 import { ActionBar } from './ActionBar.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
-import { EditBox } from './EditBox.tsx';
-import { filesOfMessage } from './filesOfMessage.ts';
-import { isFileMessage } from './isFileMessage.ts';
-import { MessageFiles } from './MessageFiles.tsx';
+import { EditBox } from './edit/EditBox.tsx';
+import { UnsavedEdit } from './edit/UnsavedEdit.tsx';
+import { filesOfMessage } from './files/filesOfMessage.ts';
+import { isFileMessage } from './files/isFileMessage.ts';
+import { MessageFiles } from './files/MessageFiles.tsx';
 import { NotSent } from './NotSent.tsx';
 import { PointableMessage } from './PointableMessage.tsx';
-import { ReactionBar } from './ReactionBar.tsx';
+import { ReactionBar } from './reactions/ReactionBar.tsx';
 import { ReplyQuote } from './ReplyQuote.tsx';
 import { ReportBox } from './ReportBox.tsx';
-import { toggleCheckbox } from './toggleCheckbox.ts';
 import { TranslationText } from './translation/TranslationText.tsx';
-import { UnsavedEdit } from './UnsavedEdit.tsx';
 import { useMessageBox } from './useMessageBox.ts';
+import { useToggleCheckbox } from './useToggleCheckbox.ts';
 
 interface WrittenMessageProps {
   readonly message: ShownMessage;
@@ -32,7 +31,7 @@ interface WrittenMessageProps {
 
 /** A message that a person or a bot wrote, with all that can be done with it. */
 export function WrittenMessage({ message, startsGroup, isLast, seenBy }: WrittenMessageProps) {
-  const { viewerId } = useChat();
+  const { viewerId, conversation } = useChat();
   const { id, reply_to, delivery } = message;
   const edit = useMessageBox('edit', id);
   const report = useMessageBox('report', id);
@@ -50,7 +49,9 @@ export function WrittenMessage({ message, startsGroup, isLast, seenBy }: Written
       {isOwn && !edit.isOpen && !delivery && <UnsavedEdit id={id} onContinue={edit.open} />}
       {report.isOpen && <ReportBox id={id} onClose={report.close} />}
       {deletion.isOpen && <DeleteQuestion id={id} onClose={deletion.close} />}
-      {delivery === 'not sent' && <NotSent id={id} />}
+      {delivery === 'not sent' && (
+        <NotSent onRetry={() => void conversation.resend(id)} onDelete={() => conversation.discard(id)} />
+      )}
       <ReactionBar message={message} />
       {seenBy.length > 0 && (
         <div className="tlm-message-readers">
@@ -62,21 +63,14 @@ export function WrittenMessage({ message, startsGroup, isLast, seenBy }: Written
 }
 
 function Content({ message }: { readonly message: ShownMessage }) {
-  const { conversation } = useChat();
-  const { id, message: text, company_user_id, edited_at, delivery } = message;
+  const { message: text, company_user_id, edited_at, delivery } = message;
   const zone = useSelect(
     'company_users',
     (people) => people.find((user) => sameId(user.id, company_user_id))?.timezone,
   );
   const files = filesOfMessage(message);
   const isFileName = isFileMessage(message) && files[0]!.name === withoutDirectionMarks(text).trim();
-  const onToggle = useCallback(
-    (line: number, isTicked: boolean) => {
-      const changed = toggleCheckbox(text, line, isTicked);
-      if (changed !== undefined) void conversation.edit(id, changed);
-    },
-    [conversation, id, text],
-  );
+  const onToggle = useToggleCheckbox(message);
   return (
     <>
       <MessageFiles files={files} />

@@ -1,4 +1,3 @@
-import { isRecord, parseRecord } from '#core/lib/parseRecord.ts';
 import type { ChatMessage, ChatMessageType } from '#core/records/chat.ts';
 
 type KindFields = Pick<ChatMessage, 'is_system' | 'type' | 'company_user_id' | 'message' | 'deleted_at' | 'is_deleted'>;
@@ -30,12 +29,4 @@ export function kindOfMessage(message: KindFields): 'activity' | 'deleted' | 'wr
   const { is_system, type, company_user_id, message: text, deleted_at, is_deleted } = message;
   if (is_system || ACTIVITY_TYPES.includes(type) || !company_user_id || ACTIVITY.test(text)) return 'activity';
   return deleted_at || is_deleted ? 'deleted' : 'written';
-}
-
-/** What makes a message a card: its `action`, and the fields of that. Text that can't be read counts as none. */
-export function metadataOf<Fields extends object>({
-  metadata,
-}: Pick<ChatMessage, 'metadata'>): Partial<Fields> & { readonly action?: string } {
-  const value: unknown = metadata; // some servers send the record itself
-  return (isRecord(value) ? (value as Partial<Fields>) : parseRecord<Fields>(metadata ?? '')) ?? {};
 }

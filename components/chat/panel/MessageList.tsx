@@ -137,7 +137,7 @@ export function MessageList({
       <div
         ref={setBox}
         tabIndex={-1}
-        className="tlm-scrollbar flex min-h-0 flex-1 flex-col overflow-y-auto overscroll-contain px-4 pb-1"
+        className="tlm-scrollbar flex min-h-0 flex-1 flex-col overflow-y-auto overscroll-contain px-4"
         onScroll={() => {
           noteSeen();
           if (isPlaced) older.onScroll();
@@ -159,9 +159,10 @@ export function MessageList({
         >
           {drawItem}
         </LongList>
-        <div ref={end} className="flex-none pt-1.5">
+        <div className="flex-none pt-1.5 pb-1">
           <TypingIndicator typingUsers={typingUsers} />
         </div>
+        <div ref={end} className="flex-none" />
       </div>
       {isFar && isPlaced && (
         <button

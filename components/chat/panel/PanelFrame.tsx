@@ -1,3 +1,4 @@
+import './conversation.css';
 import { type ReactNode, useState } from 'react';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';

@@ -1,5 +1,6 @@
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import { toTab } from '../ticketRoom.ts';
 
 type Rooms = readonly { readonly roomType: RoomId }[];
 
@@ -12,9 +13,8 @@ export interface RoomChoice {
   readonly isMade: boolean;
 }
 
-/** -1 stands for the room with support, whose tab has a name for a type. */
 export const findRoom = <Room extends Rooms[number]>(rooms: readonly Room[], type: RoomId): Room | undefined =>
-  rooms.find(({ roomType }) => sameId(roomType, sameId(type, SUPPORT_ROOM) ? 'ticket' : type));
+  rooms.find(({ roomType }) => sameId(roomType, toTab(type)));
 
 /** The choice after what is known of the chat has changed. The same record when it still holds. */
 export function chooseRoom(

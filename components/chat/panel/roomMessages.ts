@@ -2,7 +2,7 @@ import { type Id, sameId } from '#core/lib/sameId.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { ChatTask } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { isDueDateNotice } from '../message/dueDateNotice.ts';
+import { isDueDateNotice } from '../message/activity/dueDateNotice.ts';
 import { timeOf } from '../message/timeOf.ts';
 
 /** A room without the notices of its task's due date. Of these the newest stands at the end while the task is overdue. */

@@ -1,7 +1,7 @@
+import { colorForId } from '#core/lib/colors.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { ChatContext } from '../chatContext.ts';
 import type { ChatPerson } from '../chatRoom.ts';
-import { senderColor } from '../message/senderColor.ts';
 
 /** Names the senders of messages: as members of the company, else of a room, else as the message itself does. */
 export function senderResolver(
@@ -16,7 +16,7 @@ export function senderResolver(
     const names = [member?.name, sender?.resolved_name, sender?.name, sender?.user.name, user?.name, sender_name];
     return {
       name: names.find(Boolean) || senderText || 'Unknown',
-      color: member?.color || sender?.color || senderColor(company_user_id),
+      color: member?.color || sender?.color || colorForId(company_user_id),
       imageUrl:
         [member?.user?.image_url, member?.image_url, sender?.user.image_url, sender?.image_url, user?.image_url].find(
           Boolean,

@@ -2,6 +2,7 @@ import { type RefObject, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useSameList } from '#ui/hooks/useSameList.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { ChatContext, DueDateAction } from '../chatContext.ts';
 import type { ComposerHandle } from '../composer/Composer.tsx';
@@ -10,7 +11,6 @@ import { findProject } from '../text/findProject.ts';
 import type { ChatPanelProps } from './chatPanelProps.ts';
 import type { MessageListHandle } from './MessageList.tsx';
 import { senderResolver } from './senderResolver.ts';
-import { useSameList } from './useSameList.ts';
 
 interface Parts extends Pick<ChatContext, 'viewerId' | 'languages' | 'rain' | 'openPicture'> {
   readonly composer: RefObject<(Pick<ComposerHandle, 'focus'> & Partial<ComposerHandle>) | null>;

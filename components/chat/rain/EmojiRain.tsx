@@ -1,4 +1,5 @@
-import { type CSSProperties, useEffect, useEffectEvent, useMemo } from 'react';
+import './rain.css';
+import { type CSSProperties, useEffect, useEffectEvent, useMemo, useState } from 'react';
 
 interface EmojiRainProps {
   /** Keep the same list for the same shower. */
@@ -23,13 +24,18 @@ export function EmojiRain({ emojis, onComplete }: EmojiRainProps) {
     }));
   }, [emojis]);
 
-  const complete = useEffectEvent(onComplete);
+  const [fallen, setFallen] = useState<typeof drops>();
+  const end = useEffectEvent(() => {
+    setFallen(drops);
+    onComplete();
+  });
   useEffect(() => {
     const last = Math.max(-0.1, ...drops.map(({ seconds, delay }) => seconds + delay));
-    const ending = setTimeout(() => complete(), 1000 * last + 100);
+    const ending = setTimeout(() => end(), 1000 * last + 100);
     return () => clearTimeout(ending);
   }, [drops]);
 
+  if (drops.length === 0 || fallen === drops) return null;
   return (
     <div aria-hidden="true" className="pointer-events-none absolute inset-0 z-50 overflow-hidden">
       {drops.map(({ emoji, left, size, seconds, delay, drift, spin }, at) => (

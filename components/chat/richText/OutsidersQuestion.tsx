@@ -12,7 +12,7 @@ interface OutsidersQuestionProps {
 export function OutsidersQuestion({ people, onAnswer }: OutsidersQuestionProps) {
   const names = people.map(({ name }) => name).join(', ');
   return (
-    <div role="group" aria-label="Add to Task?" className="tlm-message-question mb-1">
+    <div role="group" aria-label="Add to Task?" className="tlm-message-question">
       <span role="status">
         {names} {people.length > 1 ? 'were' : 'was'} mentioned but not assigned to this task. Would you like to add
         them?

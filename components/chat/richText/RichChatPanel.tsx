@@ -2,6 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import type { RoomId } from '#core/records/chat.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -37,6 +38,10 @@ const never = () => Promise.resolve(false);
 
 /** A chat of formatted messages. The view around it has them, and makes every change. */
 export function RichChatPanel(props: RichChatPanelProps) {
+  return <OpenRichChat key={`${props.chatType} ${props.taskId}`} {...props} />;
+}
+
+function OpenRichChat(props: RichChatPanelProps) {
   const { chatType = 'task', taskId, chatRoom, setChatRoom, taskData, setTaskData, assigned } = props;
   const { fetchLoading = false, hasMore = false, onLoadMore, updateMessage, deleteMessage } = props;
   const viewer = useSelect('userData', (user) => user);
@@ -77,6 +82,12 @@ export function RichChatPanel(props: RichChatPanelProps) {
     change(id, (message) => updateMessage?.({ ...message, message: text }), 'Failed to update message'),
   );
   const remove = useSteadyCallback((id: ShownMessage['id']) => change(id, deleteMessage, "Couldn't delete message"));
+  /** The same messages must not come twice. */
+  const older = useRef<Promise<boolean>>(undefined);
+  const loadOlder = async (type: RoomId) => {
+    const answer = await onLoadMore?.(type);
+    return answer && !answer.success ? tellFailure(answer, "Couldn't load earlier messages") : true;
+  };
   const conversation: Conversation = {
     isLoading: fetchLoading,
     failure: undefined,
@@ -85,10 +96,7 @@ export function RichChatPanel(props: RichChatPanelProps) {
     unread: new Map(),
     hasOlder: () => hasMore && onLoadMore !== undefined,
     isLoadingOlder: false,
-    async loadOlder(type) {
-      const answer = await onLoadMore?.(type);
-      return answer && !answer.success ? tellFailure(answer, "Couldn't load earlier messages") : true;
-    },
+    loadOlder: (type) => (older.current ??= loadOlder(type).finally(() => (older.current = undefined))),
     send: never,
     resend: never,
     discard: nothing,
@@ -101,10 +109,14 @@ export function RichChatPanel(props: RichChatPanelProps) {
     { entityType: chatType, entityId: taskId, conversation, tabs: rooms, taskData, onDueDateAction },
     { viewerId, languages: ENGLISH, rain: nothing, openPicture: setPicture, list, composer },
   );
-  const lets = useMemo(
-    () => ({ canEdit: updateMessage !== undefined, canDelete: deleteMessage !== undefined }),
-    [updateMessage, deleteMessage],
-  );
+  const showRoom = (type: RoomId) => {
+    if (sameId(type, room.roomType)) list.current?.showLatest();
+    else setChatRoom?.(type);
+    setTimeout(() => composer.current?.focus(), 50); // once the room is drawn
+  };
+  const canEdit = updateMessage !== undefined;
+  const canDelete = deleteMessage !== undefined;
+  const lets = useMemo(() => ({ canEdit, canDelete }), [canEdit, canDelete]);
 
   const task = taskData && { ...taskData, ...(assigned && { users: assigned.map((id) => ({ company_user_id: id })) }) };
   return (
@@ -113,7 +125,7 @@ export function RichChatPanel(props: RichChatPanelProps) {
         <div role="presentation" className="relative h-full min-h-0" {...dropProps}>
           <PanelFrame>
             <MessageList
-              key={`${chatType} ${taskId} ${room.roomType}`}
+              key={room.roomType}
               handle={list}
               conversation={conversation}
               room={room}
@@ -123,13 +135,12 @@ export function RichChatPanel(props: RichChatPanelProps) {
               Row={RichMessageRow}
             />
             {hasTabs && (
-              <RoomTabs rooms={rooms} shown={room} onChoose={(type) => setChatRoom?.(type)}>
+              <RoomTabs rooms={rooms} shown={room} onChoose={showRoom}>
                 {(tab) => <RoomUsers room={tab} isFirst={tab === rooms[0]} hasDot={dots.has(tab)} />}
               </RoomTabs>
             )}
             {chatType === 'task' && task && !fetchLoading && (
               <FollowBar
-                key={taskId}
                 task={task}
                 viewerId={viewerId}
                 onFollowTask={(users) => setTaskData?.((now) => ({ ...now, users }))}
@@ -152,7 +163,9 @@ export function RichChatPanel(props: RichChatPanelProps) {
             </div>
           )}
         </div>
-        <PictureViewer messages={messages.map(liftPictures)} kinds={VIEWED} open={picture} onOpen={setPicture} />
+        {picture !== undefined && (
+          <PictureViewer messages={messages.map(liftPictures)} kinds={VIEWED} open={picture} onOpen={setPicture} />
+        )}
       </RichChatContext>
     </ChatPanelContext>
   );

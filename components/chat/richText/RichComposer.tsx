@@ -1,11 +1,12 @@
-import { ArrowUp, CircleAlert } from 'lucide-react';
+import { ArrowUp } from 'lucide-react';
 import { type Ref, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
-import { inTurn } from '#core/lib/inTurn.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -15,13 +16,15 @@ import type { ChatRoom } from '../chatRoom.ts';
 import { type PendingFile, pendingFiles } from '../composer/pendingFiles.ts';
 import { PendingFileTiles } from '../composer/PendingFileTiles.tsx';
 import { isBlank } from '../message/isBlank.ts';
+import { NotSent } from '../message/NotSent.tsx';
 import { deliver } from './deliver.ts';
 import { mentionedOutsiders, roomOfGuests } from './mentions.ts';
 import { offerToAssign } from './offerToAssign.ts';
 import { OutsidersQuestion } from './OutsidersQuestion.tsx';
 import type { RichChatPanelProps, SentFile } from './richChatProps.ts';
-import { beginSending, endServerDraft, isFromServer, richDraftPlace, takeText } from './richDrafts.ts';
+import { beginSending, endServerDraft, isFromServer, richDraftPlace, type SentText, takeText } from './richDrafts.ts';
 import { useRichDraft } from './useRichDraft.ts';
+import { useServerDraft } from './useServerDraft.ts';
 
 export interface RichComposerHandle {
   readonly focus: () => void;
@@ -45,18 +48,16 @@ const NONE: readonly never[] = [];
 /** Where formatted messages are written, with what goes with them. Each room has its own text and files. */
 export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...chat }: RichComposerProps) {
   const { chatType = 'task', taskId, fetchLoading = false, mentionUsers = NONE, guestUserIds = NONE } = chat;
-  const { onCreateDraftMessage, setChatRoom } = chat;
-  const serverDraft = chat.prevDraftMessage ?? '';
   const context = useAppContext();
   const placeOf = ({ roomType }: ChatRoom) => richDraftPlace(chatType, taskId, roomType);
   const place = placeOf(room);
+  const { serverDraft, ...draft } = useServerDraft(chat);
   const { text, revision, refused, onType } = useRichDraft(place, serverDraft);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const [runningPictures, setRunningPictures] = useState(0);
   /** Whom the last message mentioned. */
   const [outsiders, setOutsiders] = useState<readonly CompanyUser[]>(NONE);
   const [isAsking, setIsAsking] = useState(false);
-  const hasStoredDraft = useRef(false);
   const box = useRef<HTMLDivElement>(null);
   const chooser = useRef<HTMLInputElement>(null);
   const isBusy = runningPictures > 0;
@@ -76,17 +77,16 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     onUploadFiles: useSteadyCallback((sent: readonly SentFile[]) => chat.onUploadFiles?.(sent)),
   };
 
-  const keepDraft = (html: string) =>
-    inTurn(`draft of ${chatType} ${taskId}`, async () => {
-      try {
-        await onCreateDraftMessage?.(html);
-      } catch (error) {
-        console.error('Error sending message:', error);
-      }
-    });
+  /** The answer to a message may be lost, and the message be there. */
+  const hasArrived = ({ id }: SentText) =>
+    rooms.some(({ messages }) => messages.some((message) => sameId(message.id, id)));
 
   /** Sends `html`, which the composer begins with, and keeps the rest. */
   async function send(html: string, sentFiles: readonly PendingFile[]) {
+    if (refused?.html === html && hasArrived(refused)) {
+      onType(text.slice(html.length));
+      return;
+    }
     if (fetchLoading || isBusy || isAsking || (isBlank(html) && sentFiles.length === 0)) return;
     if (stripPendingInlineImages(html).stripped > 0) {
       toastError('A picture in your message is not uploaded. Try it again, or remove it.');
@@ -96,18 +96,17 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     const target = await chooseRoom(html);
     setIsAsking(false);
     if (!target) return;
-    if (target !== room) setChatRoom?.(target.roomType);
+    if (target !== room) chat.setChatRoom?.(target.roomType);
 
     typing.stopTyping();
-    const isDraftDone = hasStoredDraft.current || isFromServer(place, serverDraft);
+    const isDraftDone = draft.hasStored || isFromServer(place, serverDraft);
     if (isFromServer(place, serverDraft)) for (const other of rooms) endServerDraft(placeOf(other), serverDraft);
     const taken = takeText(place, html, text.slice(html.length), serverDraft);
     const sent = isBlank(html) ? undefined : beginSending(placeOf(target), taken);
     onSend();
     const isTaken = await deliver({ place, room: target.roomType, text: sent, files: sentFiles }, callbacks);
     if (!isTaken) return;
-    if (isDraftDone) void keepDraft(''); // or it would be there again, for all rooms
-    hasStoredDraft.current = false;
+    if (isDraftDone) draft.store(''); // or it would be there again, for all rooms
     chat.setNumOfComments?.((count) => count + 1);
     if (chat.onAssignUsers) {
       setOutsiders(mentionedOutsiders(html, context.getItem('company_users'), chat.assigned ?? NONE));
@@ -127,8 +126,9 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
   }
 
   const failed = files.filter(({ hasFailed, stored }) => hasFailed && !stored);
+  const refusedFiles = files.filter(({ hasFailed, stored }) => hasFailed && stored);
   return (
-    <div ref={box} className="flex-none px-4 pt-2 pb-2.5">
+    <div ref={box} className="flex flex-none flex-col gap-1.5 px-4 pt-2 pb-2.5">
       {outsiders.length > 0 && (
         <OutsidersQuestion
           people={outsiders}
@@ -139,26 +139,15 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           }}
         />
       )}
-      {refused && (
-        <div role="group" aria-label="Not sent" className="tlm-message-question mb-1">
-          <span className="inline-flex items-center gap-1.5 text-danger-ink">
-            <CircleAlert className="tlm-i tlm-i-14" />
-            Not sent
-          </span>
-          <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => void send(refused.html, NONE)}>
-            Try again
-          </button>
-          <button
-            type="button"
-            className="tlm-btn btn-ghost btn-sm"
-            onClick={() => {
-              onType(text.slice(refused.html.length));
-              focus();
-            }}
-          >
-            Delete
-          </button>
-        </div>
+      {(refused || refusedFiles.length > 0) && (
+        <NotSent
+          onRetry={() => void send(refused?.html ?? '', refusedFiles)}
+          onDelete={() => {
+            pendingFiles.remove(place, ...refusedFiles);
+            if (refused) onType(text.slice(refused.html.length));
+            focus();
+          }}
+        />
       )}
       <PendingFileTiles
         files={files}
@@ -169,21 +158,11 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
         }}
       />
       {failed.length > 0 && !isUploading && (
-        <FailureNotice className="mt-1 mb-2" onRetry={() => void pendingFiles.upload(place)}>
+        <FailureNotice onRetry={() => void pendingFiles.upload(place)}>
           {failed.length === 1 ? failed[0]!.file.name : `${failed.length} files`} couldn't be uploaded.
         </FailureNotice>
       )}
-      <input
-        ref={chooser}
-        type="file"
-        multiple
-        hidden
-        aria-label="Attachments"
-        onChange={({ target }) => {
-          addFiles([...(target.files ?? [])]);
-          target.value = ''; // so that the same file can be chosen again
-        }}
-      />
+      <FileChooser ref={chooser} label="Attachments" multiple onChoose={addFiles} />
       <div className="relative">
         <RichTextEditor
           className="tlm-chat-editor"
@@ -195,11 +174,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
             onType(editor.getHTML());
             typing.startTyping();
           }}
-          onBlur={() => {
-            if (isBlank(text) || !onCreateDraftMessage) return;
-            hasStoredDraft.current = true;
-            void keepDraft(text);
-          }}
+          onBlur={() => !isBlank(text) && draft.store(text)}
           onMentionMember={(id) => void offerToAssign(id, chat, context)}
           onClickAttachment={() => chooser.current!.click()}
           onUploadingFiles={(isRunning) => setRunningPictures((count) => count + (isRunning ? 1 : -1))}
@@ -217,7 +192,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
           {isBusy ? <Spinner size="sm" /> : <ArrowUp className="tlm-i" />}
         </button>
       </div>
-      <p className="mt-1.5 text-11 text-ink-3">{formatShortcutKeys(['cmd', 'enter'])} to send</p>
+      <p className="text-11 text-ink-3 pointer-coarse:hidden">{formatShortcutKeys(['cmd', 'enter'])} to send</p>
     </div>
   );
 }

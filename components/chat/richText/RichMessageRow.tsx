@@ -1,21 +1,21 @@
 import { Pencil, Trash2 } from 'lucide-react';
-import { memo, type MouseEvent, useCallback, useMemo, useState } from 'react';
+import { memo, type MouseEvent, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { ActivityMessage } from '../message/ActivityMessage.tsx';
+import { ActivityMessage } from '../message/activity/ActivityMessage.tsx';
 import { DeletedMessage } from '../message/DeletedMessage.tsx';
 import { DeleteQuestion } from '../message/DeleteQuestion.tsx';
-import { EditBox } from '../message/EditBox.tsx';
-import { filesOfMessage } from '../message/filesOfMessage.ts';
-import { isFileMessage } from '../message/isFileMessage.ts';
-import { MessageFiles } from '../message/MessageFiles.tsx';
+import { EditBox } from '../message/edit/EditBox.tsx';
+import { UnsavedEdit } from '../message/edit/UnsavedEdit.tsx';
+import { filesOfMessage } from '../message/files/filesOfMessage.ts';
+import { isFileMessage } from '../message/files/isFileMessage.ts';
+import { MessageFiles } from '../message/files/MessageFiles.tsx';
 import type { MessageRowProps } from '../message/MessageRow.tsx';
 import { PointableMessage } from '../message/PointableMessage.tsx';
-import { toggleCheckbox } from '../message/toggleCheckbox.ts';
-import { UnsavedEdit } from '../message/UnsavedEdit.tsx';
 import { useMessageBox } from '../message/useMessageBox.ts';
+import { useToggleCheckbox } from '../message/useToggleCheckbox.ts';
 import { MessageText } from '../text/MessageText.tsx';
 import { LinkCards } from './LinkCards.tsx';
 import { MessageMenu } from './MessageMenu.tsx';
@@ -87,17 +87,10 @@ function RichMessage({ message, startsGroup, isLast }: RichMessageProps) {
 }
 
 function Content({ message }: { readonly message: ShownMessage }) {
-  const { conversation } = useChat();
   const { canEdit } = useRichChat();
   const shown = useMemo(() => liftPictures(message), [message]);
-  const { id, message: text, metadata, edited_at, delivery } = message;
-  const onToggle = useCallback(
-    (line: number, isTicked: boolean) => {
-      const changed = toggleCheckbox(text, line, isTicked);
-      if (changed !== undefined) void conversation.edit(id, changed);
-    },
-    [conversation, id, text],
-  );
+  const { metadata, edited_at, delivery } = message;
+  const onToggle = useToggleCheckbox(message);
   return (
     <>
       <MessageFiles files={filesOfMessage(shown)} isViewed />

@@ -4,7 +4,7 @@ import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { DueDateAction } from '../chatContext.ts';
-import { useDueDateActions } from '../message/useDueDateActions.ts';
+import { useDueDateActions } from '../message/activity/useDueDateActions.ts';
 import type { RichChatPanelProps } from './richChatProps.ts';
 
 const nothing = () => undefined;

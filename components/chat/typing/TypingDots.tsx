@@ -1,3 +1,5 @@
+import './typing.css';
+
 /** Three dots that fade in turn. */
 export function TypingDots() {
   return (

@@ -1,6 +1,7 @@
 import { useRef, useState, type DragEvent } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
+import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ThumbnailFile } from '../thumbnail/chooseTile.ts';
 import { FileThumbnail } from '../thumbnail/FileThumbnail.tsx';
@@ -53,8 +54,8 @@ export function FileUploadField({
   const open = setOpenFileIndex ?? setOwnIndex;
   const update = (list: readonly ThumbnailFile[]) => setEdited(new Map(given.map((file, at) => [file, list[at]!])));
 
-  function add(chosen: Iterable<File> | null) {
-    const added = Array.from(chosen ?? [], chooseFile);
+  function add(chosen: Iterable<File>) {
+    const added = Array.from(chosen, chooseFile);
     if (added.length > 0) setFiles((now) => [...now, ...added]);
   }
 
@@ -95,16 +96,7 @@ export function FileUploadField({
         >
           {shown.length === 0 && INVITATION}
         </button>
-        <input
-          ref={chooser}
-          type="file"
-          multiple
-          hidden
-          onChange={({ target }) => {
-            add(target.files);
-            target.value = ''; // so that the same file can be chosen again
-          }}
-        />
+        <FileChooser ref={chooser} label="Attachments" multiple onChoose={add} />
         {shown.length > 0 && (
           <div className="pointer-events-none relative px-3 pt-3 pb-1">
             <ul className="flex flex-wrap gap-2 *:pointer-events-auto">

@@ -6,7 +6,6 @@ export const requests = sends(chats, {
     [[], 'GET new-chats/filter', query({ page: '1' })],
     [[12, 2], 'GET new-chats/filter/12', query({ page: '2' })],
   ],
-  getUnreadCounts: [[[], 'GET new-chats/unread-counts']],
   getOnlyChats: [
     [[], 'GET new-chats/tasks', query({ page_number: '1', show_only_unread: 'false', unread_mode: 'human' })],
     [

@@ -1,4 +1,5 @@
 import { useCallback, useContext } from 'react';
+import { isEqualObject } from '#core/lib/equality.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { markAllTaskMessagesRead, markBotMessagesRead } from '#core/services/taskMessages.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -21,7 +22,12 @@ export function useReadAll() {
       if (!answer.success) return toastFailure(answer, failed);
       store.batch(() => {
         store.setItem('unreadNumMessages', answer.total_unread_messages ?? 0);
-        store.setItemFn('chats', (chats) => chats.map((chat) => ({ ...chat, ...fields })));
+        store.setItemFn('chats', (chats) =>
+          chats.map((chat) => {
+            const read = { ...chat, ...fields };
+            return isEqualObject(read, chat) ? chat : read;
+          }),
+        );
       });
       toastSuccess(done(answer.deleted ?? 0));
     },

@@ -19,8 +19,10 @@ interface Counted {
   readonly isNew: boolean;
 }
 
-/** What a message has when somebody wrote it; all else tells of a change. */
 const WRITTEN: readonly (ChatMessageType | null | undefined)[] = [null, undefined, 'image', 'file'];
+
+/** Whether somebody wrote a message; all others tell of a change, and are never unread. */
+export const isWritten = ({ type }: Pick<ChatEvent, 'type'>) => WRITTEN.includes(type);
 
 /** The entry of a task's or project's chat once a message has come. What the recipient wrote or sees is not unread. */
 export function afterMessage(chat: ChatEntry, event: ChatEvent, recipient: Recipient): Counted {
@@ -35,7 +37,7 @@ export function afterMessage(chat: ChatEntry, event: ChatEvent, recipient: Recip
   const isSeen =
     isElsewhere ||
     sameId(event.company_user_id, companyUserId) ||
-    !WRITTEN.includes(event.type) ||
+    !isWritten(event) ||
     (room !== undefined && shownRoom !== undefined && isSameRoom(room, shownRoom, chat, companyId));
   const isNew = !isSeen && !isQuiet;
 
@@ -43,7 +45,7 @@ export function afterMessage(chat: ChatEntry, event: ChatEvent, recipient: Recip
     isCounted && room !== undefined ? { ...byRoom, [room]: (byRoom?.[room] ?? 0) + 1 } : (byRoom ?? {});
   const quiet_by_room = add(chat.quiet_by_room, !isSeen && isQuiet);
   const rooms = chat.active_rooms ?? [];
-  const isFirstThere = room !== undefined && WRITTEN.includes(event.type) && !rooms.some((one) => sameId(one, room));
+  const isFirstThere = room !== undefined && isWritten(event) && !rooms.some((one) => sameId(one, room));
   return {
     isNew,
     chat: {

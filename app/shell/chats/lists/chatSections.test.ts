@@ -86,10 +86,13 @@ function show(choice: Partial<ChatFilters> = {}, more: Partial<ListSituation> = 
   });
   return notice ? [...shown, notice] : shown;
 }
+const [NO_DIRECT, NO_GROUPS] = ['direct: No direct messages', 'groups: No group chats'];
+const NO_TASKS = 'tasks: No task chats';
+const NO_PROJECTS = ['projects: No project chats', 'invoices: No invoice chats'];
 const ALL = [
   'starred: pin',
   'direct: 1, 2, 3 …',
-  'groups: No group chats',
+  NO_GROUPS,
   'projects: 5',
   'invoices: 6',
   'tasks: new, bot | This Week: read | January 2026: done',
@@ -103,21 +106,28 @@ test.each<[string, Partial<ChatFilters>, string[]]>([
     ['starred: pin', 'direct: 1, 2, 3, 4'],
   ],
   ['what is new, of all kinds', { tab: 'all' }, ['merged: 1, new, bot | January 2026: done', 'starred: pin']],
-  ['unread chats', { unreadOnly: true }, ['starred: pin', 'direct: 1', 'tasks: new | January 2026: done']],
+  [
+    'unread chats',
+    { unreadOnly: true },
+    ['starred: pin', 'direct: 1', NO_GROUPS, ...NO_PROJECTS, 'tasks: new | January 2026: done'],
+  ],
   [
     "unread chats, those of bots' messages too",
     { unreadOnly: true, bots: true, tab: 'tasks' },
     ['starred: pin', 'tasks: new, bot | January 2026: done'],
   ],
-  ['the chats of a project', { project }, ['starred: pin', 'projects: 5', 'tasks: new']],
-  ['completed tasks', { status: 'completed' }, ['starred: pin', 'tasks: January 2026: done']],
   [
-    'that nothing is closed',
-    { status: 'closed', project: { ...project, id: 'b9' } },
-    ['starred: pin', 'projects: No project chats', 'tasks: No task chats'],
+    'the chats of a project',
+    { project },
+    ['starred: pin', NO_DIRECT, NO_GROUPS, 'projects: 5', 'invoices: No invoice chats', 'tasks: new'],
+  ],
+  [
+    'completed tasks',
+    { status: 'completed' },
+    ['starred: pin', NO_DIRECT, NO_GROUPS, ...NO_PROJECTS, 'tasks: January 2026: done'],
   ],
   // However old it is.
-  ['what a search finds', { search: 'timer' }, ['timers: 7']],
+  ['what a search finds', { search: 'timer' }, [NO_DIRECT, NO_GROUPS, ...NO_PROJECTS, 'timers: 7', NO_TASKS]],
   ['nothing', { search: 'nobody' }, ['nothing found']],
 ])('shows %s', (_name, choice, shown) => {
   expect(show(choice)).toEqual(shown);
@@ -141,7 +151,7 @@ test('says that nothing is unread, but not while lists are loading or failed', (
   expect(show(unread, {}, { ...nothing, starred: rows.starred })).toEqual(['starred: pin', 'nothing unread']);
   expect(show(unread, { pending: new Set<SectionKey>(['direct']) }, nothing)).not.toContain('nothing unread');
   const failed = { failures: new Map<SectionKey, string>([['timers', 'No answer']]) };
-  expect(show(unread, failed, nothing)).toEqual(['timers: undefined']);
+  expect(show(unread, failed, nothing)).toEqual([NO_DIRECT, NO_GROUPS, ...NO_PROJECTS, 'timers: undefined', NO_TASKS]);
   expect(show({}, { pending: new Set<SectionKey>(['tasks', 'projects']) }, nothing)).toEqual([
     'direct: No direct messages',
     'groups: No group chats',

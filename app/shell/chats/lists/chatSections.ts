@@ -131,27 +131,16 @@ export function chatSections(
   const isLeft = (section: ChatSection) =>
     section.key === 'starred' ? !query && left.get('starred')!.some(isUnread) : isFilled(section);
   const isOver = pending.size === 0 && !all.some(isLeft);
-  const notice = !isOver ? undefined : query ? 'nothing found' : unreadOnly ? 'nothing unread' : undefined;
+  const found = situation.hasHits ? undefined : 'nothing found';
+  const notice = !isOver ? undefined : query ? found : unreadOnly ? 'nothing unread' : undefined;
 
   const ofTab = (OF_TAB[tab] ?? ['starred', tab]).flatMap((key) =>
     key === 'merged' ? merged() : all.filter((section) => section.key === key),
   );
   // Placeholders stand for the chats of tasks until the first of them are there.
   const known = pending.has('tasks') ? ofTab.filter(({ key }) => key !== 'merged' && key !== 'tasks') : ofTab;
-  const isNarrowed = query !== undefined || unreadOnly || project !== undefined || status !== undefined;
-  const isAnyFilled = known.some((section) => section.key !== 'starred' && isFilled(section));
-  const isShown = (section: ChatSection) => {
-    if (isFilled(section)) return true;
-    if (notice || ONLY_FILLED.includes(section.key)) return false;
-    // Among all lists, those that are empty by choice would only be in the way.
-    return (
-      tab !== 'sections' || !isNarrowed || (!isAnyFilled && (section.key === 'tasks' || section.key === 'projects'))
-    );
-  };
-  return {
-    sections: known.filter(isShown),
-    notice: situation.hasHits && notice === 'nothing found' ? undefined : notice,
-  };
+  const isShown = (section: ChatSection) => isFilled(section) || !(notice || ONLY_FILLED.includes(section.key));
+  return { sections: known.filter(isShown), notice };
 }
 
 function groupByDate(entries: Chats, starts: ReturnType<typeof groupStarts>): readonly ChatGroup[] {

@@ -105,7 +105,8 @@ test('chats of tasks come page by page and stay; "Mine" shows those alone that t
 });
 
 test('the lists load again after a lost connection', async () => {
-  const socket = new EventEmitter();
+  const engine = Object.assign(new EventEmitter(), { writeBuffer: [] });
+  const socket = Object.assign(new EventEmitter(), { io: { engine } });
   function Lists() {
     return useChatLists(ALL).tasks.map(({ id }) => id);
   }
@@ -116,9 +117,12 @@ test('the lists load again after a lost connection', async () => {
   );
   await waitFor(() => expect(container.textContent).toBe('a1'));
   act(() => void socket.emit('connect'));
+  act(() => void engine.emit('drain'));
   expect(getOnlyChats).toHaveBeenCalledTimes(1);
   vi.mocked(getOnlyChats).mockResolvedValue(tasks([{ id: 'a2' }]));
   for (const event of ['disconnect', 'connect']) act(() => void socket.emit(event));
+  expect(getOnlyChats).toHaveBeenCalledTimes(1); // what comes before the server knows this page would be missed
+  act(() => void engine.emit('drain'));
   await waitFor(() => expect(container.textContent).toBe('a2a1'));
 });
 
@@ -166,7 +170,7 @@ test('a live message counts once, in its room; the open room has none, and the o
 });
 
 test('a message of a chat that no list holds brings the chat', async () => {
-  const { ids, store } = await open();
+  const { result, ids, store } = await open();
   vi.mocked(getDirectChats).mockResolvedValue({ success: true, chats: [direct(4, 1)] });
   vi.mocked(getOnlyChats).mockResolvedValue(tasks([{ id: 'a9', title: 'Fix the map', acronym: 'KES' }]));
   const event: LiveDirectMessage = { item_type: 'DIRECT_CHAT_MESSAGE', chat_id: 4, message: {}, receivedAt: 0 };
@@ -176,5 +180,7 @@ test('a message of a chat that no list holds brings the chat', async () => {
   });
   expect(ids('tasks')).toEqual(['a9', 'a1']);
   await waitFor(() => expect(ids('direct')).toEqual([4]));
+  act(() => store.setItem('newDirectChatMessage', { ...event, message: { type: 'system' } }));
+  expect(result.current.direct[0]!.num_unread_messages).toBe(1); // nobody wrote that line
   await waitFor(() => expect(store.now().chats[0]).toMatchObject({ num_unread_messages: 1, acronym: 'KES' }));
 });

@@ -4,7 +4,7 @@ import { serverNow } from '#core/lib/time.ts';
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { StoreContext, useStoreEvent } from '#core/store/useAppContext.ts';
-import { afterMessage, afterTaskMessage, ownCounts } from './afterMessage.ts';
+import { afterMessage, afterTaskMessage, isWritten, ownCounts } from './afterMessage.ts';
 import type { useFullList } from './useFullList.ts';
 import type { useTaskChats } from './useTaskChats.ts';
 
@@ -55,7 +55,8 @@ export function useLiveChats({ tasks, projects, direct }: Lists): void {
     if (id === undefined || typeof message !== 'object' || !message) return;
     const { userData, selectedDirectChatId } = store.now();
     const isSeen = sameId(selectedDirectChatId, id) || sameId(message.company_user_id, userData!.companyUser.id);
-    if (!isSeen) store.setItemFn('unreadNumMessages', (count) => count + 1);
+    const isNew = !isSeen && isWritten(message);
+    if (isNew) store.setItemFn('unreadNumMessages', (count) => count + 1);
     if (!direct.chats.some((chat) => sameId(chat.id, id))) return void direct.load();
     direct.setChats((chats) =>
       chats.map((chat) =>
@@ -63,7 +64,7 @@ export function useLiveChats({ tasks, projects, direct }: Lists): void {
           ? {
               ...chat,
               last_task_message_created_at: message.created_at || serverNow(),
-              num_unread_messages: isSeen ? 0 : (chat.num_unread_messages ?? 0) + 1,
+              num_unread_messages: isSeen ? 0 : (chat.num_unread_messages ?? 0) + (isNew ? 1 : 0),
             }
           : chat,
       ),

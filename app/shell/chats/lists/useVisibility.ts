@@ -1,9 +1,12 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
+import { isUnanswered } from '#core/api/createOnce.ts';
 import type { ChatVisibility } from '#core/records/settings.ts';
 import { getChatVisibilityMode, setChatVisibilityMode } from '#core/services/preferences.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
-const UNSAVED = "Couldn't save that. Your chat scope is unchanged.";
+const REFUSED = "Couldn't save that";
+/** Nobody knows why. */
+const UNANSWERED = `${REFUSED}. Your chat scope is unchanged.`;
 
 /** Whether the server lists all chats that the person may read, or those that he or she takes part in. */
 export function useVisibility() {
@@ -31,7 +34,7 @@ export function useVisibility() {
     setIsSaving(false);
     if (answer.success) return true;
     setMode(mode);
-    toastFailure(answer, UNSAVED);
+    toastFailure(answer, isUnanswered(answer) ? UNANSWERED : REFUSED);
     return false;
   }, [mode, isSaving]);
 

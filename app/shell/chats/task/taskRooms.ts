@@ -1,5 +1,6 @@
 import type { ChatPerson, ChatRoom } from '#components/chat/chatRoom.ts';
 import type { Conversation } from '#components/chat/conversation/conversation.ts';
+import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
@@ -12,7 +13,7 @@ import type { Viewer } from '../rooms/viewer.ts';
 export interface TaskChatFacts {
   readonly viewer: Viewer;
   readonly project: Partial<TaskProject>;
-  /** On the task; else in its project. */
+  /** On the task. */
   readonly members: readonly ChatPerson[];
   readonly projectMembers: readonly ChatPerson[];
   /** Of the other companies that take part. */
@@ -75,7 +76,7 @@ export function taskRooms(facts: TaskChatFacts): readonly ChatRoom[] {
 
   if (accessibleRooms.length === 0) return rooms;
   return rooms.filter(({ roomType }) => {
-    const number = roomType === 'ticket' ? SUPPORT_ROOM : Number(roomType);
+    const number = Number(toServerRoom(roomType));
     return Number.isNaN(number) || number === AI_ROOM || accessibleRooms.some((room) => sameId(room, number));
   });
 }

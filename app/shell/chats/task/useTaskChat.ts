@@ -1,10 +1,11 @@
 import { useCallback, useMemo, useState } from 'react';
 import type { ChatTask } from '#components/chat/chatContext.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
-import { useDueDateActions } from '#components/chat/message/useDueDateActions.ts';
+import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
+import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
+import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { TaskUser } from '#core/records/task.ts';
 import { getTaskDetailsWithoutMessages } from '#core/services/tasks.ts';
@@ -121,6 +122,5 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined, initialRoom
   };
 }
 
-/** By their names on the server. */
-const PARTS: Readonly<Record<string, readonly string[]>> = { ticket: [String(SUPPORT_ROOM)], client: ['client', '1'] };
-const partsOf = (room: RoomId) => PARTS[room] ?? [String(room)];
+/** The client's room has a name or a number on the server. */
+const partsOf = (room: RoomId) => (room === 'client' ? ['client', '1'] : [String(toServerRoom(room))]);

@@ -34,6 +34,12 @@ it('lists the chats of tasks with what is unread in each room, newest first', as
   expect(await tasksOf(mara, { show_only_unread: 'true', unread_mode: 'any' })).toHaveLength(2);
 });
 
+it('gives everybody the unread counts of their own chats', async () => {
+  const countsOf = async (user: number) => (await signIn(server, user))('GET new-chats/unread-counts');
+  expect(await countsOf(1)).toMatchObject({ total_unread_messages: 9, unread_notification_exist: true });
+  expect(await countsOf(4)).toMatchObject({ total_unread_messages: 3, unread_notification_exist: false });
+});
+
 it('narrows all lists to the chats that somebody follows', async () => {
   const june = await signIn(server, 9);
   const counts = async () => {

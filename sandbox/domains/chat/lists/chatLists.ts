@@ -3,7 +3,7 @@ import { pageOf } from '../../../rows.ts';
 import { isYes } from '../../../sentFields.ts';
 import { preferencesOf } from '../../settings/preferences.ts';
 import { isOfChat } from '../chatPlaces.ts';
-import { countUnread } from '../unread.ts';
+import { countUnread, unreadActivity } from '../unread.ts';
 import { invoiceChats, type Listed, projectChats, taskChats, timerChats } from './listedChats.ts';
 
 const PAGE_SIZE = 30;
@@ -11,6 +11,14 @@ const LARGEST_PAGE = 100;
 
 /** The chats that somebody may read, those with the newest message first. */
 export const chatLists: Routes = {
+  'GET new-chats/unread-counts': {
+    for: 'signed-in',
+    answer: ({ records, me }) => ({
+      total_unread_messages: countUnread(records, me),
+      unread_notification_exist: unreadActivity(records, me).length > 0,
+    }),
+  },
+
   'GET new-chats/tasks': {
     for: 'signed-in',
     answer(call) {
