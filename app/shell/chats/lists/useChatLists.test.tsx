@@ -53,8 +53,8 @@ beforeEach(() => {
   vi.mocked(getChatVisibilityMode).mockReset().mockResolvedValue({ success: true, mode: 'all' });
 });
 
-async function open(state?: Partial<AppState>) {
-  const app = renderHookInApp(() => useChatLists(ALL), { state });
+async function open(state?: Partial<AppState>, filters = ALL) {
+  const app = renderHookInApp(() => useChatLists(filters), { state });
   await waitFor(() => expect(app.result.current.pending.size).toBe(0));
   const ids = (list: 'tasks' | 'direct' | 'projects') => app.result.current[list].map(({ id }) => id);
   return { ...app, ids };
@@ -77,6 +77,16 @@ test('page follows page until one brings nothing new, and one that failed is ask
   act(() => result.current.retry('projects'));
   await waitFor(() => expect(ids('projects')).toEqual(['b1']));
   expect(result.current.failures.size).toBe(0);
+});
+
+test('unread chats that could not be asked for are not taken for none', async () => {
+  vi.mocked(getOnlyChats).mockImplementation(async (_page, isUnread) => (isUnread ? FAILURE : tasks([{ id: 'a1' }])));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { result } = await open({}, { ...ALL, unreadOnly: true });
+  await waitFor(() => expect([...result.current.failures]).toEqual([['tasks', 'Busy']]));
+  vi.mocked(getOnlyChats).mockResolvedValue(tasks([{ id: 'a1' }]));
+  act(() => result.current.retry('tasks'));
+  await waitFor(() => expect(result.current.failures.size).toBe(0));
 });
 
 test('chats of tasks come page by page and stay; "Mine" shows those alone that the server lists then', async () => {
