@@ -110,7 +110,7 @@ export function chatSections(
     const isTaken = (chat: ChatEntry) =>
       (chat.num_unread_messages ?? 0) > 0 || isOpenedToday(chat) || (chatTime(chat) ?? 0) > dayAgo;
     const entries = KEYS.filter((key) => key !== 'starred').flatMap((key) => left.get(key)!.filter(isTaken));
-    const failed = [...failures.keys()];
+    const failed = [...failures.keys()].filter((key) => key !== 'starred');
     return {
       key: 'merged',
       count: 0,

@@ -67,14 +67,18 @@ test('page follows page until one brings nothing new, and one that failed is ask
     .mockResolvedValueOnce({ success: true, chats: [direct(2), direct(3)] })
     .mockResolvedValue({ success: true, chats: [direct(3)] });
   vi.mocked(getProjectChats).mockResolvedValue(FAILURE);
+  vi.mocked(getPinnedChats).mockResolvedValueOnce({ success: false });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { result, ids } = await open();
   expect(ids('direct').sort()).toEqual([1, 2, 3]);
   expect(vi.mocked(getDirectChats).mock.calls.map(([page]) => page)).toEqual([1, 2, 2, 3]);
 
-  expect([...result.current.failures]).toEqual([['projects', 'Busy']]);
+  expect([...result.current.failures]).toEqual([
+    ['starred', "Couldn't load your chats."],
+    ['projects', 'Busy'],
+  ]);
   vi.mocked(getProjectChats).mockResolvedValue({ success: true, projects: [project('b1')] });
-  act(() => result.current.retry('projects'));
+  act(() => (['starred', 'projects'] as const).forEach(result.current.retry));
   await waitFor(() => expect(ids('projects')).toEqual(['b1']));
   expect(result.current.failures.size).toBe(0);
 });
