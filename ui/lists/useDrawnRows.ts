@@ -111,7 +111,10 @@ export function useDrawnRows<Row extends HTMLElement>({
     if (isFromEnd && !isEmpty && box !== null) scrollToEnd();
   }, [isFromEnd, isEmpty, box, scrollToEnd]);
 
-  useLayoutEffect(() => (isFromEnd && box ? keepBottom(box, list?.current) : undefined), [isFromEnd, box, list]);
+  useLayoutEffect(
+    () => (isFromEnd && box ? keepBottom(box, list?.current, scrollToEnd) : undefined),
+    [isFromEnd, box, list, scrollToEnd],
+  );
 
   const rows: DrawnRow[] = [];
   let end = top;
@@ -141,16 +144,18 @@ export function useDrawnRows<Row extends HTMLElement>({
  * What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it;
  * and who is at the end stays there when the last rows grow.
  */
-function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined): () => void {
+function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined, scrollToEnd: () => void): () => void {
   const distanceToEnd = () => box.scrollHeight - box.scrollTop - box.clientHeight;
   let height = box.clientHeight;
   let isAtEnd = false;
   const observer = new ResizeObserver(() => {
     const distance = distanceToEnd();
+    const isResized = height !== box.clientHeight;
     // Further away, somebody has just scrolled.
     if (isAtEnd && distance < NEAR_END) box.scrollTop = box.scrollHeight;
     else if (distance >= 1) box.scrollTop += height - box.clientHeight;
     look();
+    if (isResized && isAtEnd) scrollToEnd(); // the virtualizer may have a place in mind that there was no room for before
   });
   const look = () => {
     height = box.clientHeight;

@@ -61,7 +61,11 @@ export function ChatPanelView(props: ChatPanelViewProps) {
     return sent;
   };
 
-  const focusSoon = (ms: number) => setTimeout(() => composer.current?.focus(), ms);
+  const focusSoon = (ms: number) =>
+    setTimeout(() => {
+      const isTouched = matchMedia('(pointer: coarse)').matches; // a keyboard would cover half the messages
+      if (!isTouched) composer.current?.focus();
+    }, ms);
   useEffect(() => {
     if (!autoFocusInput) return;
     const focusing = focusSoon(100);
