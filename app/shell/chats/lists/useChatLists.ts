@@ -52,7 +52,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
     },
     true,
   );
-  const { pins, load: loadPins, onPinToggle, isPinned } = usePins();
+  const { pins, failure: pinFailure, load: loadPins, onPinToggle, isPinned } = usePins();
   const { mode, isSaving, toggle: toggleMode } = useVisibility();
   const tasks = useTaskChats(filters, mode, scope);
 
@@ -85,6 +85,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const failures = useMemo(
     () =>
       mapOf({
+        starred: pinFailure,
         tasks: tasks.failure,
         direct: direct.failure,
         groups: direct.failure,
@@ -92,7 +93,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
         invoices: invoices.failure,
         timers: timers.failure,
       }),
-    [tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure],
+    [pinFailure, tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure],
   );
   const pending = useMemo(() => {
     const isPending = {
