@@ -224,7 +224,7 @@ function ChatComposer({
             ref={field}
             rows={2}
             dir="auto"
-            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:text-ink-3 disabled:opacity-50"
+            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3 disabled:opacity-50"
             placeholder={placeholder}
             aria-label={placeholder}
             disabled={isUploading}
