@@ -80,6 +80,7 @@ test('page follows page until one brings nothing new, and one that failed is ask
   vi.mocked(getProjectChats).mockResolvedValue({ success: true, projects: [project('b1')] });
   act(() => (['starred', 'projects'] as const).forEach(result.current.retry));
   await waitFor(() => expect(ids('projects')).toEqual(['b1']));
+  expect(getPinnedChats).toHaveBeenLastCalledWith({ force: true });
   expect(result.current.failures.size).toBe(0);
 });
 

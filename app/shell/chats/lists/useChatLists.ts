@@ -52,7 +52,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
     },
     true,
   );
-  const { pins, failure: pinFailure, load: loadPins, onPinToggle, isPinned } = usePins();
+  const { pins, failure: pinFailure, load: loadPins, retry: retryPins, onPinToggle, isPinned } = usePins();
   const { mode, isSaving, toggle: toggleMode } = useVisibility();
   const tasks = useTaskChats(filters, mode, scope);
 
@@ -109,7 +109,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const retry = useCallback(
     (list: SectionKey) => {
       const loads: Readonly<Record<SectionKey, () => unknown>> = {
-        starred: loadPins,
+        starred: retryPins,
         direct: loadDirect,
         groups: loadDirect,
         projects: loadProjects,
@@ -119,7 +119,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
       };
       loads[list]();
     },
-    [loadPins, loadDirect, loadProjects, loadInvoices, loadTimers, loadTasks],
+    [retryPins, loadDirect, loadProjects, loadInvoices, loadTimers, loadTasks],
   );
 
   const ofTwo = useMemo(() => direct.chats.filter((chat) => chat.chat_type !== 'group'), [direct.chats]);

@@ -21,9 +21,9 @@ export function usePins() {
   const [pins, setPins] = useState<readonly PinnedChat[]>([]);
   const [failure, setFailure] = useState<string>();
   const [keys, setKeys] = useState<ReadonlySet<string>>(new Set());
-  const { ask: load } = useLatestAnswer<ServiceSuccess<{ pinned_chats: readonly PinnedChat[] }>>(
+  const { ask } = useLatestAnswer<ServiceSuccess<{ pinned_chats: readonly PinnedChat[] }>, 'anew'>(
     'pins',
-    () => getPinnedChats(),
+    (_signal, wish) => getPinnedChats({ force: wish === 'anew' }), // a refusal is kept for a while as well
     (answer) => {
       setFailure(answer.success ? undefined : answer.message || NOT_LOADED);
       if (!answer.success) return console.error('[Chats] The pinned chats could not be loaded:', answer);
@@ -33,6 +33,8 @@ export function usePins() {
     },
   );
 
+  const load = useCallback(() => ask(), [ask]);
+  const retry = useCallback(() => ask('anew'), [ask]);
   usePageEvent('chatPinned', () => void load());
 
   const onPinToggle = useCallback(
@@ -49,5 +51,5 @@ export function usePins() {
     (entry: ChatEntry) => keys.has(pinKey(entry.chat_type ?? 'task', chatIdOf(entry), entry._room_type)),
     [keys],
   );
-  return { pins, failure, load, onPinToggle, isPinned };
+  return { pins, failure, load, retry, onPinToggle, isPinned };
 }
