@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import { failureText } from '#ui/loading/failureText.ts';
@@ -61,14 +62,29 @@ export function loadMessages(chat: ConversationStore) {
     const isCovered = (message: ChatMessage) => timeOf(message) > start && !starts.has(timeOf(message));
     const merged = mergeMessages(chat.held(), before, messages, chat.roomOf, isCovered);
     if (!oldest || start < oldest.time) oldest = { time: start, older: answer.older };
+    const unread = isLoaded && type === 'project' ? withMissed(messages) : chat.state().unread; // tasks tell it themselves
     reached = Math.max(reached, ...first.messages.slice(-1).map(timeOf));
     isLoaded = true;
     for (const [found] of wanted) missing.delete(found);
     isLive ||= interruptions === interruptionsBefore;
     chat.forget(leaving);
-    chat.hold(merged, { isLoading: false, failure: undefined, first: first.first ?? chat.state().first });
+    chat.hold(merged, { isLoading: false, failure: undefined, first: first.first ?? chat.state().first, unread });
     chat.endArrived();
     return true;
+  }
+
+  /** The unread messages by room, with those of others that no live event has brought. */
+  function withMissed(loaded: readonly ChatMessage[]): ReadonlyMap<string, number> {
+    const isMissed = (message: ChatMessage) =>
+      timeOf(message) > reached &&
+      !sameId(message.company_user_id, chat.viewer().id) &&
+      !findMessage(chat.held(), message.id);
+    const { unread } = chat.state();
+    const missed = loaded.filter(isMissed).map(chat.roomOf);
+    if (missed.length === 0) return unread;
+    const counts = new Map(unread);
+    for (const room of missed) counts.set(room, (counts.get(room) ?? 0) + 1);
+    return counts;
   }
 
   function fail(failure: ServiceFailure): false {

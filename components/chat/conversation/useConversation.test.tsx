@@ -167,6 +167,11 @@ test('older pages go on where the last one ended, each message into its own room
   }
   const client = stored.filter(({ room_type }) => room_type === 201).map(({ id }) => id);
   expect(result.current.messages.get('201')!.map(({ id }) => id)).toEqual(client);
+
+  stored.push(messageAt(60, { room_type: 201 }), messageAt(61, { room_type: 201, company_user_id: ME }));
+  await act(async () => result.current.reload());
+  await act(async () => result.current.reload());
+  expect(result.current.unread).toEqual(new Map([['201', 1]])); // no live event has brought it
 });
 
 test('what happens while a page is on its way is newer than the page', async () => {
