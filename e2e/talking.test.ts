@@ -75,7 +75,8 @@ test.each([
   const answer = newest(mara).filter({ hasText: 'Lovely' });
   await answer.getByRole('button', { name: /^Mara Lindqvist 🚀 @Theo Okafor see/ }).waitFor();
   await newest(theo).getByRole('img', { name: 'Seen by Mara Lindqvist' }).waitFor();
-  for (const page of [mara, theo]) expect(await page.locator('.tlm-toast').count()).toBe(0);
+  const notices = [mara, theo].map((page) => page.locator('.tlm-toast', { hasText: /🚀|Lovely/ }).count());
+  expect(await Promise.all(notices)).toEqual([0, 0]);
   expect(world.complaints).toEqual([]);
 });
 

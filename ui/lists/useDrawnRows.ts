@@ -178,8 +178,8 @@ function scrollFromEnd<Row extends Element>(
   { adjustments = 0, behavior }: Parameters<typeof elementScroll>[1],
   virtualizer: Virtualizer<HTMLElement, Row>,
 ): void {
-  const box = virtualizer.scrollElement!;
-  const isAtEnd = box.scrollHeight - box.scrollTop - box.clientHeight < 1;
+  const box = virtualizer.scrollElement;
+  const isAtEnd = box !== null && box.scrollHeight - box.scrollTop - box.clientHeight < 1;
   if (adjustments >= 0 || !isAtEnd) elementScroll(offset, { adjustments, behavior }, virtualizer);
 }
 
