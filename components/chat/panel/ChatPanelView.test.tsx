@@ -85,6 +85,8 @@ test('only a page that can be seen marks its newest message as seen', async () =
   hidden.mockRestore();
   fireEvent(document, new Event('visibilitychange'));
   expect(markAsSeen).toHaveBeenCalledExactlyOnceWith('m0');
+  fireEvent(window, new Event('online')); // the server may not have heard of it
+  expect(markAsSeen).toHaveBeenCalledTimes(2);
 });
 
 test('another room is shown by its tab, or when another part of the application asks for it', async () => {

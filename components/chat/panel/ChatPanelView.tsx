@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
 import { Composer, type ComposerHandle } from '../composer/Composer.tsx';
@@ -63,8 +64,7 @@ export function ChatPanelView(props: ChatPanelViewProps) {
 
   const focusSoon = (ms: number) =>
     setTimeout(() => {
-      const isTouched = matchMedia('(pointer: coarse)').matches; // a keyboard would cover half the messages
-      if (!isTouched) composer.current?.focus();
+      if (!hasScreenKeyboard()) composer.current?.focus();
     }, ms);
   useEffect(() => {
     if (!autoFocusInput) return;

@@ -2,6 +2,7 @@ import { type ComponentType, type Ref, useCallback, useEffect, useImperativeHand
 import { sameId } from '#core/lib/sameId.ts';
 import { type RoomReader, watchReader } from '#core/realtime/readRooms.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type Heading, LongList, type LongListHandle } from '#ui/lists/LongList.tsx';
 import { useChat } from '../chatContext.ts';
@@ -98,6 +99,7 @@ export function MessageList({
     document.addEventListener('visibilitychange', noteSeen);
     return () => document.removeEventListener('visibilitychange', noteSeen);
   }, [noteSeen]);
+  useCatchUp(noteSeen); // what was seen without a connection
 
   const { entityType, entityId } = useChat();
   const reads = useSteadyCallback<Parameters<RoomReader>, boolean>(({ chatType, chatId, roomType }) => {

@@ -34,7 +34,7 @@ export function readMessage(
   sent: Readonly<Record<string, unknown>>,
   { records }: Pick<Call, 'records'>,
 ): readonly [string, Partial<MessageRow>] {
-  const message = String(sent.message ?? '');
+  const message = sentWords(sent.message ?? '');
   const file_path = text(sent.file_path);
   const attachments = sentFiles(sent.attachments);
   if (!message.trim() && !file_path && attachments.length === 0) throw invalid({ message: ['The message is empty.'] });
@@ -55,6 +55,12 @@ export function readMessage(
       attachments,
     },
   ];
+}
+
+/** The text of a message. A record would become "[object Object]". */
+export function sentWords(message: unknown): string {
+  if (message instanceof Object) throw invalid({ message: ['The message is no text.'] });
+  return String(message);
 }
 
 function sentFiles(attachments: unknown): ChatAttachment[] {

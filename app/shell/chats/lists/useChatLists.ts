@@ -52,7 +52,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
     },
     true,
   );
-  const { pins, load: loadPins, onPinToggle, isPinned } = usePins();
+  const { pins, failure: pinFailure, load: loadPins, retry: retryPins, onPinToggle, isPinned } = usePins();
   const { mode, isSaving, toggle: toggleMode } = useVisibility();
   const tasks = useTaskChats(filters, mode, scope);
 
@@ -85,6 +85,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const failures = useMemo(
     () =>
       mapOf({
+        starred: pinFailure,
         tasks: tasks.failure,
         direct: direct.failure,
         groups: direct.failure,
@@ -92,7 +93,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
         invoices: invoices.failure,
         timers: timers.failure,
       }),
-    [tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure],
+    [pinFailure, tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure],
   );
   const pending = useMemo(() => {
     const isPending = {
@@ -108,7 +109,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const retry = useCallback(
     (list: SectionKey) => {
       const loads: Readonly<Record<SectionKey, () => unknown>> = {
-        starred: loadPins,
+        starred: retryPins,
         direct: loadDirect,
         groups: loadDirect,
         projects: loadProjects,
@@ -118,7 +119,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
       };
       loads[list]();
     },
-    [loadPins, loadDirect, loadProjects, loadInvoices, loadTimers, loadTasks],
+    [retryPins, loadDirect, loadProjects, loadInvoices, loadTimers, loadTasks],
   );
 
   const ofTwo = useMemo(() => direct.chats.filter((chat) => chat.chat_type !== 'group'), [direct.chats]);

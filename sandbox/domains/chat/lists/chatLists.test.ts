@@ -99,3 +99,13 @@ it("reads all chats of tasks, or what bots wrote alone, and leaves people's mess
   expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ total_unread_messages: 5, deleted: 4 });
   expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ deleted: 0 });
 });
+
+it('no longer counts what somebody may not read since they became a guest', async () => {
+  const [mara, theo] = [await signIn(server, 1), await signIn(server, 4)];
+  await mara('POST new_task_messages', { task_id: taskId(7), room_type: AGENCY, message: 'For the team alone' });
+  const unread = async () => (await theo('GET new-chats/unread-counts')).total_unread_messages;
+  expect(await unread()).toBeGreaterThan(0);
+  await mara(`PUT company_users/${who.theo}`, { user_role: 'guest_user' });
+  await theo('POST direct-chats/2/read');
+  expect(await unread()).toBe(0);
+});
