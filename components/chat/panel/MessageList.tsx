@@ -84,8 +84,9 @@ export function MessageList({
     return () => clearTimeout(placing);
   }, [canPlace, box]);
 
-  // The server doesn't know lines that this page has added itself.
-  const newest = messages.findLast(({ id, delivery }) => !delivery && !id.startsWith('temp-'))?.id;
+  // The server doesn't know lines that this page has added itself, and has forgotten those that were deleted.
+  const isKept = ({ id, delivery, is_deleted }: ShownMessage) => !delivery && !is_deleted && !id.startsWith('temp-');
+  const newest = messages.findLast(isKept)?.id;
   const noteSeen = useSteadyCallback(() => {
     if (!isPlaced || newest === undefined || document.hidden || distanceToEnd(box!) >= AT_END) return;
     receipts.markAsSeen(newest);
