@@ -57,6 +57,8 @@ test('the right one of 500 chats is found by search, tabs, pins, filters, and wi
 
 test('a message moves its row up and counts once, and opening one room leaves the others unread', async () => {
   const { page, rows } = await openChats(0);
+  const otherWindow = await world.context.newPage();
+  await otherWindow.goto('/home?chat=open');
   /** On the tab that opens the chats, which moves to the edge of an open one. */
   const total = async () => Number(await page.locator(':is(.tlm-drawer-tab, .tlm-back-tab) .tlm-count').textContent());
   const before = await total();
@@ -67,7 +69,7 @@ test('a message moves its row up and counts once, and opening one room leaves th
   const [ofClient, ofTeam] = [await unread(client), await unread(team)];
 
   const priya = await askAs(world.sandbox, 2);
-  await expect.poll(() => world.sandbox.listening(1)).toBe(1);
+  await expect.poll(() => world.sandbox.listening(1)).toBe(2);
   const message = { task_id: taskId(7), thread_id: taskId(7), message: 'Hello Sam', room_type: KESTREL };
   await priya('POST new_task_messages', message);
   await rows('Task Chats').first().filter({ hasText: 'Client' }).waitFor();
@@ -84,5 +86,7 @@ test('a message moves its row up and counts once, and opening one room leaves th
   const ofDirect = await unread(direct);
   await direct.getByText('Priya Nair').click();
   await expect.poll(total).toBe(before - ofClient - ofDirect);
+  const there = otherWindow.getByRole('list', { name: 'Direct Messages' }).getByRole('listitem');
+  await expect.poll(() => there.filter({ hasText: 'Priya Nair' }).locator('.tlm-count').count()).toBe(0);
   expect(world.complaints).toEqual([]);
 });

@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { AGENCY, taskId, who } from '#sandbox/demoIds.ts';
-import { conversation, type Line } from '#sandbox/domains/chat/conversation.ts';
+import { messageRows, type Line } from '#sandbox/domains/chat/messageRows.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 const RUN = 'window.hasRun = true';
@@ -98,7 +98,7 @@ function write(place: string): void {
     const hostile: Line = ['2026-01-05 09:00:00', who.priya, message, more];
     return at % AFTER_EACH ? [hostile] : [['2026-01-05 09:00:00', who.theo, 'Harmless'], hostile];
   });
-  const rows = conversation(CHAT, AGENCY, 9000, place === 'quote' ? [...quoted, ...lines] : lines);
+  const rows = messageRows(CHAT, AGENCY, 9000, place === 'quote' ? [...quoted, ...lines] : lines);
   records.messages = [
     ...records.messages.filter((row) => row.chat_id !== CHAT.chat_id),
     ...rows.map((row, at) => ({ ...row, timestamp: row.timestamp + at })),

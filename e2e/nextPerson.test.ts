@@ -48,6 +48,9 @@ async function expire() {
   await page.getByText('Your session has ended.').waitFor();
 }
 
+/** In a chat that the next person doesn't take part in. */
+const WORD = 'I will choose the harbour picture in the next two days.';
+
 const waysOut: Record<string, () => Promise<unknown>> = {
   'by the menu': () => signOut(page),
   'by an expired session': expire,
@@ -60,6 +63,9 @@ test.each(Object.entries(waysOut))('whoever signs in next finds nothing of a per
   await page.getByRole('heading', { level: 1 }).waitFor();
   await page.evaluate(() => localStorage.setItem('task-branch-t1', 'fix-map'));
   expect(await kept()).toContain('report_filters_timer-review');
+  await page.goto('/home?chat=open&dm=1');
+  await page.getByLabel('Search chats').fill('Priya');
+  await page.getByText(WORD).waitFor();
 
   await leave();
   await signInForm(page).waitFor();
@@ -67,11 +73,12 @@ test.each(Object.entries(waysOut))('whoever signs in next finds nothing of a per
   await expect.poll(() => world.sandbox.listening(4)).toBeGreaterThan(0);
   await expect.poll(() => world.sandbox.listening(user_id)).toBe(0);
   expect(await kept()).toContain('task-branch-t1');
-  expect(await kept()).not.toMatch(/report_filters|timer-review|user1@|"1 101/);
+  expect(await kept()).not.toMatch(/report_filters|timer-review|user1@|"1 101|dm=1|Priya|harbour/);
+  expect(page.url()).not.toContain('dm=');
 
   const memory = await readMemory(page);
   expect(memory.includes('Theo Okafor')).toBe(true);
-  expect(memory.includes(former.access_token)).toBe(false);
+  expect([former.access_token, WORD].filter((word) => memory.includes(word))).toEqual([]);
 });
 
 test('a note that could not be saved is sent before its writer signs out, or asked about', async () => {

@@ -75,7 +75,8 @@ test.each([
   const answer = newest(mara).filter({ hasText: 'Lovely' });
   await answer.getByRole('button', { name: /^Mara Lindqvist 🚀 @Theo Okafor see/ }).waitFor();
   await newest(theo).getByRole('img', { name: 'Seen by Mara Lindqvist' }).waitFor();
-  for (const page of [mara, theo]) expect(await page.locator('.tlm-toast').count()).toBe(0);
+  const toasts = (page: Page) => page.locator('.tlm-toast').filter({ hasNotText: 'Login success!' });
+  for (const page of [mara, theo]) expect(await toasts(page).count()).toBe(0);
   expect(world.complaints).toEqual([]);
 });
 

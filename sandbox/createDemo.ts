@@ -1,7 +1,7 @@
 import { daysFrom } from './daysFrom.ts';
 import { demoInvitations, demoMails } from './domains/accounts/demoInvitations.ts';
 import { demoPeople } from './domains/accounts/demoPeople.ts';
-import { demoChats } from './domains/chat/demoChats.ts';
+import { demoChats } from './domains/chat/demo/demoChats.ts';
 import { demoChangelog } from './domains/company/demoChangelog.ts';
 import { demoClients } from './domains/company/demoClients.ts';
 import { demoCompanies } from './domains/company/demoCompanies.ts';

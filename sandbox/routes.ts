@@ -4,8 +4,8 @@ import { cliLogin } from './domains/accounts/cliLogin.ts';
 import { invitations } from './domains/accounts/invitations.ts';
 import { passwordReset } from './domains/accounts/passwordReset.ts';
 import { registration } from './domains/accounts/registration.ts';
+import { activity } from './domains/chat/activity.ts';
 import { changeMessages } from './domains/chat/changeMessages.ts';
-import { chats } from './domains/chat/chats.ts';
 import { directChat } from './domains/chat/directChat.ts';
 import { invoiceChat } from './domains/chat/invoiceChat.ts';
 import { chatLists } from './domains/chat/lists/chatLists.ts';
@@ -95,7 +95,7 @@ const domains: Routes = {
   ...receipts,
   ...translation,
   ...invoiceableTimers,
-  ...chats,
+  ...activity,
   ...chatLists,
   ...searchChats,
   ...directChatList,

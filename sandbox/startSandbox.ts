@@ -7,7 +7,7 @@ import type { AddressInfo } from 'node:net';
 import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
-import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/addOldChats.ts';
+import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addOldChats.ts';
 import { addOldTimers } from './domains/time/addOldTimers.ts';
 import { openFileStore } from './fileStore.ts';
 import { isFromHere } from './isFromHere.ts';

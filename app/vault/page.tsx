@@ -5,6 +5,7 @@ import { UnlockVaultModal } from '#components/vault/dialogs/UnlockVaultModal.tsx
 import { useVault } from '#core/vault/useVault.ts';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { Checking } from './Checking.tsx';
 import { OpenVault } from './OpenVault.tsx';
@@ -25,8 +26,7 @@ export default function VaultPage() {
   // What was pressed to unlock or lock the vault is gone after it. Who unlocks it looks for a login.
   useEffect(() => {
     if (former.current !== 'checking' && document.activeElement === document.body) {
-      const isTouch = window.matchMedia('(pointer: coarse)').matches; // a keyboard would cover half the screen
-      const next = view === 'open' && !isTouch ? searchField : heading;
+      const next = view === 'open' && !hasScreenKeyboard() ? searchField : heading;
       next.current!.focus({ preventScroll: true });
     }
     former.current = view;

@@ -28,7 +28,12 @@ afterEach(() => {
 });
 
 test.each([
-  ['Upload error', () => upload([file, file]), [{}, { file_path: 'a' }], { files: [undefined, { file_path: 'a' }] }],
+  [
+    'Upload error',
+    () => upload([file, file, file]),
+    [{}, { file_path: 'a', key: 'b' }, { Key: 'c', mimetype: 'image/png' }],
+    { files: [undefined, { file_path: 'a' }, { file_path: 'c', type: 'image/png' }] },
+  ],
   ['Upload error', () => uploadAsanaJSON(file, 'p'), { message: 'Done' }, { message: 'Done' }],
   ['Avatar upload failed', () => uploadAvatar(1, file, { name: 'Ada', color: null }), member, member],
   ['Metadata error', () => getMetaData('https://a.example'), { title: 'A' }, { data: { title: 'A' } }],

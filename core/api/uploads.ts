@@ -18,7 +18,20 @@ export interface UploadedFile {
   readonly type: string;
 }
 
-const uploadedFile = record<UploadedFile>({ file_path: '', filename: '', name: '', type: '' });
+/** Stores of files call the same things by different names. The first that is there counts. */
+const OTHER_NAMES: Readonly<Partial<Record<keyof UploadedFile, readonly string[]>>> = {
+  file_path: ['key', 'Key', 'path', 'url', 'location', 'Location'],
+  thumbnail_path: ['thumbnail', 'thumb', 'thumbnailKey'],
+  name: ['originalname'],
+  type: ['mimetype'],
+};
+
+const uploadedFile = record<UploadedFile>({ file_path: '', filename: '', name: '', type: '' }, (sent) => {
+  const named = new Map(Object.entries(sent));
+  return Object.fromEntries(
+    Object.entries(OTHER_NAMES).map(([field, names]) => [field, names.map((name) => named.get(name)).find(Boolean)]),
+  );
+});
 
 /** What a web page says of itself. */
 export interface PageMetaData {

@@ -1,3 +1,4 @@
+import type { RoomId } from '../records/chat.ts';
 import type { AgentStart, AgentStatus } from './agent.ts';
 import type {
   CheckoutResult,
@@ -18,6 +19,8 @@ export interface NoticeTarget {
   readonly taskId?: string;
   readonly projectId?: string;
   readonly chatId?: string | number;
+  /** Of a task or project: the chat room that it is about. */
+  readonly room?: RoomId | undefined;
 }
 
 /** What the program's updater last told of itself. */

@@ -40,6 +40,9 @@ export interface ChatEvent extends Partial<Omit<ChatMessage, 'message' | 'user'>
   readonly last_seen_message_id?: string;
 
   readonly title?: string;
+  /** Of the task that a message belongs to. */
+  readonly task_title?: string;
+  readonly task_status?: string;
   /** HTML or text; the whole message in direct chats. */
   readonly message?: string | Partial<ChatMessage> | null;
   /** An address within the app. */

@@ -37,6 +37,7 @@ test.each<[NoticeTarget, object, string?]>([
       currentView: { type: 'project', id: 'p', position: 'attached', data: { initialRoom: '5' } },
     },
   ],
+  [{ link: '/?task_id=t', room: 201 }, { currentView: { ...task.currentView, data: { initialRoom: 201 } } }],
   [{ link: '/invoices?tab=all' }, {}, 'http://localhost:3000/invoices?tab=all'],
   [{ link: '/' }, {}],
   [{ link: 'https://web.test/invoices?tab=all' }, {}, 'http://localhost:3000/invoices?tab=all'],
@@ -48,6 +49,13 @@ test.each<[NoticeTarget, object, string?]>([
   click(target);
   expect(store.now()).toMatchObject(expected);
   expect(assign.mock.calls.map(String)).toEqual(loaded ? [loaded] : []);
+});
+
+test('an open chat goes on to the room of the message', () => {
+  followDesktop(store);
+  store.openView('task', 't', 'attached', { initialRoom: 101 });
+  click({ link: '/?task_id=t', room: 201 });
+  expect(store.now()).toMatchObject({ currentView: { position: 'attached' }, requestedChatRoom: 201 });
 });
 
 test('a chat makes way for the next one', () => {

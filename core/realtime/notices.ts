@@ -15,7 +15,7 @@ export function taskMessageNotice(event: ChatEvent): Notice {
   return {
     title: event.title || 'New Task Message',
     body: `${event.sender ?? ''}: ${plainText(event)}`,
-    target: { link: event.link, taskId: event.task_id, type: 'task_message' },
+    target: { link: event.link, taskId: event.task_id, type: 'task_message', room: event.room_type },
   };
 }
 
@@ -23,7 +23,12 @@ export function projectMessageNotice(event: ChatEvent): Notice {
   return {
     title: event.title || 'New Project Message',
     body: `${event.sender ?? ''}: ${plainText(event)}`,
-    target: { link: event.link, projectId: event.project_id ?? undefined, type: 'project_message' },
+    target: {
+      link: event.link,
+      projectId: event.project_id ?? undefined,
+      type: 'project_message',
+      room: event.room_type,
+    },
   };
 }
 
@@ -31,7 +36,7 @@ export function invoiceMessageNotice(event: ChatEvent): Notice {
   return {
     title: `Invoice Message from ${event.sender ?? ''}`,
     body: plainText(event),
-    target: { link: event.link, type: 'invoice_message' },
+    target: { link: event.link, type: 'invoice_message', room: event.room_type },
   };
 }
 

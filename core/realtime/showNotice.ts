@@ -1,6 +1,7 @@
 import { desktopBridge } from '../desktop/desktopBridge.ts';
 import { resolveLink, safeLink } from '../lib/links.ts';
 import { raisePageEvent } from '../navigation/pageEvents.ts';
+import { requestRoom } from '../navigation/requestRoom.ts';
 import { notify } from '../notify.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { settings } from '../settings.ts';
@@ -10,11 +11,15 @@ import { openTarget } from './openTarget.ts';
 
 /** Tells the person in the app, and beside it in the way that the desktop or the browser has. */
 export function showNotice(store: AppStore, { title, body, target }: Notice): void {
-  const { taskId, projectId, type } = target;
+  const { taskId, projectId, type, room } = target;
+  const openRoom = (of: 'task' | 'project', id: string) => {
+    if (room === undefined) store.openView(of, id);
+    else if (!requestRoom(store, { type: of, id }, room)) store.openView(of, id, 'standalone', { initialRoom: room });
+  };
   const open = taskId
-    ? () => store.openView('task', taskId)
+    ? () => openRoom('task', taskId)
     : projectId
-      ? () => store.openView('project', projectId)
+      ? () => openRoom('project', projectId)
       : type === 'VAULT_ACCESS_REQUEST'
         ? () => raisePageEvent('open-vault')
         : type === 'direct_chat' || type === 'invoice_message'

@@ -206,9 +206,12 @@ interface DirectChatMember {
 /** A direct chat as answers about it alone carry it. */
 export type DirectChatDetails = Pick<DirectChat, 'id' | 'type' | 'display_name' | 'active_members'>;
 
+/** Of an unknown kind it is people who talk, too. */
+const directChatType = new Reader<DirectChat['type']>((sent) => (sent === 'direct' ? sent : 'group'));
+
 export const directChatDetails = record<DirectChatDetails>({
   id: neededId,
-  type: needed,
+  type: directChatType,
   display_name: '',
   active_members: list(record<DirectChatMember>({ company_user_id: neededId, company_user: chatMember })),
 });

@@ -1,7 +1,7 @@
 import type { ChatMessage, RoomId } from './chat.ts';
 import type { InvoiceNumber, InvoiceRowId, InvoiceStatus } from './invoice.ts';
 import type { Project } from './project.ts';
-import { list, maybe, needed, neededId, Reader, record, text } from './record.ts';
+import { byKey, list, maybe, needed, neededId, neededText, Reader, record, text } from './record.ts';
 
 type ByRoom<Value> = Readonly<Record<string, Value>>;
 
@@ -78,7 +78,17 @@ const names = {
   owner_company_name: text,
 };
 
-export const chatEntry = record<ChatEntry>({ id: neededId, participants, ...names, matched_message: text });
+/** When somebody last wrote, in the whole chat and by room. */
+const times = { last_message_at: text, last_message_at_by_room: maybe(byKey(neededText)) };
+
+export const chatEntry = record<ChatEntry>({
+  id: neededId,
+  participants,
+  ...names,
+  ...times,
+  last_task_message_created_at: text,
+  matched_message: text,
+});
 
 type Fields<Name extends keyof ChatEntry> = Required<Pick<ChatEntry, Name>> & Pick<ChatEntry, 'matched_message'>;
 
@@ -112,7 +122,8 @@ export const projectChat = record<ProjectChat>({
   active_rooms: [],
   num_unread_messages: 0,
   unread_by_room: {},
-  last_message_at_by_room: {},
+  last_message_at: text,
+  last_message_at_by_room: byKey(neededText),
   updated_at: '',
 });
 
@@ -132,6 +143,9 @@ export const invoiceChat = record<InvoiceChat>({
   status: needed,
   client_name: text,
   client_color: text,
+  start_date: text,
+  end_date: text,
+  last_message_at: text,
   matched_message: text,
   num_unread_messages: 0,
   updated_at: '',
@@ -154,6 +168,8 @@ export const timerChat = record<TimerChat>({
   project: maybe(record<NonNullable<TimerChat['project']>>({ name: '', color: text, acronym: text })),
   owner_name: text,
   owner_color: text,
+  restarted_at: text,
+  last_message_at: text,
   num_unread_messages: 0,
   updated_at: '',
 });
@@ -186,7 +202,13 @@ const PINNED_TYPES = ['task', 'project', 'invoice', 'timer', 'direct', 'group'] 
 /** A later server may know others, which this page can't open. */
 const pinnedType = new Reader((sent) => PINNED_TYPES.find((type) => type === sent));
 
-export const pinnedChat = record<PinnedChat>({ chat_type: pinnedType, chat_id: neededId, participants, ...names });
+export const pinnedChat = record<PinnedChat>({
+  chat_type: pinnedType,
+  chat_id: neededId,
+  participants,
+  ...names,
+  last_task_message_created_at: text,
+});
 
 /** One page of what a search found, and how much there is in all. */
 export interface FoundChats {

@@ -27,9 +27,10 @@ export function mergeLoaded<Row extends Identified>(
     const updated = { ...row, ...update, id: row.id };
     return isEqualObject(updated, row) ? row : updated;
   });
+  // Pages overlap when something has come between them.
   return addMissing(
     kept,
-    answer.filter((row) => !isNewer(row)),
+    [...loaded.values()].filter((row) => !isNewer(row)),
   );
 }
 

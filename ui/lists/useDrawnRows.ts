@@ -1,5 +1,6 @@
 import {
   defaultRangeExtractor,
+  elementScroll,
   type Range,
   useVirtualizer,
   useWindowVirtualizer,
@@ -99,6 +100,7 @@ export function useDrawnRows<Row extends HTMLElement>({
     ...options,
     enabled: isWatched && box !== undefined,
     getScrollElement: () => box ?? null,
+    scrollToFn: isFromEnd ? scrollFromEnd : elementScroll,
     initialRect: known ?? { width: 0, height: window.innerHeight },
     ...(known && { observeElementRect: (_, report) => report(known) }),
   });
@@ -111,7 +113,10 @@ export function useDrawnRows<Row extends HTMLElement>({
     if (isFromEnd && !isEmpty && box !== null) scrollToEnd();
   }, [isFromEnd, isEmpty, box, scrollToEnd]);
 
-  useLayoutEffect(() => (isFromEnd && box ? keepBottom(box, list?.current) : undefined), [isFromEnd, box, list]);
+  useLayoutEffect(
+    () => (isFromEnd && box ? keepBottom(box, list?.current, scrollToEnd) : undefined),
+    [isFromEnd, box, list, scrollToEnd],
+  );
 
   const rows: DrawnRow[] = [];
   let end = top;
@@ -141,16 +146,18 @@ export function useDrawnRows<Row extends HTMLElement>({
  * What is read at the bottom of a box stays there when the box gets lower or higher, as with a field that grows below it;
  * and who is at the end stays there when the last rows grow.
  */
-function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined): () => void {
+function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined, scrollToEnd: () => void): () => void {
   const distanceToEnd = () => box.scrollHeight - box.scrollTop - box.clientHeight;
   let height = box.clientHeight;
   let isAtEnd = false;
   const observer = new ResizeObserver(() => {
     const distance = distanceToEnd();
+    const isResized = height !== box.clientHeight;
     // Further away, somebody has just scrolled.
     if (isAtEnd && distance < NEAR_END) box.scrollTop = box.scrollHeight;
     else if (distance >= 1) box.scrollTop += height - box.clientHeight;
     look();
+    if (isResized && isAtEnd) scrollToEnd(); // the virtualizer may have a place in mind that there was no room for before
   });
   const look = () => {
     height = box.clientHeight;
@@ -163,6 +170,17 @@ function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined): () 
     observer.disconnect();
     box.removeEventListener('scroll', look);
   };
+}
+
+/** At the end, the browser has made up for a row that got lower before the virtualizer would. */
+function scrollFromEnd<Row extends Element>(
+  offset: number,
+  { adjustments = 0, behavior }: Parameters<typeof elementScroll>[1],
+  virtualizer: Virtualizer<HTMLElement, Row>,
+): void {
+  const box = virtualizer.scrollElement;
+  const isAtEnd = box !== null && box.scrollHeight - box.scrollTop - box.clientHeight < 1;
+  if (adjustments >= 0 || !isAtEnd) elementScroll(offset, { adjustments, behavior }, virtualizer);
 }
 
 /**

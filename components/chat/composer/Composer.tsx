@@ -22,19 +22,19 @@ import type { Conversation } from '../conversation/conversation.ts';
 import { emojisOf } from '../rain/emojisOf.ts';
 import { ComposerToolbar } from './ComposerToolbar.tsx';
 import { editField } from './editField.ts';
+import { type PendingFile, pendingFiles } from './files/pendingFiles.ts';
+import { PendingFileTiles } from './files/PendingFileTiles.tsx';
+import { toAttachment } from './files/toAttachment.ts';
 import { continueList, indentLine } from './listKeys.ts';
-import { mentionCandidates } from './mentionCandidates.ts';
-import { mentionedNames } from './mentionedNames.ts';
-import { type PendingFile, pendingFiles } from './pendingFiles.ts';
-import { PendingFileTiles } from './PendingFileTiles.tsx';
-import { recipients } from './recipients.ts';
-import { RecipientsStrip } from './RecipientsStrip.tsx';
+import { mentionedNames } from './recipients/mentionedNames.ts';
+import { recipients } from './recipients/recipients.ts';
+import { RecipientsStrip } from './recipients/RecipientsStrip.tsx';
 import { ReplyBar } from './ReplyBar.tsx';
+import { mentionCandidates } from './suggestions/mentionCandidates.ts';
+import { useSuggestions } from './suggestions/useSuggestions.tsx';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
-import { toAttachment } from './toAttachment.ts';
 import { TranslationBar } from './TranslationBar.tsx';
 import { draftPlace, endDraft, keepReplyTo, keepText, useMessageDraft } from './useMessageDraft.ts';
-import { useSuggestions } from './useSuggestions.tsx';
 import { useTranslationOffer } from './useTranslationOffer.ts';
 
 /** What the rest of the chat does with the composer. */
@@ -224,7 +224,7 @@ function ChatComposer({
             ref={field}
             rows={2}
             dir="auto"
-            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:text-ink-3 disabled:opacity-50"
+            className="tlm-scrollbar field-sizing-content max-h-45 min-h-15 min-w-0 flex-1 resize-none bg-transparent py-1 outline-none placeholder:truncate placeholder:text-ink-3 disabled:opacity-50"
             placeholder={placeholder}
             aria-label={placeholder}
             disabled={isUploading}

@@ -4,7 +4,7 @@ import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import type { ChatPerson } from '../chatRoom.ts';
-import { ReactionPicker } from '../message/ReactionPicker.tsx';
+import { ReactionPicker } from '../message/reactions/ReactionPicker.tsx';
 import { beginList } from './listKeys.ts';
 import { insert, type Selection, type TextEdit } from './textEdit.ts';
 import { ToolButton } from './ToolButton.tsx';

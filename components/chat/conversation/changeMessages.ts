@@ -2,7 +2,7 @@ import { inTurn } from '#core/lib/inTurn.ts';
 import { serverNow } from '#core/lib/time.ts';
 import type { ChatMessage, RoomId } from '#core/records/chat.ts';
 import type { ConversationStore } from './conversationStore.ts';
-import { changeMessage, findMessage, putMessage } from './heldMessages.ts';
+import { changeMessage, findMessage, newestTime, putMessage } from './heldMessages.ts';
 import { withoutWords } from './storedMessage.ts';
 import { tellFailure } from './tellFailure.ts';
 
@@ -17,16 +17,13 @@ interface Edits {
 export function changeMessages(chat: ConversationStore, totalUnread: (total: number) => void) {
   const { id: chatId, kind } = chat;
   const edits = new Map<ChatMessage['id'], Edits>();
-  /** Rooms that were read to their end, without anything new since. */
-  const read = new Set<string>();
+  /** When the newest message was written, by room that was read to its end. */
+  const read = new Map<string, number>();
 
   const change = (id: ChatMessage['id'], make: (message: ChatMessage) => ChatMessage | undefined) =>
     chat.hold(changeMessage(chat.held(), id, make));
 
   return {
-    /** Something new has come: a room that was read has another end. */
-    forgetRead: () => read.clear(),
-
     async edit(id: ChatMessage['id'], text: string): Promise<boolean> {
       const message = findMessage(chat.held(), id);
       if (!message) return false;
@@ -85,8 +82,9 @@ export function changeMessages(chat: ConversationStore, totalUnread: (total: num
 
     markRead(roomType: RoomId): void {
       const room = kind.roomOf(roomType);
-      if (read.has(room)) return;
-      read.add(room);
+      const newest = newestTime(chat.held());
+      if (read.get(room) === newest) return;
+      read.set(room, newest);
       void kind.markRead(chatId, room).then((answer) => {
         if (!answer.success) read.delete(room);
         else if (typeof answer.total_unread_messages === 'number') totalUnread(answer.total_unread_messages);

@@ -233,11 +233,14 @@ const besidesText = ({ replyToId, attachments }: Pick<Outgoing, 'replyToId' | 'a
   ...(attachments.length > 0 && { attachments }),
 });
 
-function taskPage(id: string, { messages, has_older }: MessagePage): { readonly success: true } & Page {
+function taskPage(id: string, { messages, has_older }: MessagePage, end?: number): { readonly success: true } & Page {
   const oldest = messages[0];
   const older = async (room: string): Promise<Answer<Page>> => {
-    const answer = await getOlderTaskMessages(id, roomNumber(room), oldest!.timestamp);
-    return answer.success ? taskPage(id, answer) : answer;
+    // Others may share the moment of the oldest one, which therefore comes again; once, or it would never end.
+    const next = oldest!.timestamp + 1;
+    const before = next === end ? oldest!.timestamp : next;
+    const answer = await getOlderTaskMessages(id, roomNumber(room), before);
+    return answer.success ? taskPage(id, answer, before) : answer;
   };
   return { success: true, messages, older: has_older && oldest ? older : undefined };
 }

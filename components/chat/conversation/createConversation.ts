@@ -27,7 +27,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
   const { kind, outbox } = chat;
   const loader = loadMessages(chat);
   const { findAbandoned, send, resend } = sendMessages(chat, loader);
-  const { forgetRead, remove, ...changes } = changeMessages(chat, totalUnread);
+  const { remove, ...changes } = changeMessages(chat, totalUnread);
 
   let followed: ReturnType<typeof outbox.now> | undefined;
   function followOutbox(): void {
@@ -91,7 +91,6 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
       const { unread } = chat.state();
       const shown = shownRoom();
       const isShown = shown !== undefined && kind.roomOf(shown) === room;
-      forgetRead();
       chat.hold(
         putMessage(chat.held(), message, room),
         isShown ? {} : { unread: new Map(unread).set(room, (unread.get(room) ?? 0) + 1) },

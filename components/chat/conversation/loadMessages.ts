@@ -56,10 +56,10 @@ export function loadMessages(chat: ConversationStore) {
     if (!answer.success || !first.success) return fail(answer as ServiceFailure);
 
     const messages = chat.prepare(pages.flatMap((page) => page.messages));
-    const newestStart = first.older ? startOf(first) : -Infinity;
-    const isCovered = (message: ChatMessage) => timeOf(message) > newestStart;
-    const merged = mergeMessages(chat.held(), before, messages, chat.roomOf, isCovered);
     const start = answer.older ? startOf(answer) : -Infinity;
+    const starts = new Set(pages.map(startOf)); // a page may lack others of the moment in which it begins
+    const isCovered = (message: ChatMessage) => timeOf(message) > start && !starts.has(timeOf(message));
+    const merged = mergeMessages(chat.held(), before, messages, chat.roomOf, isCovered);
     if (!oldest || start < oldest.time) oldest = { time: start, older: answer.older };
     reached = Math.max(reached, ...first.messages.slice(-1).map(timeOf));
     isLoaded = true;

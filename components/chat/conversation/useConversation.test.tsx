@@ -132,12 +132,13 @@ test('whoever was away for 100 messages misses none, and nothing that stayed the
   const { result, store: appStore } = await open('task');
   const before = result.current.messages.get('0')!;
   for (let number = 5; number < 105; number++) stored.push(messageAt(number));
+  stored.splice(4, 1); // taken away meanwhile
   receive(appStore, stored.at(-1)!); // the first that the new connection brings
   expect(result.current.messages.get('0')).toHaveLength(6);
   await act(async () => result.current.reload());
   const now = result.current.messages.get('0')!;
   expect(now.map(({ id }) => id)).toEqual(stored.map(({ id }) => id));
-  expect(before.every((message, at) => message === now[at])).toBe(true);
+  expect(before.slice(0, 4).every((message, at) => message === now[at])).toBe(true);
   await act(async () => result.current.reload());
   expect(result.current.messages.get('0')).toBe(now);
 

@@ -1,4 +1,5 @@
-import { type Id, sameId } from '#core/lib/sameId.ts';
+import type { Id } from '#core/lib/sameId.ts';
+import { requestRoom } from '#core/navigation/requestRoom.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { markTaskSeen } from '#core/services/taskMessages.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
@@ -45,10 +46,8 @@ export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = f
 
 /** Where the chat is open already, it is only asked to show the room. */
 function openRoom(store: AppStore, type: CurrentView['type'], id: Id, { _room_type: room }: ChatEntry): void {
-  const { currentView } = store.now();
-  if (room !== undefined && currentView?.type === type && sameId(currentView.id, id)) {
-    store.setItem('requestedChatRoom', room);
-  } else store.openView(type, id, 'attached', room === undefined ? undefined : { initialRoom: room });
+  if (room === undefined) store.openView(type, id, 'attached');
+  else if (!requestRoom(store, { type, id }, room)) store.openView(type, id, 'attached', { initialRoom: room });
 }
 
 /** False when something in the open chat keeps it open. */

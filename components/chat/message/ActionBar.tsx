@@ -6,10 +6,10 @@ import { useChat } from '../chatContext.ts';
 import type { ShownMessage } from '../chatRoom.ts';
 import { captureCommitment } from './captureCommitment.ts';
 import { isBlank } from './isBlank.ts';
-import { ReactionPicker } from './ReactionPicker.tsx';
+import { ReactionPicker } from './reactions/ReactionPicker.tsx';
+import { useReact } from './reactions/useReact.ts';
 import { useTranslation } from './translation/useTranslation.ts';
 import { useMessageBox } from './useMessageBox.ts';
-import { useReact } from './useReact.ts';
 
 /** What can be done with a message that somebody wrote. */
 export function ActionBar({ message }: { readonly message: ShownMessage }) {

@@ -5,7 +5,7 @@ import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { useEscape } from '#ui/overlay/useEscape.ts';
 import { useChat } from '../chatContext.ts';
-import { editPlace } from './editPlace.ts';
+import { editPlace } from './edit/editPlace.ts';
 
 interface DeleteQuestionProps {
   readonly id: ChatMessage['id'];

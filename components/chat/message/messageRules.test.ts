@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { sampleMessage } from '#testing/samples/chatPanel.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import { filesOfMessage } from './filesOfMessage.ts';
+import { filesOfMessage } from './files/filesOfMessage.ts';
 import { kindOfMessage } from './kindOfMessage.ts';
 import { startsGroup } from './startsGroup.ts';
 import { toggleCheckbox } from './toggleCheckbox.ts';

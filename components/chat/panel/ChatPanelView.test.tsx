@@ -85,6 +85,15 @@ test('only a page that can be seen marks its newest message as seen', async () =
   hidden.mockRestore();
   fireEvent(document, new Event('visibilitychange'));
   expect(markAsSeen).toHaveBeenCalledExactlyOnceWith('m0');
+  fireEvent(window, new Event('online')); // the server may not have heard of it
+  expect(markAsSeen).toHaveBeenCalledTimes(2);
+});
+
+test('what was not sent is there though nothing could be loaded', async () => {
+  const messages = [sampleMessage({ id: 'm1' }), { ...sampleMessage({ id: 'm2' }), delivery: 'not sent' } as const];
+  await open({ tabs: [room(0, 'Team', { messages })] }, { failure: { kind: 'other', message: 'Try later.' } });
+  expect(screen.getByText('Try later.')).toBeTruthy();
+  expect(screen.getAllByRole('article').map(({ id }) => id)).toEqual(['msg-m2']);
 });
 
 test('another room is shown by its tab, or when another part of the application asks for it', async () => {

@@ -1,15 +1,18 @@
 import { useEffect, useRef, useState } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { type ChatContext, ChatPanelContext } from '../chatContext.ts';
 import { Composer, type ComposerHandle } from '../composer/Composer.tsx';
 import type { Conversation } from '../conversation/conversation.ts';
+import { MessageRow } from '../message/MessageRow.tsx';
 import { EmojiRain } from '../rain/EmojiRain.tsx';
 import { rainPlace } from '../rain/rainMemory.ts';
 import { useEmojiRain } from '../rain/useEmojiRain.ts';
 import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { liveChatId } from '../typing/liveRoom.ts';
 import { useTyping } from '../typing/useTyping.ts';
+import type { ChatItem } from './chatItems.ts';
 import type { ChatPanelProps } from './chatPanelProps.ts';
 import { FollowBar } from './FollowBar.tsx';
 import { MessageList, type MessageListHandle } from './MessageList.tsx';
@@ -61,7 +64,10 @@ export function ChatPanelView(props: ChatPanelViewProps) {
     return sent;
   };
 
-  const focusSoon = (ms: number) => setTimeout(() => composer.current?.focus(), ms);
+  const focusSoon = (ms: number) =>
+    setTimeout(() => {
+      if (!hasScreenKeyboard()) composer.current?.focus();
+    }, ms);
   useEffect(() => {
     if (!autoFocusInput) return;
     const focusing = focusSoon(100);
@@ -75,6 +81,7 @@ export function ChatPanelView(props: ChatPanelViewProps) {
         {failure || !room ? (
           <div className="relative min-h-0 flex-1 overflow-y-auto p-4">
             {failure && <FailureNotice onRetry={conversation.reload}>{failure.message}</FailureNotice>}
+            {failure && <UnsentMessages items={items} />}
             {isLoading && <MessagePlaceholders isLoading />}
           </div>
         ) : (
@@ -108,5 +115,12 @@ export function ChatPanelView(props: ChatPanelViewProps) {
       </PanelFrame>
       <PictureViewer messages={messages} open={picture} onOpen={setPicture} />
     </ChatPanelContext>
+  );
+}
+
+/** What the person has written is there without the server, too. */
+function UnsentMessages({ items }: { readonly items: readonly ChatItem[] }) {
+  return items.map(
+    (item) => item.kind === 'message' && item.message.delivery && <MessageRow key={item.id} {...item} startsGroup />,
   );
 }

@@ -2,6 +2,7 @@ import { type ComponentType, type Ref, useCallback, useEffect, useImperativeHand
 import { sameId } from '#core/lib/sameId.ts';
 import { type RoomReader, watchReader } from '#core/realtime/readRooms.ts';
 import type { ChatMessage } from '#core/records/chat.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type Heading, LongList, type LongListHandle } from '#ui/lists/LongList.tsx';
 import { useChat } from '../chatContext.ts';
@@ -13,6 +14,7 @@ import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { TypingIndicator } from '../typing/TypingIndicator.tsx';
 import { type ChatItem, NEW_MESSAGES } from './chatItems.ts';
 import { MessagePlaceholders } from './MessagePlaceholders.tsx';
+import { NewestMessage } from './NewestMessage.tsx';
 import { useOlderPages } from './useOlderPages.ts';
 
 /** Pixels from the end within which the newest message counts as seen. */
@@ -82,8 +84,9 @@ export function MessageList({
     return () => clearTimeout(placing);
   }, [canPlace, box]);
 
-  // The server doesn't know lines that this page has added itself.
-  const newest = messages.findLast(({ id, delivery }) => !delivery && !id.startsWith('temp-'))?.id;
+  // The server doesn't know lines that this page has added itself, and has forgotten those that were deleted.
+  const isKept = ({ id, delivery, is_deleted }: ShownMessage) => !delivery && !is_deleted && !id.startsWith('temp-');
+  const newest = messages.findLast(isKept)?.id;
   const noteSeen = useSteadyCallback(() => {
     if (!isPlaced || newest === undefined || document.hidden || distanceToEnd(box!) >= AT_END) return;
     receipts.markAsSeen(newest);
@@ -97,6 +100,7 @@ export function MessageList({
     document.addEventListener('visibilitychange', noteSeen);
     return () => document.removeEventListener('visibilitychange', noteSeen);
   }, [noteSeen]);
+  useCatchUp(noteSeen); // what was seen without a connection
 
   const { entityType, entityId } = useChat();
   const reads = useSteadyCallback<Parameters<RoomReader>, boolean>(({ chatType, chatId, roomType }) => {
@@ -137,7 +141,7 @@ export function MessageList({
       <div
         ref={setBox}
         tabIndex={-1}
-        className="tlm-scrollbar flex min-h-0 flex-1 flex-col overflow-y-auto overscroll-contain px-4 pb-1"
+        className="tlm-scrollbar flex min-h-0 flex-1 flex-col overflow-y-auto overscroll-contain px-4"
         onScroll={() => {
           noteSeen();
           if (isPlaced) older.onScroll();
@@ -159,10 +163,12 @@ export function MessageList({
         >
           {drawItem}
         </LongList>
-        <div ref={end} className="flex-none pt-1.5">
+        <div className="flex-none pt-1.5 pb-1">
           <TypingIndicator typingUsers={typingUsers} />
         </div>
+        <div ref={end} className="flex-none" />
       </div>
+      <NewestMessage messages={messages} />
       {isFar && isPlaced && (
         <button
           type="button"

@@ -5,12 +5,12 @@ interface MessagePlaceholdersProps {
   readonly isLoading: boolean;
 }
 
-/** Covers a list of messages until they stand where they are to be read. */
+/** Covers a list of messages, its day included, until they stand where they are to be read. */
 export function MessagePlaceholders({ isLoading }: MessagePlaceholdersProps) {
   return (
     <div
       aria-hidden="true"
-      className={`absolute inset-0 flex flex-col justify-end gap-4 bg-surface p-4 ${isLoading ? '' : 'tlm-chat-opening'}`}
+      className={`absolute inset-0 z-1 flex flex-col justify-end gap-4 bg-surface p-4 ${isLoading ? '' : 'tlm-chat-opening'}`}
     >
       {[0, 1, 2, 3, 4].map((row) => (
         <div key={row} className="flex gap-2.5">

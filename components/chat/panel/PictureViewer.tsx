@@ -1,7 +1,7 @@
 import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
 import { viewerSteps } from '#components/files/viewer/viewerSteps.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import type { FileKind } from '../message/fileKind.ts';
+import type { FileKind } from '../message/files/fileKind.ts';
 import { picturesOf } from './picturesOf.ts';
 
 interface PictureViewerProps {

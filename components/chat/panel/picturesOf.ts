@@ -1,7 +1,7 @@
 import type { ViewedResource } from '#components/files/viewedResource.ts';
 import type { ShownMessage } from '../chatRoom.ts';
-import type { FileKind } from '../message/fileKind.ts';
-import { filesOfMessage } from '../message/filesOfMessage.ts';
+import type { FileKind } from '../message/files/fileKind.ts';
+import { filesOfMessage } from '../message/files/filesOfMessage.ts';
 
 interface Picture {
   /** As messages name it when they ask for it. */

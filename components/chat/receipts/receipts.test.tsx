@@ -53,6 +53,8 @@ test('a message is marked once, and where the person had been at the opening sta
   await act(async () => now().markAsSeen('m4'));
   expect(seen()?.[0]).toMatch(/ m2$/);
   expect(now().lastSeenId).toBe('m1');
+  await act(async () => now().markAsSeen('m4'));
+  expect(markMessageSeen).toHaveBeenCalledTimes(5);
 });
 
 test('more than three readers of a message are counted', () => {

@@ -76,6 +76,7 @@ export function useReadReceipts(
       marked.current = mark;
       const answer = await markMessageSeen(chatType, chatId, id);
       if (!answer.success) {
+        if (marked.current === mark) marked.current = undefined;
         console.error('Error marking message as seen:', answer);
         return;
       }

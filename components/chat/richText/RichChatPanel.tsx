@@ -6,6 +6,7 @@ import type { RoomId } from '#core/records/chat.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { ChatPanelContext } from '../chatContext.ts';
 import type { ChatRoom, ShownMessage } from '../chatRoom.ts';
 import type { Conversation } from '../conversation/conversation.ts';
@@ -112,7 +113,9 @@ function OpenRichChat(props: RichChatPanelProps) {
   const showRoom = (type: RoomId) => {
     if (sameId(type, room.roomType)) list.current?.showLatest();
     else setChatRoom?.(type);
-    setTimeout(() => composer.current?.focus(), 50); // once the room is drawn
+    setTimeout(() => {
+      if (!hasScreenKeyboard()) composer.current?.focus();
+    }, 50); // once the room is drawn
   };
   const canEdit = updateMessage !== undefined;
   const canDelete = deleteMessage !== undefined;

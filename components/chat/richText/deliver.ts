@@ -1,6 +1,6 @@
 import { inTurn } from '#core/lib/inTurn.ts';
 import type { RoomId } from '#core/records/chat.ts';
-import { type PendingFile, pendingFiles } from '../composer/pendingFiles.ts';
+import { type PendingFile, pendingFiles } from '../composer/files/pendingFiles.ts';
 import { tellFailure } from '../conversation/tellFailure.ts';
 import { previewLinks } from './linkPreviews.ts';
 import { picturesSent } from './pictures.ts';

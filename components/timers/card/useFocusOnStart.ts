@@ -1,5 +1,6 @@
 import { type RefObject, useLayoutEffect, useRef } from 'react';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { takeCaret } from '../start/typeAhead.ts';
 
 /** Who starts a timer writes next what it is for; whoever has begun already goes on in its note. */
@@ -23,7 +24,7 @@ export function useFocusOnStart(note: RefObject<HTMLTextAreaElement | null>, isR
 }
 
 function mayTakeFocus(field: HTMLElement): boolean {
-  if (window.matchMedia('(pointer: coarse)').matches) return false; // a keyboard would cover half the screen
+  if (hasScreenKeyboard()) return false;
   // Timers also start in other windows, while somebody writes something else in this one.
   const active = document.activeElement;
   const dialog = active?.closest('[aria-modal="true"]');

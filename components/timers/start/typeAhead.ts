@@ -1,3 +1,4 @@
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { newNote } from './newNote.ts';
 
@@ -37,7 +38,7 @@ export const isTypingAhead = () => document.activeElement?.matches('[data-type-a
  * Resolves when the focus has gone on.
  */
 export function typeAhead(): Promise<void> {
-  if (window.matchMedia('(pointer: coarse)').matches) return Promise.resolve(); // a keyboard would cover half the screen
+  if (hasScreenKeyboard()) return Promise.resolve();
   const field = document.createElement('textarea');
   field.className = 'sr-only';
   field.ariaLabel = 'Note';

@@ -3,7 +3,7 @@ import { serverTime } from '../../clock.ts';
 import { change, nextId } from '../../rows.ts';
 import { text } from '../../sentFields.ts';
 import type { MessageRow } from './chatRecords.ts';
-import { messageRecord } from './messages.ts';
+import { messageRecord, sentWords } from './messages.ts';
 import { notifyFollowers } from './notifyFollowers.ts';
 import { readersOfRoom, readsRoom } from './readsRoom.ts';
 
@@ -53,7 +53,7 @@ export const changeMessages: Routes = {
 export function editMessage(id: string | undefined, call: Call): MessageRow {
   const { records, me, sent, clock } = call;
   const row = findMessage(id, call);
-  const message = String(sent.message);
+  const message = sentWords(sent.message);
   if (withoutTicks(message) === withoutTicks(row.message)) return change(records.messages, row, { message });
   if (!isBy(me.id, row)) throw new Refusal(403, 'Only its author can change a message.');
   return change(records.messages, row, { message, edited_at: serverTime(clock.now()) });

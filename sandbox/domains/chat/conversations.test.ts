@@ -64,6 +64,7 @@ it.each(KINDS)('takes a message of a $kind chat from its first word to its delet
   expect(await react('👍')).toMatchObject({ reactions: { '👍': [who.priya] } });
   expect((await react('👍')).reactions).toEqual({});
   expect(await react('__proto__')).toMatchObject({ http: 422 });
+  expect(await mara(`PATCH ${chat.message}${id}`, { message: { text } })).toMatchObject({ http: 422 });
   expect(await priya(`PATCH ${chat.message}${id}`, { message: 'Mine now' })).toMatchObject({ http: 403 });
   expect(await priya(`DELETE ${chat.message}${id}`)).toMatchObject({ http: 403 });
 

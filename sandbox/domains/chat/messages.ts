@@ -6,7 +6,7 @@ import type { Records } from '../../records.ts';
 import { text } from '../../sentFields.ts';
 import { followRoom, isOfChat } from './chatPlaces.ts';
 import type { ChatRoom, MessageRow } from './chatRecords.ts';
-import { conversation, type Line } from './conversation.ts';
+import { messageRows, type Line } from './messageRows.ts';
 
 /** Puts what somebody writes into a room, with which he or she has read it all. */
 export function addMessage(
@@ -22,7 +22,7 @@ export function addMessage(
     .reduce((latest, row) => Math.max(latest, row.timestamp + 1), clock.now().getTime());
   const details = { id: randomUUID(), timestamp, created_timezone: me.timezone, ...more };
   const line: Line = [serverTime(new Date(timestamp)), me.id, text, details];
-  const [message] = conversation({ chat_type, chat_id }, room_type, 0, [line]) as [MessageRow];
+  const [message] = messageRows({ chat_type, chat_id }, room_type, 0, [line]) as [MessageRow];
   records.messages.push(message);
   if (message.type === null) followRoom(room, me.id, message.id, { records, clock });
   return message;
@@ -34,7 +34,7 @@ export function readMessage(
   sent: Readonly<Record<string, unknown>>,
   { records }: Pick<Call, 'records'>,
 ): readonly [string, Partial<MessageRow>] {
-  const message = String(sent.message ?? '');
+  const message = sentWords(sent.message ?? '');
   const file_path = text(sent.file_path);
   const attachments = sentFiles(sent.attachments);
   if (!message.trim() && !file_path && attachments.length === 0) throw invalid({ message: ['The message is empty.'] });
@@ -55,6 +55,12 @@ export function readMessage(
       attachments,
     },
   ];
+}
+
+/** The text of a message. A record would become "[object Object]". */
+export function sentWords(message: unknown): string {
+  if (message instanceof Object) throw invalid({ message: ['The message is no text.'] });
+  return String(message);
 }
 
 function sentFiles(attachments: unknown): ChatAttachment[] {

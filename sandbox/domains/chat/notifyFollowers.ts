@@ -3,7 +3,7 @@ import type { Call } from '../../call.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { isOfChat } from './chatPlaces.ts';
 import type { Chat } from './chatRecords.ts';
-import { countUnread } from './unread.ts';
+import { totalUnread } from './totalUnread.ts';
 
 /** Brings the number on "Chats" up to date for all who follow a chat. */
 export function notifyFollowers(chat: Chat, call: Call): void {
@@ -16,6 +16,6 @@ export function notifyOfUnread(member: CompanyUserRow, { records, notify }: Call
   notify(member.user_id, {
     item_type: 'READ_MESSAGE',
     users_list: [member.user_id],
-    total_unread_messages: countUnread(records, member),
+    total_unread_messages: totalUnread(records, member),
   });
 }

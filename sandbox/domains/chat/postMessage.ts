@@ -10,7 +10,8 @@ import { addMessage, messageRecord } from './messages.ts';
 import { wantsNotice } from './notifications.ts';
 import { notifyFollowers } from './notifyFollowers.ts';
 import { readersOfRoom, readsRoom } from './readsRoom.ts';
-import { countUnread, isQuiet, unreadByChat } from './unread.ts';
+import { totalUnread } from './totalUnread.ts';
+import { isQuiet, unreadByChat } from './unread.ts';
 
 /** Puts a line into a room and brings it to all who may read it there. */
 export function postMessage(room: ChatRoom, text: string, more: Partial<MessageRow>, call: Call): MessageRow {
@@ -150,7 +151,7 @@ function unreadCounts(row: MessageRow, member: CompanyUserRow, { records }: Call
   const { num_unread_messages, has_quiet_unread } = unreadByChat(records, member)(row);
   return {
     company_user_id: member.id,
-    total_unread_messages: countUnread(records, member),
+    total_unread_messages: totalUnread(records, member),
     task_num_unread_messages: num_unread_messages,
     task_has_quiet_unread: has_quiet_unread,
     message_is_quiet: isQuiet(row, records, member),

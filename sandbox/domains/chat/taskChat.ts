@@ -8,7 +8,7 @@ import { messageRecord, readMessage } from './messages.ts';
 import { namedRoom, roomToTalkIn } from './namedRoom.ts';
 import { postMessage } from './postMessage.ts';
 import { readChat } from './readChat.ts';
-import { countUnread } from './unread.ts';
+import { totalUnread } from './totalUnread.ts';
 
 export const taskChat: Routes = {
   // Whichever room is asked for: the newest of all that the person may read, or those before a time.
@@ -70,7 +70,7 @@ export const taskChat: Routes = {
       const task = findTask(path.id, call);
       const room = namedRoom(sent.room_type, clientRoomOfTask(task, records));
       readChat({ chat_type: 'task', chat_id: task.id }, room, call);
-      return { total_unread_messages: countUnread(records, me) };
+      return { total_unread_messages: totalUnread(records, me) };
     },
   },
 };

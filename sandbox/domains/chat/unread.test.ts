@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { daysFrom } from '../../daysFrom.ts';
 import { demoSettings } from '../settings/demoSettings.ts';
-import { demoChats } from './demoChats.ts';
+import { demoChats } from './demo/demoChats.ts';
 import { countUnread, unreadActivity, unreadMessages } from './unread.ts';
 
 const days = daysFrom(new Date('2026-03-14T09:30:00Z'));

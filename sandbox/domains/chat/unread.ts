@@ -30,7 +30,7 @@ export function isQuiet(message: MessageRow, { preferences }: Preferences, me: P
   return !preferences.find((row) => row.company_user_id === me.id)?.bot_messages_notify;
 }
 
-/** The number on "Chats". Tickets have a number of their own. */
+/** Of all chats. Tickets have a number of their own. */
 export function countUnread(records: Chats & Preferences, me: Person): number {
   return unreadMessages(records, me).filter(
     (message) => message.room_type !== SUPPORT_ROOM && !isQuiet(message, records, me),

@@ -4,7 +4,7 @@ import { change } from '../../rows.ts';
 import { isEmpty } from '../../sentFields.ts';
 import { ownZone } from '../../zones.ts';
 import { followRoom } from '../chat/chatPlaces.ts';
-import { countUnread } from '../chat/unread.ts';
+import { totalUnread } from '../chat/totalUnread.ts';
 import { changeTask } from './taskChanges.ts';
 import { notifyOfTaskUser } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
@@ -67,7 +67,7 @@ export const taskFromChat: Routes = {
       return {
         ...(news[0] && { message: news[0] }),
         ...(sent.systemStatus === 'due-date-later' && { due_date: changed.due_date }),
-        total_unread_messages: countUnread(records, me),
+        total_unread_messages: totalUnread(records, me),
       };
     },
   },

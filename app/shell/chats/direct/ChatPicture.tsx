@@ -3,6 +3,9 @@ import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import type { ChatMemberPerson } from './useDirectChat.ts';
 
+/** More of them would leave no room for the chat's name and the buttons beside it. */
+const MOST = 6;
+
 interface ChatPictureProps {
   /** Without the signed-in person. */
   readonly others: readonly ChatMemberPerson[];
@@ -19,6 +22,6 @@ export function ChatPicture({ others, isGroup }: ChatPictureProps) {
       </span>
     );
   }
-  if (isGroup && others.length > 1) return <AvatarGroup size="xs" users={others} reduce={false} />;
+  if (isGroup && others.length > 1) return <AvatarGroup size="xs" users={others} reduce={others.length > MOST} />;
   return <UserAvatar size="sm" user={first} showTooltip={false} />;
 }

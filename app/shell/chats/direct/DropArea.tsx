@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { toAttachment } from '#components/chat/composer/toAttachment.ts';
+import { toAttachment } from '#components/chat/composer/files/toAttachment.ts';
 import type { Conversation } from '#components/chat/conversation/conversation.ts';
 import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';

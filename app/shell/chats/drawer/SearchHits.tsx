@@ -1,3 +1,4 @@
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ChatSearch } from '../lists/chatLists.ts';
 import { ChatEntries } from './ChatEntries.tsx';
 import { Placeholders } from './Placeholders.tsx';
@@ -8,8 +9,13 @@ interface SearchHitsProps {
 }
 
 /** What the server finds besides the chats in the lists above. */
-export function SearchHits({ search: { groups, isSearching, hasMore, loadMore }, box }: SearchHitsProps) {
-  if (groups.length === 0) return isSearching && <Placeholders count={2} text="Searching..." />;
+export function SearchHits({ search: { groups, isSearching, hasMore, loadMore, failure }, box }: SearchHitsProps) {
+  const notice = failure && (
+    <FailureNotice className="mx-2 mt-3" onRetry={failure.retry}>
+      {failure.text}
+    </FailureNotice>
+  );
+  if (groups.length === 0) return notice ?? (isSearching && <Placeholders count={2} text="Searching..." />);
   return (
     <section aria-label="More Results">
       <h3 className="mt-4 px-2 text-12 font-semibold text-ink-2">More Results</h3>
@@ -19,7 +25,8 @@ export function SearchHits({ search: { groups, isSearching, hasMore, loadMore },
           <ChatEntries name={group.label} groups={[{ entries: group.entries }]} box={box} />
         </section>
       ))}
-      {hasMore && (
+      {notice}
+      {hasMore && !notice && (
         <div className="px-2 pt-3">
           <button type="button" className="tlm-btn btn-secondary w-full" disabled={isSearching} onClick={loadMore}>
             {isSearching ? 'Loading...' : 'Load more results'}

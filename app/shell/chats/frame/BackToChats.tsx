@@ -21,9 +21,15 @@ export function BackToChatsTab({ onClose, zIndex }: BackToChatsProps & { readonl
 
 /** The same in the head of a chat that covers the list. */
 export function BackToChatsButton({ onClose }: BackToChatsProps) {
+  const unread = useSelect('unreadNumMessages', (count) => count);
   return (
     <HoverTooltip text="Back to chats" className="-ml-2 inline-flex flex-none">
-      <button type="button" className="tlm-btn btn-ghost px-2" onClick={onClose}>
+      <button
+        type="button"
+        className="tlm-btn btn-ghost px-2"
+        aria-label={unread > 0 ? `Back to chat list, ${unread} unread` : 'Back to chat list'}
+        onClick={onClose}
+      >
         <ArrowLeft className="tlm-i" />
         Chats
         <Unread />

@@ -74,7 +74,7 @@ test.each([
   expect(chat.getAttribute('aria-modal')).toBe(isModal ? 'true' : null);
   fireEvent.click(chat);
   expect(chat.isConnected).toBe(true);
-  const back = screen.queryByRole('button', { name: /^Chats/ });
+  const back = screen.queryByRole('button', { name: /^(Chats|Back to chat list)/ });
   expect(back?.textContent ?? '').toBe(name);
   fireEvent.click(back ?? screen.getByRole('button', { name: 'Close chat' }));
   expect(chat.isConnected).toBe(false);

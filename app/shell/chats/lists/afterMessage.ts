@@ -63,7 +63,7 @@ export function afterMessage(chat: ChatEntry, event: ChatEvent, recipient: Recip
 
 /** The same for the chat of a task, which may not be listed yet. */
 export function afterTaskMessage(chat: ChatEntry | undefined, event: ChatEvent, recipient: Recipient): Counted {
-  const { task_id: id = '', project_id, title } = event;
+  const { task_id: id = '', project_id, task_title: title = event.title, task_status: status } = event;
   const { chat: next, isNew } = afterMessage(chat ?? { id }, event, recipient);
   return {
     isNew,
@@ -71,6 +71,7 @@ export function afterTaskMessage(chat: ChatEntry | undefined, event: ChatEvent, 
       ...next,
       ...(project_id !== undefined && { project_id }),
       ...(title !== undefined && { title }),
+      ...(status !== undefined && { status }),
       ...(event.id !== undefined && { last_task_message_id: event.id }),
       is_system: event.is_system ?? next.is_system ?? false,
       system_type: event.system_type ?? null,

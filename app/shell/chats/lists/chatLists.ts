@@ -38,7 +38,12 @@ export interface ChatSection {
   readonly hasOlder: boolean;
   readonly showsOlder: boolean;
   /** In place of what is missing when the list could not be loaded. */
-  readonly failure?: { readonly text: string; readonly retry: () => void } | undefined;
+  readonly failure?: Failure | undefined;
+}
+
+interface Failure {
+  readonly text: string;
+  readonly retry: () => unknown;
 }
 
 export interface ChatGroup {
@@ -63,6 +68,7 @@ export interface ChatSearch {
   readonly isSearching: boolean;
   readonly hasMore: boolean;
   readonly loadMore: () => void;
+  readonly failure: Failure | undefined;
 }
 
 /** The lists as they are loaded and kept current, narrowed by "Mine" alone. */

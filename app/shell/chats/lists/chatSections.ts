@@ -25,7 +25,7 @@ export interface ListSituation extends Pick<ChatLists, 'failures' | 'retry' | 'i
   /** By `chatKey`. */
   readonly openedToday: ReadonlySet<string>;
   readonly isGuest: boolean;
-  /** The server found chats that no list holds, or is still searching. */
+  /** The server found chats that no list holds, or has not answered yet. */
   readonly hasHits: boolean;
 }
 
@@ -110,7 +110,7 @@ export function chatSections(
     const isTaken = (chat: ChatEntry) =>
       (chat.num_unread_messages ?? 0) > 0 || isOpenedToday(chat) || (chatTime(chat) ?? 0) > dayAgo;
     const entries = KEYS.filter((key) => key !== 'starred').flatMap((key) => left.get(key)!.filter(isTaken));
-    const failed = [...failures.keys()];
+    const failed = [...failures.keys()].filter((key) => key !== 'starred');
     return {
       key: 'merged',
       count: 0,
@@ -131,8 +131,7 @@ export function chatSections(
   const isLeft = (section: ChatSection) =>
     section.key === 'starred' ? !query && left.get('starred')!.some(isUnread) : isFilled(section);
   const isOver = pending.size === 0 && !all.some(isLeft);
-  const found = situation.hasHits ? undefined : 'nothing found';
-  const notice = !isOver ? undefined : query ? found : unreadOnly ? 'nothing unread' : undefined;
+  const notice = !isOver ? undefined : query ? 'nothing found' : unreadOnly ? 'nothing unread' : undefined;
 
   const ofTab = (OF_TAB[tab] ?? ['starred', tab]).flatMap((key) =>
     key === 'merged' ? merged() : all.filter((section) => section.key === key),
@@ -140,7 +139,10 @@ export function chatSections(
   // Placeholders stand for the chats of tasks until the first of them are there.
   const known = pending.has('tasks') ? ofTab.filter(({ key }) => key !== 'merged' && key !== 'tasks') : ofTab;
   const isShown = (section: ChatSection) => isFilled(section) || !(notice || ONLY_FILLED.includes(section.key));
-  return { sections: known.filter(isShown), notice };
+  return {
+    sections: known.filter(isShown),
+    notice: situation.hasHits && notice === 'nothing found' ? undefined : notice,
+  };
 }
 
 function groupByDate(entries: Chats, starts: ReturnType<typeof groupStarts>): readonly ChatGroup[] {

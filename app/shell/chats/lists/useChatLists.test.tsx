@@ -53,8 +53,8 @@ beforeEach(() => {
   vi.mocked(getChatVisibilityMode).mockReset().mockResolvedValue({ success: true, mode: 'all' });
 });
 
-async function open(state?: Partial<AppState>) {
-  const app = renderHookInApp(() => useChatLists(ALL), { state });
+async function open(state?: Partial<AppState>, filters = ALL) {
+  const app = renderHookInApp(() => useChatLists(filters), { state });
   await waitFor(() => expect(app.result.current.pending.size).toBe(0));
   const ids = (list: 'tasks' | 'direct' | 'projects') => app.result.current[list].map(({ id }) => id);
   return { ...app, ids };
@@ -67,16 +67,31 @@ test('page follows page until one brings nothing new, and one that failed is ask
     .mockResolvedValueOnce({ success: true, chats: [direct(2), direct(3)] })
     .mockResolvedValue({ success: true, chats: [direct(3)] });
   vi.mocked(getProjectChats).mockResolvedValue(FAILURE);
+  vi.mocked(getPinnedChats).mockResolvedValueOnce({ success: false });
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const { result, ids } = await open();
   expect(ids('direct').sort()).toEqual([1, 2, 3]);
   expect(vi.mocked(getDirectChats).mock.calls.map(([page]) => page)).toEqual([1, 2, 2, 3]);
 
-  expect([...result.current.failures]).toEqual([['projects', 'Busy']]);
+  expect([...result.current.failures]).toEqual([
+    ['starred', "Couldn't load your chats."],
+    ['projects', 'Busy'],
+  ]);
   vi.mocked(getProjectChats).mockResolvedValue({ success: true, projects: [project('b1')] });
-  act(() => result.current.retry('projects'));
+  act(() => (['starred', 'projects'] as const).forEach(result.current.retry));
   await waitFor(() => expect(ids('projects')).toEqual(['b1']));
+  expect(getPinnedChats).toHaveBeenLastCalledWith({ force: true });
   expect(result.current.failures.size).toBe(0);
+});
+
+test('unread chats that could not be asked for are not taken for none', async () => {
+  vi.mocked(getOnlyChats).mockImplementation(async (_page, isUnread) => (isUnread ? FAILURE : tasks([{ id: 'a1' }])));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  const { result } = await open({}, { ...ALL, unreadOnly: true });
+  await waitFor(() => expect([...result.current.failures]).toEqual([['tasks', 'Busy']]));
+  vi.mocked(getOnlyChats).mockResolvedValue(tasks([{ id: 'a1' }]));
+  act(() => result.current.retry('tasks'));
+  await waitFor(() => expect(result.current.failures.size).toBe(0));
 });
 
 test('chats of tasks come page by page and stay; "Mine" shows those alone that the server lists then', async () => {
@@ -148,13 +163,14 @@ test('a live message counts once, in its room; the open room has none, and the o
   const counts = [{ company_user_id: ME, total_unread_messages: 7 }];
 
   await receive(
-    {},
+    { title: 'Mara', task_title: 'Clusters', task_status: 'completed' },
     { total_unread_messages_list: counts },
     { company_user_id: ME },
     { type: 'system' },
     { room_type: 0 },
   );
   expect(chat()).toMatchObject({ num_unread_messages: 3, unread_by_room: { [CLIENT]: 2, 0: 1 } });
+  expect(chat()).toMatchObject({ title: 'Clusters', status: 'completed' });
   expect(chat().active_rooms).toEqual([MY_COMPANY_ID, CLIENT, 0]);
   expect(store.now().unreadNumMessages).toBe(9); // the second event told the number itself
 

@@ -11,6 +11,7 @@ import type { ChatLists, ListFilters, SectionKey } from './chatLists.ts';
 import { useFullList } from './useFullList.ts';
 import { useLiveChats } from './useLiveChats.ts';
 import { usePins } from './usePins.ts';
+import { useReadElsewhere } from './useReadElsewhere.ts';
 import { useReadResets } from './useReadResets.ts';
 import { useTaskChats } from './useTaskChats.ts';
 import { useVisibility } from './useVisibility.ts';
@@ -51,7 +52,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
     },
     true,
   );
-  const { pins, load: loadPins, onPinToggle, isPinned } = usePins();
+  const { pins, failure: pinFailure, load: loadPins, retry: retryPins, onPinToggle, isPinned } = usePins();
   const { mode, isSaving, toggle: toggleMode } = useVisibility();
   const tasks = useTaskChats(filters, mode, scope);
 
@@ -63,9 +64,11 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const { load: loadProjects } = projects;
   const { load: loadInvoices } = invoices;
   const { load: loadTimers } = timers;
-  useCatchUp(() => {
+  const loadAll = () => {
     for (const load of [loadTasks, loadDirect, loadProjects, loadInvoices, loadTimers, loadPins]) void load();
-  });
+  };
+  useCatchUp(loadAll);
+  useReadElsewhere([tasks.all, direct.chats, projects.chats, invoices.chats, timers.chats], loadAll);
 
   const visibility = useMemo(
     () => ({
@@ -82,6 +85,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const failures = useMemo(
     () =>
       mapOf({
+        starred: pinFailure,
         tasks: tasks.failure,
         direct: direct.failure,
         groups: direct.failure,
@@ -89,7 +93,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
         invoices: invoices.failure,
         timers: timers.failure,
       }),
-    [tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure],
+    [pinFailure, tasks.failure, direct.failure, projects.failure, invoices.failure, timers.failure],
   );
   const pending = useMemo(() => {
     const isPending = {
@@ -105,7 +109,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
   const retry = useCallback(
     (list: SectionKey) => {
       const loads: Readonly<Record<SectionKey, () => unknown>> = {
-        starred: loadPins,
+        starred: retryPins,
         direct: loadDirect,
         groups: loadDirect,
         projects: loadProjects,
@@ -115,7 +119,7 @@ export function useChatLists(filters: ListFilters): ChatLists {
       };
       loads[list]();
     },
-    [loadPins, loadDirect, loadProjects, loadInvoices, loadTimers, loadTasks],
+    [retryPins, loadDirect, loadProjects, loadInvoices, loadTimers, loadTasks],
   );
 
   const ofTwo = useMemo(() => direct.chats.filter((chat) => chat.chat_type !== 'group'), [direct.chats]);

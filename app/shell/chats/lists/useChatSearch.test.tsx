@@ -37,7 +37,9 @@ test('asks once somebody stops typing, drops late answers, and repeats nothing t
   vi.mocked(searchChats)
     .mockReturnValueOnce(new Promise((resolve) => (answerLate = resolve)))
     .mockResolvedValueOnce(found([{ id: 'a1' }, { id: 'a2' }, { id: 'a3' }], 4))
+    .mockResolvedValueOnce({ success: false })
     .mockResolvedValueOnce(found([{ id: 'a3' }, { id: 'a4' }], 4));
+  vi.spyOn(console, 'error').mockImplementation(() => {});
   for (const text of ['m', 'ma']) type(text);
   expect(result.current.isSearching).toBe(true);
   await wait(300);
@@ -53,8 +55,9 @@ test('asks once somebody stops typing, drops late answers, and repeats nothing t
 
   act(() => result.current.loadMore());
   await wait(0);
+  await act(async () => result.current.failure!.retry());
   expect(ids()).toEqual([['Tasks', 'a2', 'a3', 'a4']]);
-  expect(result.current.hasMore).toBe(false);
+  expect(result.current).toMatchObject({ hasMore: false, failure: undefined });
   tab = 'invoices';
   rerender();
   expect(ids()).toEqual([]);

@@ -11,6 +11,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import type { ChatFilters, ChatLists, ChatSearch, ChatTab } from './chatLists.ts';
+import { NOT_LOADED } from './notLoaded.ts';
 
 /** Hits of each kind that a page brings. */
 const PAGE_SIZE = 10;
@@ -38,10 +39,12 @@ export function useChatSearch(
   const key = text.trim().length < 2 ? undefined : text;
   const [found, setFound] = useState(NOTHING);
   const [isPending, setIsPending] = useState(false);
+  const [failed, setFailed] = useState<{ readonly text: string; readonly wish: 'more' | undefined }>();
   const [shownKey, setShownKey] = useState(key);
   if (shownKey !== key) {
     setShownKey(key);
     setIsPending(key !== undefined);
+    setFailed(undefined);
     if (key === undefined) setFound(NOTHING);
   }
 
@@ -53,6 +56,7 @@ export function useChatSearch(
     },
     (answer, wish) => {
       setIsPending(false);
+      setFailed(answer.success ? undefined : { text: answer.message || NOT_LOADED, wish });
       if (!answer.success) return console.error('[Chats] The search failed:', answer);
       const { tasks, projects, invoices, ...totals } = answer.results;
       const before = wish ? found : NOTHING;
@@ -97,8 +101,9 @@ export function useChatSearch(
       .filter((group) => group.entries.length > 0);
   }, [entries, tasks, projects, invoices, ourProjects, text, tab]);
 
+  const failure = useMemo(() => failed && { text: failed.text, retry: () => ask(failed.wish) }, [failed, ask]);
   return useMemo(
-    () => ({ groups, isSearching: isPending, hasMore: found.hasMore, loadMore }),
-    [groups, isPending, found.hasMore, loadMore],
+    () => ({ groups, isSearching: isPending, hasMore: found.hasMore, loadMore, failure }),
+    [groups, isPending, found.hasMore, loadMore, failure],
   );
 }

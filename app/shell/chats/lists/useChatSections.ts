@@ -48,7 +48,7 @@ export function useChatSections(
   const query = useMemo(() => readChatQuery(filters.search, known), [filters.search, known]);
 
   const { failures, retry, isPinned, pending } = lists;
-  const hasHits = search.isSearching || search.groups.length > 0;
+  const hasHits = search.isSearching || search.groups.length > 0 || search.failure !== undefined;
   const shown = useMemo(
     () => {
       const situation = {

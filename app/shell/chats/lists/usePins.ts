@@ -8,6 +8,7 @@ import type { ChatEntry, PinnedChat } from '#core/records/chatEntry.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { getPinnedChats } from '#core/services/pinnedChats.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
+import { NOT_LOADED } from './notLoaded.ts';
 
 type Room = RoomId | null | undefined;
 
@@ -18,11 +19,13 @@ const keyOf = (pin: PinnedChat) => pinKey(pin.chat_type, pin.chat_id, pin.room_t
 /** The chats and rooms that the person keeps on top. */
 export function usePins() {
   const [pins, setPins] = useState<readonly PinnedChat[]>([]);
+  const [failure, setFailure] = useState<string>();
   const [keys, setKeys] = useState<ReadonlySet<string>>(new Set());
-  const { ask: load } = useLatestAnswer<ServiceSuccess<{ pinned_chats: readonly PinnedChat[] }>>(
+  const { ask } = useLatestAnswer<ServiceSuccess<{ pinned_chats: readonly PinnedChat[] }>, 'anew'>(
     'pins',
-    () => getPinnedChats(),
+    (_signal, wish) => getPinnedChats({ force: wish === 'anew' }), // a refusal is kept for a while as well
     (answer) => {
+      setFailure(answer.success ? undefined : answer.message || NOT_LOADED);
       if (!answer.success) return console.error('[Chats] The pinned chats could not be loaded:', answer);
       // A pin that is the same stays the same record, so that its row is not drawn again.
       setPins((now) => answer.pinned_chats.map((pin) => now.find((other) => isEqualObject(other, pin)) ?? pin));
@@ -30,6 +33,8 @@ export function usePins() {
     },
   );
 
+  const load = useCallback(() => ask(), [ask]);
+  const retry = useCallback(() => ask('anew'), [ask]);
   usePageEvent('chatPinned', () => void load());
 
   const onPinToggle = useCallback(
@@ -46,5 +51,5 @@ export function usePins() {
     (entry: ChatEntry) => keys.has(pinKey(entry.chat_type ?? 'task', chatIdOf(entry), entry._room_type)),
     [keys],
   );
-  return { pins, load, onPinToggle, isPinned };
+  return { pins, failure, load, retry, onPinToggle, isPinned };
 }

@@ -28,6 +28,8 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
   const [pages, setPages] = useState({ loaded: 1, last: 1 });
   const [pending, setPending] = useState<'first' | 'more' | undefined>('first');
   const [failure, setFailure] = useState<string>();
+  /** Nobody knows whether there are more unread chats than those that are listed. */
+  const [unreadFailure, setUnreadFailure] = useState<string>();
   /** What answers have brought in this scope: the server knows which chats the mode leaves. */
   const [listed, setListed] = useState<ReadonlySet<string>>();
   const [heldKey, setHeldKey] = useState<string>();
@@ -58,6 +60,7 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
     unreadOnly ? `${key} ${bots}` : undefined,
     () => request(1, true),
     (answer) => {
+      setUnreadFailure(answer.success ? undefined : answer.message || NOT_LOADED);
       if (!answer.success) return console.error('[Chats] Unread messages could not be loaded:', answer);
       const counts = new Map(answer.tasks.map((chat) => [String(chat.id), countsOf(chat)]));
       const known = new Set(answer.before.chats); // what has changed since then is newer
@@ -123,7 +126,7 @@ export function useTaskChats({ project, status, unreadOnly, bots }: ListFilters,
     load,
     refresh,
     loadMore,
-    failure,
+    failure: failure ?? (unreadOnly ? unreadFailure : undefined),
     isLoadingFirst,
     isReloading: pending === 'first' && !isLoadingFirst,
     isLoadingMore: pending === 'more',

@@ -13,6 +13,7 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { useAskedRoom } from '../rooms/useAskedRoom.ts';
 import { useRoomCounts } from '../rooms/useRoomCounts.ts';
 import { viewerOf } from '../rooms/viewer.ts';
+import { withClosedRooms } from '../rooms/withClosedRooms.ts';
 import { projectRooms } from './projectRooms.ts';
 
 const NOBODY: readonly never[] = [];
@@ -44,10 +45,11 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
       ),
     [colleagues, viewer, members],
   );
-  const rooms = useMemo(
-    () => projectRooms({ viewer, project: project ?? {}, members, outsideAdmins, linkedPeople, messages }),
-    [viewer, project, members, outsideAdmins, linkedPeople, messages],
-  );
+  const isKnown = details.data !== undefined;
+  const rooms = useMemo(() => {
+    const open = projectRooms({ viewer, project: project ?? {}, members, outsideAdmins, linkedPeople, messages });
+    return isKnown ? withClosedRooms(open, messages) : open;
+  }, [viewer, project, members, outsideAdmins, linkedPeople, messages, isKnown]);
   const tabs = useTypingInRooms('project', id, useRoomCounts(rooms, { live: unread }, partsOf));
   const mentionableUsers = useMemo(
     () => uniqueById<ChatPerson>([...members, ...linkedPeople, ...colleagues]),

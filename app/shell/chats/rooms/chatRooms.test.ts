@@ -7,6 +7,7 @@ import { invoiceRooms } from '../invoice/invoiceRooms.ts';
 import { type ProjectChatFacts, projectRooms } from '../project/projectRooms.ts';
 import { taskCandidates } from '../task/taskPeople.ts';
 import { type TaskChatFacts, taskRooms } from '../task/taskRooms.ts';
+import { withClosedRooms } from './withClosedRooms.ts';
 
 const [OWNER, CLIENT, STUDIO, PAYER] = [MY_COMPANY_ID, 201, 301, 401];
 const person = (id: number, company_id: number, user_role: CompanyUser['user_role'] = 'user') =>
@@ -135,6 +136,14 @@ test.each([
 ])('an invoice with messages in %j', (rooms, expected) => {
   const facts = { companyName: 'Northlight', clientName: 'Kestrel', team: [colleague], messages: messagesOf(...rooms) };
   expect(written(invoiceRooms(facts))).toEqual(expected);
+});
+
+test('what was not sent to a room that is closed by now has a room of its own', () => {
+  const left = { ...messageAt(1), delivery: 'not sent' } as const;
+  const messages = new Map([...messagesOf(OWNER), [String(CLIENT), [messageAt(0), left]]]);
+  const rooms = projectRooms({ ...projectOfClient, project: {}, members: [], messages });
+  expect(written(withClosedRooms(rooms, messages))).toEqual(['101 Northlight [6]: m0', '201 Not sent []: m1']);
+  expect(withClosedRooms(rooms, messagesOf(OWNER, CLIENT))).toBe(rooms);
 });
 
 test('who is on the task is offered first for a mention, each once', () => {

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import type { ShownMessage } from '#components/chat/chatRoom.ts';
 import type { LoadFailure } from '#components/chat/conversation/conversation.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
@@ -11,7 +12,8 @@ import { useTaskChat } from './useTaskChat.ts';
 export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom, onClose }: ViewPropsByType['task']) {
   const { setItem } = useAppContext();
   const { title, project, conversation, reload, panel } = useTaskChat(taskId, taskInfo, initialRoom);
-  const { failure } = conversation;
+  const { failure, messages } = conversation;
+  const unsent = [...messages.values()].flat().filter(({ delivery }) => delivery);
   useEffect(() => () => setItem('editTaskId', undefined), [setItem]);
 
   return (
@@ -29,7 +31,7 @@ export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom
       }
     >
       {failure ? (
-        <TaskFailure kind={failure.kind} onRetry={reload} onClose={onClose} />
+        <TaskFailure kind={failure.kind} unsent={unsent} onRetry={reload} onClose={onClose} />
       ) : (
         <ChatPanel {...panel} entityType="task" />
       )}
@@ -54,16 +56,22 @@ const FAILURES: Readonly<Record<LoadFailure['kind'], { readonly title: string; r
 
 interface TaskFailureProps {
   readonly kind: LoadFailure['kind'];
+  readonly unsent: readonly ShownMessage[];
   readonly onRetry: () => void;
   readonly onClose: () => void;
 }
 
-function TaskFailure({ kind, onRetry, onClose }: TaskFailureProps) {
+function TaskFailure({ kind, unsent, onRetry, onClose }: TaskFailureProps) {
   const { title, text } = FAILURES[kind];
   return (
     <div role="alert" className="flex h-full flex-col items-center justify-center gap-2 px-8 text-center">
       <h3 className="text-16 font-semibold">{title}</h3>
       <p className="text-ink-2">{text}</p>
+      {unsent.map(({ id, message }) => (
+        <p key={id} className="max-w-full wrap-anywhere whitespace-pre-wrap">
+          Not sent: “{message}”
+        </p>
+      ))}
       <div className="mt-2 flex gap-2">
         {kind === 'other' && (
           <button type="button" className="tlm-btn btn-primary" onClick={onRetry}>

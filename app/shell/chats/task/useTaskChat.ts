@@ -17,6 +17,7 @@ import { useAskedRoom } from '../rooms/useAskedRoom.ts';
 import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
 import { useRoomCounts } from '../rooms/useRoomCounts.ts';
 import { viewerOf } from '../rooms/viewer.ts';
+import { withClosedRooms } from '../rooms/withClosedRooms.ts';
 import { taskCandidates, taskMembers } from './taskPeople.ts';
 import { taskRooms } from './taskRooms.ts';
 
@@ -46,25 +47,24 @@ export function useTaskChat(taskId: Id, info: ChatEntry | undefined, initialRoom
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = data?.ticket_creator?.id ?? task?.owner;
   const members = useMemo(() => taskMembers(data?.task_users ?? NOBODY), [data]);
-  const rooms = useMemo(
-    () =>
-      taskRooms({
-        viewer: viewerOf(userData, my_companies),
-        project: {
-          owner_company_id: owner ?? 0,
-          client_company_id: client ?? null,
-          owner_company_name: data?.project.owner_company_name || project?.owner_company_name || '',
-          client_name: data?.project.client_name || project?.client_name || null,
-        },
-        members,
-        projectMembers: data?.project_members ?? NOBODY,
-        linkedPeople: data?.linked_company_users ?? NOBODY,
-        accessibleRooms: data?.task.accessible_rooms ?? NOBODY,
-        ticketCreatorId: isTicket ? (ticketCreator ? String(ticketCreator) : null) : undefined,
-        messages,
-      }),
-    [userData, my_companies, owner, client, data, project, members, isTicket, ticketCreator, messages],
-  );
+  const rooms = useMemo(() => {
+    const open = taskRooms({
+      viewer: viewerOf(userData, my_companies),
+      project: {
+        owner_company_id: owner ?? 0,
+        client_company_id: client ?? null,
+        owner_company_name: data?.project.owner_company_name || project?.owner_company_name || '',
+        client_name: data?.project.client_name || project?.client_name || null,
+      },
+      members,
+      projectMembers: data?.project_members ?? NOBODY,
+      linkedPeople: data?.linked_company_users ?? NOBODY,
+      accessibleRooms: data?.task.accessible_rooms ?? NOBODY,
+      ticketCreatorId: isTicket ? (ticketCreator ? String(ticketCreator) : null) : undefined,
+      messages,
+    });
+    return data ? withClosedRooms(open, messages) : open;
+  }, [userData, my_companies, owner, client, data, project, members, isTicket, ticketCreator, messages]);
   const counts = { told: data?.task.unread_by_room, quiet: data?.task.quiet_by_room, live: unread };
   const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, counts, partsOf));
 

@@ -10,9 +10,11 @@ import { CommitmentCard, type CommitmentMetadata } from './CommitmentCard.tsx';
 vi.mock(import('#core/services/commitments.ts'), { spy: true });
 
 const [MAKER, WITNESS, OTHER] = [1002, 1004, 1003];
+/** Of another company, and in the chat. */
+const visitor = { ...people[0]!, id: 2001, name: 'Sam Whitfield' };
 
 function show(viewerId: number, metadata: Partial<CommitmentMetadata> = {}) {
-  const chat = { viewerId } as ChatContext; // all that the card reads of it
+  const chat = { viewerId, roomUsers: [visitor] as ChatContext['roomUsers'] } as ChatContext; // all that the card reads of it
   const pending: CommitmentMetadata = {
     action: 'commitment_pending',
     commitment_id: 6,
@@ -68,6 +70,12 @@ test.each<[who: string, viewer: number, metadata: Partial<CommitmentMetadata>, t
     OTHER,
     { maker_company_user_id: 7, witness_company_user_id: null },
     'someone is asking the author to confirm.',
+  ],
+  [
+    'somebody of another company',
+    OTHER,
+    { maker_company_user_id: visitor.id },
+    'Priya Nair is asking Sam Whitfield to confirm.',
   ],
   ['no date', OTHER, { suggested_due_date: null }, 'From Theo Okafor — no date suggested.'],
   [

@@ -196,6 +196,9 @@ function ToneCard({ tone, title, time, children }: ToneCardProps) {
   );
 }
 
+/** Who is not of the company, or not known yet, may be known to the chat. */
 function useMemberName(id: number | string | null): string {
-  return useSelect('company_users', (people) => people.find((person) => sameId(person.id, id))?.name ?? '');
+  const { roomUsers } = useChat();
+  const isMember = (person: { readonly id: number }) => sameId(person.id, id);
+  return useSelect('company_users', (people) => people.find(isMember)?.name) || roomUsers.find(isMember)?.name || '';
 }

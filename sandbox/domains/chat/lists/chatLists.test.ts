@@ -34,6 +34,12 @@ it('lists the chats of tasks with what is unread in each room, newest first', as
   expect(await tasksOf(mara, { show_only_unread: 'true', unread_mode: 'any' })).toHaveLength(2);
 });
 
+it('gives everybody the unread counts of their own chats', async () => {
+  const countsOf = async (user: number) => (await signIn(server, user))('GET new-chats/unread-counts');
+  expect(await countsOf(1)).toMatchObject({ total_unread_messages: 9, unread_notification_exist: true });
+  expect(await countsOf(4)).toMatchObject({ total_unread_messages: 3, unread_notification_exist: false });
+});
+
 it('narrows all lists to the chats that somebody follows', async () => {
   const june = await signIn(server, 9);
   const counts = async () => {
@@ -92,4 +98,14 @@ it("reads all chats of tasks, or what bots wrote alone, and leaves people's mess
   expect(await tasksOf(mara, { show_only_unread: 'true', unread_mode: 'any' })).toHaveLength(1);
   expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ total_unread_messages: 5, deleted: 4 });
   expect(await mara('POST task-messages/mark-all-read')).toMatchObject({ deleted: 0 });
+});
+
+it('no longer counts what somebody may not read since they became a guest', async () => {
+  const [mara, theo] = [await signIn(server, 1), await signIn(server, 4)];
+  await mara('POST new_task_messages', { task_id: taskId(7), room_type: AGENCY, message: 'For the team alone' });
+  const unread = async () => (await theo('GET new-chats/unread-counts')).total_unread_messages;
+  expect(await unread()).toBeGreaterThan(0);
+  await mara(`PUT company_users/${who.theo}`, { user_role: 'guest_user' });
+  await theo('POST direct-chats/2/read');
+  expect(await unread()).toBe(0);
 });

@@ -3,7 +3,8 @@ import { pageOf } from '../../../rows.ts';
 import { isYes } from '../../../sentFields.ts';
 import { preferencesOf } from '../../settings/preferences.ts';
 import { isOfChat } from '../chatPlaces.ts';
-import { countUnread } from '../unread.ts';
+import { totalUnread } from '../totalUnread.ts';
+import { unreadActivity } from '../unread.ts';
 import { invoiceChats, type Listed, projectChats, taskChats, timerChats } from './listedChats.ts';
 
 const PAGE_SIZE = 30;
@@ -11,6 +12,14 @@ const LARGEST_PAGE = 100;
 
 /** The chats that somebody may read, those with the newest message first. */
 export const chatLists: Routes = {
+  'GET new-chats/unread-counts': {
+    for: 'signed-in',
+    answer: ({ records, me }) => ({
+      total_unread_messages: totalUnread(records, me),
+      unread_notification_exist: unreadActivity(records, me).length > 0,
+    }),
+  },
+
   'GET new-chats/tasks': {
     for: 'signed-in',
     answer(call) {
@@ -19,7 +28,7 @@ export const chatLists: Routes = {
         (!sent.project_id || entry.project_id === sent.project_id) && (!sent.status || entry.status === sent.status);
       const talkedIn = taskChats(call).filter(({ messages }) => messages.length > 0);
       const { entries, last_page } = pageOfChats(talkedIn.filter(isAsked), call);
-      return { tasks: entries, last_page, total_unread_messages: countUnread(records, me) };
+      return { tasks: entries, last_page, total_unread_messages: totalUnread(records, me) };
     },
   },
 

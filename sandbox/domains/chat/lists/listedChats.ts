@@ -106,12 +106,17 @@ export function timerChats(reader: Reader): Listed<TimerChat>[] {
       if (!readsRoom({ ...chat, room_type: 0 }, reader)) return [];
       const talk = talkIn(chat, () => true);
       const task = records.tasks.find(({ id }) => id === timer.task_id);
-      const project = records.projects.find(({ id }) => id === timer.project_id);
+      const project = records.projects.find(({ id }) => id === timer.project_id) ?? null;
+      const client = records.clients.find(({ id }) => id === project?.client_id);
       const worker = records.companyUsers.find(({ id }) => id === timer.company_user_id)!;
       const entry: TimerChat = {
         id: timer.id,
         task: task ? { title: task.title } : null,
-        project: project ? { name: project.name, color: project.color, acronym: project.acronym } : null,
+        project: project && {
+          name: project.name,
+          color: project.color ?? client?.color ?? null,
+          acronym: project.acronym,
+        },
         owner_name: worker.name,
         owner_color: worker.color,
         status: timer.status,

@@ -3,7 +3,8 @@ import type { Call, Routes } from '../../../call.ts';
 import { noteRead, noteReadAlone } from '../chatPlaces.ts';
 import type { MessageRow } from '../chatRecords.ts';
 import { notifyOfUnread } from '../notifyFollowers.ts';
-import { countUnread, isQuiet, unreadMessages } from '../unread.ts';
+import { totalUnread } from '../totalUnread.ts';
+import { isQuiet, unreadMessages } from '../unread.ts';
 
 /** Reads the chats of all tasks at once. Tickets are read in their own place. */
 export const readAll: Routes = {
@@ -37,5 +38,5 @@ function unreadInTasks({ records, me }: Call): MessageRow[] {
 
 function readAnswer(read: readonly MessageRow[], call: Call) {
   if (read.length > 0) notifyOfUnread(call.me, call);
-  return { total_unread_messages: countUnread(call.records, call.me), deleted: read.length };
+  return { total_unread_messages: totalUnread(call.records, call.me), deleted: read.length };
 }

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import type { ChatMessage } from '#core/records/chat.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { useChat } from '../chatContext.ts';
+import { useChat } from '../../chatContext.ts';
 import { editPlace } from './editPlace.ts';
 
 interface UnsavedEditProps {

@@ -9,10 +9,10 @@ import { useDraft } from '#ui/hooks/useDraft.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { useEscape } from '#ui/overlay/useEscape.ts';
-import { useChat } from '../chatContext.ts';
-import type { ShownMessage } from '../chatRoom.ts';
+import { useChat } from '../../chatContext.ts';
+import type { ShownMessage } from '../../chatRoom.ts';
+import { isBlank } from '../isBlank.ts';
 import { editPlace } from './editPlace.ts';
-import { isBlank } from './isBlank.ts';
 
 interface EditBoxProps {
   readonly message: ShownMessage;

@@ -1,6 +1,6 @@
 import { findProjectsByQuery } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
-import { insert, type TextEdit } from './textEdit.ts';
+import { insert, type TextEdit } from '../textEdit.ts';
 
 /** What somebody is about to name in a message. */
 export type Asked = {

@@ -1,9 +1,9 @@
 import { AI_ROOM, SUPPORT_ROOM } from '#core/records/chat.ts';
-import { serverTime } from '../../clock.ts';
-import type { Days } from '../../daysFrom.ts';
-import { AGENCY, KESTREL, projectId, taskId, TICKETS, who } from '../../demoIds.ts';
-import type { Chat, ChatPlaceRow, ChatRecords } from './chatRecords.ts';
-import { conversation, type Line } from './conversation.ts';
+import { serverTime } from '../../../clock.ts';
+import type { Days } from '../../../daysFrom.ts';
+import { AGENCY, KESTREL, projectId, taskId, TICKETS, who } from '../../../demoIds.ts';
+import type { Chat, ChatPlaceRow, ChatRecords } from '../chatRecords.ts';
+import { messageRows, type Line } from '../messageRows.ts';
 import { demoActivity } from './demoActivity.ts';
 import { demoProjectChat } from './demoProjectChat.ts';
 import { demoTaskChat } from './demoTaskChat.ts';
@@ -29,7 +29,7 @@ export function demoChats(days: Days): ChatRecords {
   const direct = (id: number): Chat => ({ chat_type: 'direct', chat_id: String(id) });
 
   const messages = [
-    ...conversation(direct(1), 0, 101, [
+    ...messageRows(direct(1), 0, 101, [
       [days.at(-1, '12:05'), priya, 'Are you in the studio on Thursday?'],
       [days.at(-1, '12:11'), mara, 'From ten on. Shall we go through the invoices then?'],
       [days.ago(45 * 60), mara, 'I will choose the harbour picture in the next two days.'],
@@ -43,7 +43,7 @@ export function demoChats(days: Days): ChatRecords {
       }),
       [days.ago(35 * 60), priya, 'And for Thursday: I bring the list of what is still open.'],
     ]),
-    ...conversation(direct(2), 0, 201, [
+    ...messageRows(direct(2), 0, 201, [
       [days.at(-5, '09:00'), mara, 'A small group for the map, so that the project chat stays quiet.'],
       [days.at(-5, '09:04'), theo, 'Good idea.', { reactions: { '🙌': [mara, priya] } }],
       [days.at(-4, '13:30'), priya, 'Tomorrow at ten: a look at the clusters together?'],
@@ -64,7 +64,7 @@ export function demoChats(days: Days): ChatRecords {
       }),
     ]),
     ...demoProjectChat(days),
-    ...conversation(invoice, 0, 401, [
+    ...messageRows(invoice, 0, 401, [
       [
         days.at(-3, '11:00'),
         mara,
@@ -82,13 +82,13 @@ export function demoChats(days: Days): ChatRecords {
       [days.at(-3, '11:04'), priya, 'They pay by check, so it may take a week.'],
       [days.ago(5 * 3600), priya, 'Birch would like to see their order number on it: 4471.'],
     ]),
-    ...conversation(invoice, 1, 404, [
+    ...messageRows(invoice, 1, 404, [
       [days.at(-3, '11:02'), mara, 'The lamp photos are on this invoice, as we agreed by phone.'],
     ]),
-    ...conversation(timer, 0, 501, [
+    ...messageRows(timer, 0, 501, [
       [days.ago(25 * 60), priya, 'Which holidays are still missing? Once they are in, I can review this.'],
     ]),
-    ...conversation(task(1), 0, 599, [
+    ...messageRows(task(1), 0, 599, [
       [
         days.at(-1, '08:00'),
         null,
@@ -96,16 +96,16 @@ export function demoChats(days: Days): ChatRecords {
         { type: 'system', is_due_date: true },
       ],
     ]),
-    ...conversation(task(2), AGENCY, 601, [
+    ...messageRows(task(2), AGENCY, 601, [
       [days.at(-1, '13:15'), theo, 'The list beside the map now follows the zoom.'],
       [days.at(-1, '13:40'), mara, 'Lovely. Only the ferry stops are missing then.'],
     ]),
-    ...conversation(task(6), AGENCY, 603, [
+    ...messageRows(task(6), AGENCY, 603, [
       [days.at(-1, '09:50'), mara, 'Birch has confirmed the prices up to page 12. The rest comes this week.'],
     ]),
     ...demoTaskChat(days),
     // What a bot writes shows a dot and does not count as unread.
-    ...conversation(task(8), AGENCY, 801, [
+    ...messageRows(task(8), AGENCY, 801, [
       [
         days.ago(6 * 3600),
         theo,
@@ -113,12 +113,12 @@ export function demoChats(days: Days): ChatRecords {
         { is_bot: true, api_token_name: 'Coding agent' },
       ],
     ]),
-    ...conversation(task(TICKETS[0]), SUPPORT_ROOM, 811, [
+    ...messageRows(task(TICKETS[0]), SUPPORT_ROOM, 811, [
       [days.at(-2, '14:20'), mara, '<p>Invoice 1004 is paid, and the list still calls it open.</p>'],
       [days.at(-1, '09:05'), lena, '<p>Thank you. I can see it and am looking for the cause.</p>'],
       [days.ago(4 * 3600), lena, '<p>Found it. The list is right again after you reload the page.</p>'],
     ]),
-    ...conversation(task(TICKETS[1]), SUPPORT_ROOM, 814, [
+    ...messageRows(task(TICKETS[1]), SUPPORT_ROOM, 814, [
       [days.at(-19, '10:00'), lena, '<p>Open the client and click on the coloured dot beside the name.</p>'],
       [days.at(-19, '10:12'), mara, '<p>That was easy. Thank you!</p>'],
     ]),

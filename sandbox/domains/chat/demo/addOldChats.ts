@@ -1,12 +1,12 @@
 import type { ChatType } from '#core/records/chat.ts';
 import type { InvoiceNumber, InvoiceRowId } from '#core/records/invoice.ts';
-import { serverTime } from '../../clock.ts';
-import { AGENCY, projectId, taskId, who } from '../../demoIds.ts';
-import type { Records } from '../../records.ts';
-import { nextId } from '../../rows.ts';
-import { isInRoom } from './chatPlaces.ts';
-import type { ChatRoom } from './chatRecords.ts';
-import { conversation, type Line } from './conversation.ts';
+import { serverTime } from '../../../clock.ts';
+import { AGENCY, projectId, taskId, who } from '../../../demoIds.ts';
+import type { Records } from '../../../records.ts';
+import { nextId } from '../../../rows.ts';
+import { isInRoom } from '../chatPlaces.ts';
+import type { ChatRoom } from '../chatRecords.ts';
+import { messageRows, type Line } from '../messageRows.ts';
 
 const MINUTE = 60_000;
 const DAY = 24 * 60 * MINUTE;
@@ -27,7 +27,7 @@ export function addOldMessages(records: Records, room: ChatRoom, count: number):
     const id = `${room.chat_id}-${room.room_type}-${place + 1}`;
     return [serverTime(time), [priya, theo, mara][place % 3]!, `Message ${place + 1} of ${missing}.${more}`, { id }];
   });
-  records.messages = [...conversation(room, room.room_type, 0, lines), ...records.messages];
+  records.messages = [...messageRows(room, room.room_type, 0, lines), ...records.messages];
 }
 
 /** Adds chats of every kind with a message each, the newest of yesterday, until there are so many. Each tenth is unread. */
@@ -41,7 +41,7 @@ export function addOldChats(records: Records, count: number): void {
     const room: ChatRoom = { chat_type: kind, chat_id, room_type: kind === 'task' || kind === 'project' ? AGENCY : 0 };
     const id = `chat-${n}`;
     const time = serverTime(new Date(start - n * 47 * MINUTE));
-    records.messages.push(...conversation(room, room.room_type, 0, [[time, priya, `Chat ${n} begins.`, { id }]]));
+    records.messages.push(...messageRows(room, room.room_type, 0, [[time, priya, `Chat ${n} begins.`, { id }]]));
     const isRead = n % 10 !== Math.floor(n / 10) % 10;
     const seen = { last_seen_message_id: isRead ? id : null, last_seen_at: isRead ? time : null };
     records.chatPlaces.push({ ...room, company_user_id: mara, follows: true, ...seen });

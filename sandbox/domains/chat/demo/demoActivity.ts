@@ -1,7 +1,7 @@
-import type { Days } from '../../daysFrom.ts';
-import { taskId, who } from '../../demoIds.ts';
-import type { MessageRow } from './chatRecords.ts';
-import { conversation } from './conversation.ts';
+import type { Days } from '../../../daysFrom.ts';
+import { taskId, who } from '../../../demoIds.ts';
+import type { MessageRow } from '../chatRecords.ts';
+import { messageRows } from '../messageRows.ts';
 
 const { mara, priya, theo } = who;
 
@@ -19,7 +19,7 @@ export function demoActivity(days: Days): MessageRow[] {
     [2, days.ago(4 * 3600), theo, 'Theo Okafor changed the estimate to 24 hours'],
   ];
   return changes.flatMap(([task, at, by, message], index) =>
-    conversation({ chat_type: 'task', chat_id: taskId(task) }, 0, 901 + index, [
+    messageRows({ chat_type: 'task', chat_id: taskId(task) }, 0, 901 + index, [
       [at, by, message, { type: 'task_updated' }],
     ]),
   );

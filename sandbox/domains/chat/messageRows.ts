@@ -3,7 +3,7 @@ import type { Chat, MessageRow } from './chatRecords.ts';
 export type Line = readonly [sent_at: string, from: number | null, message: string, more?: Partial<MessageRow>];
 
 /** Writes the messages of one room, numbered from `firstId` on. */
-export function conversation(chat: Chat, room_type: number, firstId: number, lines: readonly Line[]): MessageRow[] {
+export function messageRows(chat: Chat, room_type: number, firstId: number, lines: readonly Line[]): MessageRow[] {
   return lines.map(([sent_at, company_user_id, message, more], index) => ({
     id: String(firstId + index),
     ...chat,

@@ -2,7 +2,7 @@ import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ChatType } from '#core/records/chat.ts';
-import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
+import type { ChatPerson, ChatRoom } from '../../chatRoom.ts';
 import { clientRoomOf, readersOf, roomsUpTo } from './readersOf.ts';
 
 export interface Recipient extends ChatPerson {

@@ -1,8 +1,8 @@
 import { AI_ROOM } from '#core/records/chat.ts';
-import type { Days } from '../../daysFrom.ts';
-import { AGENCY, KESTREL, taskId, who } from '../../demoIds.ts';
-import type { MessageRow } from './chatRecords.ts';
-import { conversation } from './conversation.ts';
+import type { Days } from '../../../daysFrom.ts';
+import { AGENCY, KESTREL, taskId, who } from '../../../demoIds.ts';
+import type { MessageRow } from '../chatRecords.ts';
+import { messageRows } from '../messageRows.ts';
 import { demoFile } from './demoFile.ts';
 
 const { mara, priya, theo, sam } = who;
@@ -13,7 +13,7 @@ export function demoTaskChat(days: Days): MessageRow[] {
   const agent = { is_bot: true, api_token_name: 'Coding agent' };
 
   return [
-    ...conversation(chat, AGENCY, 701, [
+    ...messageRows(chat, AGENCY, 701, [
       [
         days.at(-3, '09:12'),
         priya,
@@ -43,7 +43,7 @@ export function demoTaskChat(days: Days): MessageRow[] {
         `This one goes live together with [#${taskId(2)}:Rebuild the trail-finder map with clustered pins].`,
       ],
     ]),
-    ...conversation(chat, KESTREL, 712, [
+    ...messageRows(chat, KESTREL, 712, [
       [days.at(-2, '16:10'), priya, 'Hello Sam, the new map groups the trails as you zoom out. Does that suit you?'],
       [days.at(-1, '08:25'), sam, 'It does. One wish: the two islands should never share a cluster.'],
       [
@@ -54,7 +54,7 @@ export function demoTaskChat(days: Days): MessageRow[] {
       ],
       [days.at(-1, '17:20'), sam, 'Can the islands also keep their own colour?'],
     ]),
-    ...conversation(chat, AI_ROOM, 716, [
+    ...messageRows(chat, AI_ROOM, 716, [
       [days.at(-1, '10:00'), theo, 'At which zoom levels do clusters of a single pin remain?'],
       [
         days.at(-1, '10:01'),
@@ -65,7 +65,7 @@ export function demoTaskChat(days: Days): MessageRow[] {
       [days.at(-1, '10:04'), theo, 'Draw those as plain pins.'],
       [days.at(-1, '10:09'), theo, '<p>Done. Two tests cover it.</p>', agent],
     ]),
-    ...conversation(chat, AGENCY, 720, [
+    ...messageRows(chat, AGENCY, 720, [
       [days.at(-1, '16:12'), theo, 'From the whole coast to one bay it now zooms smoothly on my phone.'],
       [
         days.at(-1, '16:30'),

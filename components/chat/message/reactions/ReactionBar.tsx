@@ -2,8 +2,8 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { useChat } from '../chatContext.ts';
-import type { ShownMessage } from '../chatRoom.ts';
+import { useChat } from '../../chatContext.ts';
+import type { ShownMessage } from '../../chatRoom.ts';
 import { useReact } from './useReact.ts';
 
 /** Who has reacted to a message, and how. */

@@ -5,19 +5,11 @@ import { pageOf } from '../../rows.ts';
 import { taskMessages } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
 import type { MessageRow } from './chatRecords.ts';
-import { countUnread, unreadActivity } from './unread.ts';
+import { unreadActivity } from './unread.ts';
 
 const PAGE_SIZE = 20;
 
-export const chats: Routes = {
-  'GET new-chats/unread-counts': {
-    for: 'signed-in',
-    answer: ({ records, me }) => ({
-      total_unread_messages: countUnread(records, me),
-      unread_notification_exist: unreadActivity(records, me).length > 0,
-    }),
-  },
-
+export const activity: Routes = {
   'GET new-chats/filter': { for: 'signed-in', answer: (call) => activityPage(call) },
   'GET new-chats/filter/<companyUserId>': {
     for: 'signed-in',
@@ -29,11 +21,11 @@ export const chats: Routes = {
 function activityPage(call: Call, author?: number) {
   const { records, me, sent } = call;
   const unread = unreadActivity(records, me);
-  const activity = visibleTasks(call)
+  const changes = visibleTasks(call)
     .flatMap((task) => taskMessages(task, call).map((message) => ({ message, title: task.title })))
     .filter(({ message }) => message.type === 'task_updated' && (!author || message.company_user_id === author))
     .sort((a, b) => b.message.timestamp - a.message.timestamp);
-  const { rows, current_page, last_page } = pageOf(activity, sent.page, PAGE_SIZE);
+  const { rows, current_page, last_page } = pageOf(changes, sent.page, PAGE_SIZE);
   return {
     notifications: rows.map(({ message, title }) => activityRecord(message, title, unread.includes(message))),
     unread_notification_exist: unread.length > 0,

@@ -1,7 +1,7 @@
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { foldText } from '#core/lib/foldText.ts';
-import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
-import { readersOf, roomsUpTo } from './readersOf.ts';
+import type { ChatPerson, ChatRoom } from '../../chatRoom.ts';
+import { readersOf, roomsUpTo } from '../recipients/readersOf.ts';
 
 /** Who can be mentioned in a room: only people who can read it, those that it concerns most first. */
 export function mentionCandidates(

@@ -1,7 +1,7 @@
 import { Download } from 'lucide-react';
 import { useState } from 'react';
 import { FileTypeIcon } from '#components/files/thumbnail/FileTypeIcon.tsx';
-import { useChat } from '../chatContext.ts';
+import { useChat } from '../../chatContext.ts';
 import type { MessageFile } from './filesOfMessage.ts';
 
 interface MessageFilesProps {
@@ -38,13 +38,19 @@ export function MessageFiles({ files, isViewed = false }: MessageFilesProps) {
             <FileName name={file.name} />
           </button>
         ) : (
-          <a key={file.id} className="tlm-file" href={file.address} target="_blank" rel="noopener noreferrer">
-            <FileName name={file.name} />
-            <Download className="tlm-i tlm-i-14" />
-          </a>
+          <FileLink key={file.id} file={file} />
         );
     }
   });
+}
+
+function FileLink({ file: { address, name } }: { readonly file: MessageFile }) {
+  return (
+    <a className="tlm-file" href={address} target="_blank" rel="noopener noreferrer">
+      <FileName name={name} />
+      <Download className="tlm-i tlm-i-14" />
+    </a>
+  );
 }
 
 function FileName({ name }: { readonly name: string }) {
@@ -56,10 +62,12 @@ function FileName({ name }: { readonly name: string }) {
   );
 }
 
-function Picture({ file: { id, thumbnail, name } }: { readonly file: MessageFile }) {
+/** One that can't be had leaves its name: a message may hold nothing else. */
+function Picture({ file }: { readonly file: MessageFile }) {
+  const { id, thumbnail, name } = file;
   const { openPicture } = useChat();
   const [hasFailed, setHasFailed] = useState(false);
-  if (hasFailed) return null;
+  if (hasFailed) return <FileLink file={file} />;
   return (
     <button type="button" className="tlm-picture" onClick={() => openPicture(id)}>
       <img src={thumbnail} alt={name} loading="lazy" referrerPolicy="no-referrer" onError={() => setHasFailed(true)} />

@@ -1,4 +1,4 @@
-import type { MessageRow } from './chatRecords.ts';
+import type { MessageRow } from '../chatRecords.ts';
 
 /** What makes a message a file of the demo; its pictures are small already. */
 export function demoFile(name: string, file_type: string): Partial<MessageRow> {

@@ -1,5 +1,5 @@
 import type { ChatMessage } from '#core/records/chat.ts';
-import { useChat } from '../chatContext.ts';
+import { useChat } from '../../chatContext.ts';
 
 /** Adds the person's reaction to a message, or takes it back. */
 export function useReact(id: ChatMessage['id']) {

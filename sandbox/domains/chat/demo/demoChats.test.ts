@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { AI_ROOM } from '#core/records/chat.ts';
-import { daysFrom } from '../../daysFrom.ts';
-import { taskId } from '../../demoIds.ts';
-import type { MessageRow } from './chatRecords.ts';
+import { daysFrom } from '../../../daysFrom.ts';
+import { taskId } from '../../../demoIds.ts';
+import type { MessageRow } from '../chatRecords.ts';
 import { demoChats } from './demoChats.ts';
 
 const now = new Date('2026-03-14T00:10:00Z');

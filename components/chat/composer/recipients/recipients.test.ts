@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { AI_ROOM, type ChatType } from '#core/records/chat.ts';
-import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
-import { findCandidates, mentionCandidates } from './mentionCandidates.ts';
+import type { ChatPerson, ChatRoom } from '../../chatRoom.ts';
+import { findCandidates, mentionCandidates } from '../suggestions/mentionCandidates.ts';
 import { isMentioned, mentionedNames } from './mentionedNames.ts';
 import { groupByCompany, recipients } from './recipients.ts';
 

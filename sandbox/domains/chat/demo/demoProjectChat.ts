@@ -1,7 +1,7 @@
-import type { Days } from '../../daysFrom.ts';
-import { AGENCY, KESTREL, projectId, taskId, who } from '../../demoIds.ts';
-import type { MessageRow } from './chatRecords.ts';
-import { conversation } from './conversation.ts';
+import type { Days } from '../../../daysFrom.ts';
+import { AGENCY, KESTREL, projectId, taskId, who } from '../../../demoIds.ts';
+import type { MessageRow } from '../chatRecords.ts';
+import { messageRows } from '../messageRows.ts';
 import { demoFile } from './demoFile.ts';
 
 const { mara, priya, theo, sam, tomas } = who;
@@ -10,7 +10,7 @@ const { mara, priya, theo, sam, tomas } = who;
 export function demoProjectChat(days: Days): MessageRow[] {
   const chat = { chat_type: 'project', chat_id: projectId(1) } as const;
   return [
-    ...conversation(chat, AGENCY, 301, [
+    ...messageRows(chat, AGENCY, 301, [
       [days.at(-6, '10:15'), mara, 'The beta opens in six weeks. Everything before that is in the task list.'],
       [days.at(-6, '10:40'), theo, 'Offline copies will be the tight one. I begin with them.'],
       [
@@ -33,7 +33,7 @@ export function demoProjectChat(days: Days): MessageRow[] {
         { created_timezone: 'Europe/Lisbon' },
       ],
     ]),
-    ...conversation(chat, KESTREL, 321, [
+    ...messageRows(chat, KESTREL, 321, [
       [days.at(-2, '10:20'), priya, 'Hello Sam, could you mark the closed trails in the list?'],
       [days.at(-1, '15:08'), sam, 'Done. The Otter Loop opens again in spring.'],
       // Unread.

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { ChatMessage } from '#core/records/chat.ts';
-import { signIn } from '../../signIn.ts';
-import { startSandbox } from '../../startSandbox.ts';
+import { signIn } from '../../../signIn.ts';
+import { startSandbox } from '../../../startSandbox.ts';
 import { LONG_ROOM } from './addOldChats.ts';
 
 it('fills a room and the lists, for measuring and for trying long ones', async () => {

@@ -1,7 +1,7 @@
 import { isGuest } from '#components/people/isGuest.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { AI_ROOM } from '#core/records/chat.ts';
-import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
+import type { ChatPerson, ChatRoom } from '../../chatRoom.ts';
 
 /** The last of the rooms in which companies talk. One room alone is nobody's client side. */
 export function clientRoomOf(rooms: readonly ChatRoom[]): ChatRoom | undefined {
