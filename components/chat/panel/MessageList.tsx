@@ -14,6 +14,7 @@ import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { TypingIndicator } from '../typing/TypingIndicator.tsx';
 import { type ChatItem, NEW_MESSAGES } from './chatItems.ts';
 import { MessagePlaceholders } from './MessagePlaceholders.tsx';
+import { NewestMessage } from './NewestMessage.tsx';
 import { useOlderPages } from './useOlderPages.ts';
 
 /** Pixels from the end within which the newest message counts as seen. */
@@ -167,6 +168,7 @@ export function MessageList({
         </div>
         <div ref={end} className="flex-none" />
       </div>
+      <NewestMessage messages={messages} />
       {isFar && isPlaced && (
         <button
           type="button"
