@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { taskId } from '#sandbox/demoIds.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
 let world: World;
@@ -51,5 +52,31 @@ test.each([1440, 390])('at %i pixels a reload and a copied address bring back th
     .click();
   await chatOn(page).waitFor({ state: 'detached' });
   await page.getByRole('tabpanel', { name: 'Chats' }).waitFor();
+  expect(world.complaints).toEqual([]);
+});
+
+test('the end of a chat stays in view when its last message gets lower, and when the window does', async () => {
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto(`/home?task_id=${taskId(7)}`);
+  const field = chatOn(page).getByRole('textbox', { name: /^Message/ });
+  const newest = chatOn(page).getByRole('article').last();
+  const isAtEnd = () =>
+    chatOn(page)
+      .getByRole('list', { name: 'Messages' })
+      .locator('..')
+      .evaluate((box) => box.scrollHeight - box.scrollTop - box.clientHeight < 1);
+  await chatOn(page).getByText('New Messages').waitFor();
+  for (const text of ['One', 'Two', 'Three', 'Four', 'Five']) {
+    await field.fill(text);
+    await field.press('Enter');
+    await newest.filter({ hasText: text }).hover();
+    await newest.getByRole('button', { name: 'Delete' }).click();
+    await newest.locator('.btn-danger').click();
+    await newest.getByText('Message deleted').waitFor();
+    await expect.poll(isAtEnd).toBe(true);
+  }
+  await page.setViewportSize({ width: 1440, height: 500 });
+  await expect.poll(isAtEnd).toBe(true);
   expect(world.complaints).toEqual([]);
 });

@@ -6,13 +6,18 @@ import { confirmed } from '#ui/dialogs/confirmed.ts';
 
 /**
  * For a step that forgets what the person has typed: sends what can be sent, and asks about the rest. Resolves to
- * whether they go on.
+ * whether they go on. What stays where it is needs no question.
  */
-export async function askAboutUnsent(step: 'Sign out' | 'Change company'): Promise<boolean> {
+export async function askAboutUnsent(
+  step: 'Sign out' | 'Change company',
+  stays: (place: string) => boolean = () => false,
+): Promise<boolean> {
   await unsentTexts.whenRead();
   if (unsentTexts.now().size === 0) return true;
   await sendUnsentTexts();
-  const [first, ...others] = [...unsentTexts.now().values()].map(({ text }) => text.trim()).filter(Boolean);
+  const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text }]) =>
+    stays(place) ? [] : text.trim() || [],
+  );
   if (!first) return true;
   const start = first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
   return confirmed({

@@ -57,6 +57,11 @@ export const unsentTexts = {
     return stored.some((row) => row.person !== userId && !isNothing(row.kept));
   },
 
+  /** The person gives up what they have typed, except in some places. */
+  forgetBut(isKept: (place: string) => boolean): void {
+    for (const place of texts.now().keys()) if (!isKept(place)) unsentTexts.remove(place);
+  },
+
   /** Forgets what anybody has typed on this machine. */
   async forgetAll(): Promise<void> {
     texts.clear();

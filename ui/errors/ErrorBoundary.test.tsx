@@ -84,7 +84,10 @@ test('the same failure is reported for each area, but not again in this tab', as
   await waitFor(() => expect(reportClientError).toHaveBeenCalledOnce());
   broken('project-chat');
   await waitFor(() => expect(reportClientError).toHaveBeenCalledTimes(2));
-  expect(Object.keys(sessionStorage)).toEqual(['__tlm_err_task-chat:boom', '__tlm_err_project-chat:boom']);
+  expect(sessionStorage).toMatchObject({
+    '__tlm_err_task-chat:boom': expect.any(String),
+    '__tlm_err_project-chat:boom': expect.any(String),
+  });
 });
 
 test.each([

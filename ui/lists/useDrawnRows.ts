@@ -1,5 +1,6 @@
 import {
   defaultRangeExtractor,
+  elementScroll,
   type Range,
   useVirtualizer,
   useWindowVirtualizer,
@@ -99,6 +100,7 @@ export function useDrawnRows<Row extends HTMLElement>({
     ...options,
     enabled: isWatched && box !== undefined,
     getScrollElement: () => box ?? null,
+    scrollToFn: isFromEnd ? scrollFromEnd : elementScroll,
     initialRect: known ?? { width: 0, height: window.innerHeight },
     ...(known && { observeElementRect: (_, report) => report(known) }),
   });
@@ -168,6 +170,17 @@ function keepBottom(box: HTMLElement, list: HTMLElement | null | undefined, scro
     observer.disconnect();
     box.removeEventListener('scroll', look);
   };
+}
+
+/** At the end, the browser has made up for a row that got lower before the virtualizer would. */
+function scrollFromEnd<Row extends Element>(
+  offset: number,
+  { adjustments = 0, behavior }: Parameters<typeof elementScroll>[1],
+  virtualizer: Virtualizer<HTMLElement, Row>,
+): void {
+  const box = virtualizer.scrollElement;
+  const isAtEnd = box !== null && box.scrollHeight - box.scrollTop - box.clientHeight < 1;
+  if (adjustments >= 0 || !isAtEnd) elementScroll(offset, { adjustments, behavior }, virtualizer);
 }
 
 /**

@@ -3,7 +3,10 @@ import { followServer } from '#core/lib/clock.ts';
 import { trayTimers } from './trayTimers.ts';
 
 beforeEach(() => void vi.useFakeTimers({ now: new Date('2026-11-12T15:00:00Z') }));
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  followServer(Date.now(), 0); // the clocks agree again
+  vi.useRealTimers();
+});
 
 const timer = {
   company_user_id: 1001,

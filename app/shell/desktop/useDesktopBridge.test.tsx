@@ -14,6 +14,9 @@ import { useDesktopBridge } from './useDesktopBridge.ts';
 const timer = (fields: Partial<Timer> = {}) =>
   sampleTimer({ task_id: 'task', report_at: now().toISOString(), ...fields });
 
+/** Without a status the server might have done it, and the next start would look for it first. */
+const REFUSED = { success: false, status: 422 } as const;
+
 /** A page in the desktop program, of somebody with these timers; none: they are not loaded yet. */
 function openPage(timers?: readonly Timer[]) {
   const send = vi.fn();
@@ -72,13 +75,13 @@ test.each<[string, readonly Timer[], string[]]>([
   ['begins another when all are settled', [timer({ is_paid: true })], ['timer/start-project-timer']],
   ["leaves a colleague's alone", [timer({ company_user_id: 1002, status: 'running' })], []],
 ])("the tray's command for the timer of a task %s", async (_, timers, requests) => {
-  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
   await openPage(timers).choose('toggle-timer', 'task');
   expect(post.mock.calls.map(([path]) => path)).toEqual(requests);
 });
 
 test('a stop that waits for an answer calls the person to the window', async () => {
-  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
   const { choose } = openPage([timer({ status: 'running', project_id: 'shop' })]);
   const showNotification = vi.fn();
   Object.assign(window.ipc!, {
@@ -103,13 +106,13 @@ test('a stop that waits for an answer calls the person to the window', async () 
 test("a page that the tray's command has only just opened asks for the timers first", async () => {
   const loaded = { success: true, timers: [timer({ status: 'running' })], other_timers: [] } as const;
   vi.spyOn(Requests.prototype, 'get').mockResolvedValue(loaded);
-  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
   await openPage().choose('toggle-timer', 'task');
   expect(post.mock.calls.map(([path]) => path)).toEqual(['timer/stop/1']);
 });
 
 test('a task that is worked on already is not started again', async () => {
-  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
   await openPage([timer({ status: 'running' })]).choose('start-task-timer', 'task');
   expect(post).not.toHaveBeenCalled();
 });
@@ -136,7 +139,7 @@ test('other commands of the tray reach the page as well, until the page is gone'
   await choose('view-task', 'task');
   expect(store.now().currentView).toMatchObject({ type: 'task', id: 'task', position: 'standalone' });
 
-  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue({ success: false });
+  const post = vi.spyOn(Requests.prototype, 'postWithErrorHandling').mockResolvedValue(REFUSED);
   await choose('start-task-timer', 'task');
   expect(post.mock.lastCall?.slice(0, 2)).toEqual(['timer/start-project-timer', { task_id: 'task', is_billable: 1 }]);
   unmount();

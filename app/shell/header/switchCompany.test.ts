@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import * as companies from '#core/services/companies.ts';
 import * as members from '#core/services/members.ts';
 import { readSession, startSession } from '#core/session/session.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { sampleUserData, sampleCompanyUser } from '#testing/samples/person.ts';
 import * as toasts from '#ui/toasts/toasts.ts';
 import { reloadInCompany, switchCompany } from './switchCompany.ts';
@@ -22,14 +23,17 @@ beforeEach(() => {
   history.replaceState(null, '', '/projects?id=12&task_id=5&client=a');
 });
 
-test('the person goes on as who they are there, without what was remembered of the former company', async () => {
+test('the person goes on as who they are there, without what was remembered of the former company, whose chats keep what was typed there', async () => {
   const set = vi.spyOn(companies, 'setCurrentCompany').mockResolvedValue({ success: true });
   const users = [
     sampleCompanyUser({ ...guest, id: 1102, user_id: 2 }),
     sampleCompanyUser({ ...guest, user_id: 1, address: 'private' }),
   ];
   vi.spyOn(members, 'loadUsers').mockResolvedValue({ success: true, users, pending_invites: [] });
+  unsentTexts.keep('chat task 5', { text: 'Only in this company' });
+  unsentTexts.keep('note 7', { text: '' });
   await switchCompany(102);
+  expect([...unsentTexts.now().keys()]).toEqual(['chat task 5']);
   expect(set).toHaveBeenCalledExactlyOnceWith(102);
   expect(readSession()).toMatchObject({ ...mara, role: 'guest_user', companyUser: guest });
   expect(readSession()?.companyUser).not.toHaveProperty('address');

@@ -1,3 +1,4 @@
+import { isChatPlace } from '#components/chat/isChatPlace.ts';
 import { askAboutUnsent } from '#components/entry/askAboutUnsent.ts';
 import type { Company } from '#core/records/company.ts';
 import { setCurrentCompany } from '#core/services/companies.ts';
@@ -12,16 +13,14 @@ import { redirectFor } from '../redirectFor.ts';
 
 /** Goes on in another of the person's companies, with the page loaded afresh. False when they stay. */
 export async function switchCompany(id: Company['id']): Promise<boolean> {
-  if (!(await askAboutUnsent('Change company'))) return false;
+  if (!(await askAboutUnsent('Change company', isChatPlace))) return false;
   const answer = await setCurrentCompany(id);
   if (!answer.success) {
     toastFailure(answer, "You couldn't be moved to that company. Try again.");
     return false;
   }
-  await Promise.all([
-    takeOverMembership(), // when that fails, the header of the loaded page does it
-    unsentTexts.forgetAll(),
-  ]);
+  unsentTexts.forgetBut(isChatPlace);
+  await takeOverMembership(); // when that fails, the header of the loaded page does it
   reloadInCompany();
   return true;
 }

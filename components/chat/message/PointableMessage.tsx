@@ -22,12 +22,12 @@ export function PointableMessage({
   onContextMenu,
   children,
 }: PointableMessageProps) {
-  const [isPointedAt, setIsPointedAt] = useState(false);
+  const pointer = useMessageBox('actions', message.id); // a picker that closes under the pointer hides where that leaves
   const [hasFocus, setHasFocus] = useState(false);
   const isTouched = useRef(false);
   const isEdited = useMessageBox('edit', message.id).isOpen;
   const isReactedTo = useMessageBox('reactions', message.id).isOpen;
-  const offersActions = !message.delivery && !isEdited && (isPointedAt || hasFocus || isReactedTo);
+  const offersActions = !message.delivery && !isEdited && (pointer.isOpen || hasFocus || isReactedTo);
 
   const onFocus = ({ target }: FocusEvent) => {
     const isField = target.matches('input, textarea, [contenteditable="true"]');
@@ -40,8 +40,8 @@ export function PointableMessage({
       isLast={isLast}
       above={offersActions && actions}
       onContextMenu={onContextMenu}
-      onPointerEnter={(event) => event.pointerType !== 'touch' && setIsPointedAt(true)}
-      onPointerLeave={() => setIsPointedAt(false)}
+      onPointerEnter={(event) => event.pointerType !== 'touch' && pointer.open()}
+      onPointerLeave={pointer.close}
       onPointerDown={(event) => {
         isTouched.current = event.pointerType === 'touch';
       }}

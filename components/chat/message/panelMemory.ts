@@ -3,7 +3,8 @@ import { SharedMap } from '#core/store/SharedMap.ts';
 import { createReferencedTasks, type ReferencedTasks } from '../text/referencedTasks.ts';
 import type { Translation } from './translation/useTranslation.ts';
 
-export type MessageBox = 'reactions' | 'edit' | 'report' | 'deletion' | 'due date';
+/** The actions are those that the pointer shows. */
+export type MessageBox = 'actions' | 'reactions' | 'edit' | 'report' | 'deletion' | 'due date';
 
 /** What the messages of one panel remember together while it is open. */
 export interface PanelMemory {

@@ -14,6 +14,7 @@ import type { ReadReceipts } from '../receipts/useReadReceipts.ts';
 import { TypingIndicator } from '../typing/TypingIndicator.tsx';
 import { type ChatItem, NEW_MESSAGES } from './chatItems.ts';
 import { MessagePlaceholders } from './MessagePlaceholders.tsx';
+import { NewestMessage } from './NewestMessage.tsx';
 import { useOlderPages } from './useOlderPages.ts';
 
 /** Pixels from the end within which the newest message counts as seen. */
@@ -83,8 +84,9 @@ export function MessageList({
     return () => clearTimeout(placing);
   }, [canPlace, box]);
 
-  // The server doesn't know lines that this page has added itself.
-  const newest = messages.findLast(({ id, delivery }) => !delivery && !id.startsWith('temp-'))?.id;
+  // The server doesn't know lines that this page has added itself, and has forgotten those that were deleted.
+  const isKept = ({ id, delivery, is_deleted }: ShownMessage) => !delivery && !is_deleted && !id.startsWith('temp-');
+  const newest = messages.findLast(isKept)?.id;
   const noteSeen = useSteadyCallback(() => {
     if (!isPlaced || newest === undefined || document.hidden || distanceToEnd(box!) >= AT_END) return;
     receipts.markAsSeen(newest);
@@ -166,6 +168,7 @@ export function MessageList({
         </div>
         <div ref={end} className="flex-none" />
       </div>
+      <NewestMessage messages={messages} />
       {isFar && isPlaced && (
         <button
           type="button"

@@ -13,6 +13,8 @@ interface TypingEvent extends TypingUser {
 
 /** Somebody whose stop never arrives is taken for silent after it. */
 const EXPIRY_MS = 3000;
+/** Who types on stops every other second, and begins again with the next letter: nobody is to see that. */
+const PAUSE_MS = 400;
 
 /** The rooms that a page has joined on one connection, for all who show them, and who is typing there. */
 export class TypingRooms {
@@ -63,19 +65,16 @@ export class TypingRooms {
     const { userId, userName, userColor, isTyping } = event;
     const key = liveRoomKey(event);
     if (sameId(userId, this.viewerId) || !this.joined.has(key)) return;
-    if (!isTyping) {
-      this.remove(key, userId);
-      return;
-    }
     const there = this.typing.now().get(key) ?? [];
     if (!there.some((user) => sameId(user.userId, userId))) {
+      if (!isTyping) return;
       this.typing.set([key, [...there, { userId, userName, userColor }]]);
     }
     const expiry = `${key} ${userId}`;
     clearTimeout(this.expiries.get(expiry));
     this.expiries.set(
       expiry,
-      setTimeout(() => this.remove(key, userId), EXPIRY_MS),
+      setTimeout(() => this.remove(key, userId), isTyping ? EXPIRY_MS : PAUSE_MS),
     );
   }
 

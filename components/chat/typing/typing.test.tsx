@@ -88,6 +88,7 @@ test('who types is listed until they stop or nothing more is heard of them', asy
   expect(texts()).toEqual(['Panel: #2,#3', 'Tabs: task:t-0 #2,#3,task:t-1 #2']);
   await wait(2000);
   const before = drawn.mock.calls.length;
+  await type(2, 't-0', false);
   await type(2, 't-0');
   expect(drawn).toHaveBeenCalledTimes(before);
   await type(2, 't-1', false);

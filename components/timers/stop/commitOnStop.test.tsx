@@ -159,14 +159,16 @@ test('a timer that was stopped and started again elsewhere meanwhile runs on', a
 
 test('progress is saved while the timer runs on; without changes, that is said', async () => {
   const { save } = drawHook();
-  const saved = saveProgress(TIMER, save);
+  // The tests before may still publish what they have committed, to a branch of the former title.
+  const saved = saveProgress({ ...TIMER, task_title: 'Login' }, save);
   await userEvent.type(await screen.findByLabelText('Commit Message'), 'Half of it{Escape}');
   await press('Keep editing');
   await press('Commit Changes');
   await saved;
   expect(saveTimer).toHaveBeenCalledExactlyOnceWith({ ...TIMER, notes: 'Planning\nHalf of it' });
-  await waitFor(() => expect(git.bridge.gitUpdatePR).toHaveBeenCalled());
-  expect(git.bridge.gitCreatePR).not.toHaveBeenCalled();
+  const published = ['task-a1-login', 'Half of it', 'p1', ['shop', 'site']];
+  await waitFor(() => expect(git.bridge.gitUpdatePR).toHaveBeenCalledWith(...published));
+  expect(git.bridge.gitCreatePR).not.toHaveBeenCalledWith('task-a1-login', expect.anything(), 'p1');
   await saveProgress(TIMER, save);
   expect(toastSuccess).toHaveBeenCalledWith('There is nothing to commit.');
 });

@@ -1,6 +1,6 @@
 import { request as open } from 'node:http';
 import { connect } from 'node:net';
-import { afterAll, beforeAll, expect, test } from 'vitest';
+import { afterAll, afterEach, beforeAll, beforeEach, expect, test } from 'vitest';
 import { projectId, taskId } from '#sandbox/demoIds.ts';
 import { change } from '#sandbox/rows.ts';
 import { signIn } from '#sandbox/signIn.ts';
@@ -22,9 +22,12 @@ beforeAll(async () => {
   server = await startSandbox();
   const ask = await signIn(server);
   token = String((await ask('POST login', { email: 'user1@demo.test', password: 'demo-Pass1' })).access_token);
-  relay = await openTaskRelay(askWorkspace(`${server.url}/api`, token), TASK, projectId(1));
 });
 afterAll(() => server.close());
+beforeEach(async () => {
+  relay = await openTaskRelay(askWorkspace(`${server.url}/api`, token), TASK, projectId(1));
+});
+afterEach(() => relay.close());
 
 /** Sends a path as it is written, which `fetch` would tidy up. */
 function send(request: string, sent?: object, headers: Record<string, string> = {}): Promise<[number, string]> {

@@ -26,7 +26,7 @@ export function DrawerHead({ onReload, onReadAll, onNewChat, isFiltering, panelI
       <h2>
         <button
           type="button"
-          className="group flex items-center gap-2 font-semibold"
+          className="tlm-target group flex items-center gap-2 font-semibold"
           title="Load the chats again"
           onClick={onReload}
         >

@@ -1,11 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { isUnanswered } from '#core/api/createOnce.ts';
 import type { ChatVisibility } from '#core/records/settings.ts';
 import { getChatVisibilityMode, setChatVisibilityMode } from '#core/services/preferences.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 const REFUSED = "Couldn't save that";
-/** Nobody knows why. */
+/** The server has not said anything. */
 const UNANSWERED = `${REFUSED}. Your chat scope is unchanged.`;
 
 /** Whether the server lists all chats that the person may read, or those that he or she takes part in. */
@@ -34,7 +33,7 @@ export function useVisibility() {
     setIsSaving(false);
     if (answer.success) return true;
     setMode(mode);
-    toastFailure(answer, isUnanswered(answer) ? UNANSWERED : REFUSED);
+    toastFailure(answer, answer.status === undefined ? UNANSWERED : REFUSED);
     return false;
   }, [mode, isSaving]);
 
