@@ -24,6 +24,9 @@ test('a task opens over the page, and Escape leads out of it step by step', asyn
 
   await task.click();
   await expect.poll(() => chat.getByRole('textbox').inputValue()).toBe('Since Monday');
+  await page.emulateMedia({ media: 'print' });
+  const onPaper = [chat.getByRole('heading'), chat.locator('textarea'), page.locator('.tlm-page')];
+  expect(await Promise.all(onPaper.map((part) => part.isVisible()))).toEqual([true, false, false]);
   expect(world.complaints).toEqual([]);
 });
 
