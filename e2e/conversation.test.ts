@@ -46,6 +46,12 @@ test('a message that the server did not take, or did not answer, stands in its c
 test('what was said while the connection was lost is there when it comes back', async () => {
   const world = await openWorld();
   const { records, listening } = world.sandbox;
+  // The page after signing in gets no connection, whose end the server might notice late.
+  await world.context.route(/socket\.io/, (route) => route.abort());
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('about:blank');
+  await world.context.unroute(/socket\.io/);
   let cut: (() => void) | undefined;
   await world.context.routeWebSocket(/socket\.io/, (socket) => {
     const server = socket.connectToServer();
@@ -55,10 +61,6 @@ test('what was said while the connection was lost is there when it comes back', 
       if (message === '5') cut = () => void Promise.all([server.close(), socket.close()]);
     });
   });
-  const page = await world.open('/login');
-  await signIn(page);
-  await page.goto('about:blank');
-  cut = undefined;
   await page.goto(`/home?task_id=${taskId(7)}`);
   const chat = page.getByRole('dialog');
   await chat.getByRole('article').first().waitFor();
