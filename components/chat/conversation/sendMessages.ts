@@ -86,7 +86,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   function boundary({ others }: UnsentMessage): Pick<UnsentMessage, 'after' | 'others'> {
     const after = Math.max(newestTime(chat.held()), present() - TOLERANCE);
     const recent = [...chat.held().values()].flatMap((messages) => messages.filter((one) => timeOf(one) >= after));
-    return { after, others: [...new Set([...others, ...chat.ofOthers(), ...recent.map((one) => one.id)])] };
+    return { after, others: [...new Set([...others, ...chat.matched(), ...recent.map((one) => one.id)])] };
   }
 
   function fail(id: ChatMessage['id'], failure: ServiceFailure): false {

@@ -189,6 +189,14 @@ test('older pages go on where the last one ended, each message into its own room
   await act(async () => result.current.reload());
   await act(async () => result.current.reload());
   expect(result.current.unread).toEqual(new Map([['201', 1]])); // no live event has brought it
+  const markRead = vi.spyOn(CHAT_KINDS.project, 'markRead').mockResolvedValue({ success: true });
+  act(() => result.current.markRead(201));
+  expect(markRead).toHaveBeenCalledExactlyOnceWith(7, '201');
+  expect(result.current.unread.size).toBe(0);
+
+  await act(() => result.current.send({ text: 'For the client' }, 201));
+  expect(stored.at(-1)).toMatchObject({ message: 'For the client', room_type: 201 });
+  expect(result.current.messages.get('201')!.at(-1)).toMatchObject({ message: 'For the client' });
 });
 
 test('what happens while a page is on its way is newer than the page', async () => {
@@ -199,6 +207,7 @@ test('what happens while a page is on its way is newer than the page', async () 
   });
   const { result, store: appStore } = renderHookInApp(() => useConversation('task', 7));
   receive(appStore, messageAt(9));
+  receive(appStore, messageAt(9)); // servers may tell it twice
   receive(appStore, messageAt(10, { company_user_id: ME })); // the echo of one's own
   receive(appStore, messageAt(11), '8');
   const deletion = {
@@ -218,6 +227,9 @@ test('what happens while a page is on its way is newer than the page', async () 
     'Message 9',
   ]);
   expect(result.current.unread).toEqual(new Map([['0', 1]]));
+  act(() => appStore.setItem('activeChatRoom', 0));
+  receive(appStore, messageAt(12)); // read as it comes
+  expect(result.current.unread.size).toBe(0);
 });
 
 test.each(KINDS)('what the server of a %s chat refuses to change is put back, that message alone', async (type) => {
