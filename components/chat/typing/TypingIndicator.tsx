@@ -16,7 +16,7 @@ export function TypingIndicator({ typingUsers = [], className = '' }: TypingIndi
     <p className={`flex h-4 items-center gap-1.5 text-11 text-ink-3 ${className}`} aria-live="polite">
       {typingUsers.length > 0 && (
         <>
-          <span className="tlm-avatars flex-none">
+          <span className="tlm-avatars flex-none pl-1">
             {typingUsers.slice(0, SHOWN).map(({ userId, userName, userColor }) => (
               <Avatar
                 key={userId}
