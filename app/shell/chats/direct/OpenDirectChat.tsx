@@ -5,6 +5,7 @@ import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 
 const load = () => loadOnDemand(() => import('./DirectChatModal.tsx'));
 
@@ -12,6 +13,7 @@ const load = () => loadOnDemand(() => import('./DirectChatModal.tsx'));
 export function OpenDirectChat({ chats }: { readonly chats: readonly ChatEntry[] }) {
   const store = useContext(StoreContext)!;
   const chatId = useSelect('selectedDirectChatId', (id) => id);
+  usePreload(load);
   if (!chatId) return null;
   const onClose = () => store.setItem('selectedDirectChatId', undefined);
   return (

@@ -4,6 +4,8 @@ import { openChat } from '#components/chat/list/openChat.ts';
 import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { usePreload } from '#ui/loading/usePreload.ts';
+import { views } from '../../../views.ts';
 import { OpenView } from '../../OpenView.tsx';
 import { OpenDirectChat } from '../direct/OpenDirectChat.tsx';
 import { useChatLists } from '../lists/useChatLists.ts';
@@ -51,6 +53,9 @@ export default function ChatsDrawer() {
     await lists.loadDirectChats();
     openChat(store, { id, chat_type: 'group' });
   });
+
+  usePreload(views.task);
+  usePreload(views.project);
 
   const { isPinned, onPinToggle, projects, invoices, direct, groups } = lists;
   const known = useMemo(() => [...projects, ...invoices], [projects, invoices]);
