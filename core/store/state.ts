@@ -104,12 +104,10 @@ export interface AppState {
   readonly chats: readonly ChatEntry[];
   readonly isChatsInitialLoading: boolean;
   readonly selectedDirectChatId: Id | undefined;
-  /** The room that the open chat panel shows. */
+  /** The room that the open chat panel shows. Of several open panels, the last one to open or close counts. */
   readonly activeChatRoom: RoomId | undefined;
   /** A room that the open chat panel is asked to show. */
   readonly requestedChatRoom: RoomId | undefined;
-  /** Text typed in the chats of tasks and not sent. */
-  readonly pending_chats: readonly { readonly task_id: string; readonly chat_room: RoomId; readonly message: string }[];
   readonly unreadNumMessages: number;
   readonly myTickets: readonly SupportTicket[];
   readonly notifications: readonly Notification[];
@@ -196,7 +194,6 @@ export const START_STATE: AppState = {
   selectedDirectChatId: undefined,
   activeChatRoom: undefined,
   requestedChatRoom: undefined,
-  pending_chats: [],
   unreadNumMessages: 0,
   myTickets: [],
   notifications: [],

@@ -75,7 +75,13 @@ export interface Outgoing {
   readonly attachments: readonly ChatAttachment[];
 }
 
-/** How the chats of one kind are kept on the server. */
+/** Live events of one type, and the field that names their chat. */
+interface LiveEvents {
+  readonly type: string;
+  readonly idField: 'task_id' | 'project_id' | 'invoice_id' | 'chat_id';
+}
+
+/** How the chats of one kind are kept on the server. All that differs from kind to kind stands here. */
 interface ChatKind {
   /** The room that a message with this `room_type` belongs to. */
   readonly roomOf: (roomType: RoomId) => string;
@@ -83,8 +89,16 @@ interface ChatKind {
   readonly takesOurIds?: true;
   /** A deleted message leaves its place at once; otherwise its place stays, without words. */
   readonly dropsDeleted?: true;
-  /** The type of the events that bring new messages; without one they show after the next load. */
-  readonly newMessage?: { readonly type: string; readonly idField: 'task_id' | 'project_id' | 'chat_id' };
+  /** The events that bring new messages; without them these show after the next load. */
+  readonly newMessage?: LiveEvents;
+  /** The events that tell of deleted messages; without them these go with the next load. */
+  readonly deletedMessage?: LiveEvents;
+  /** The person's own messages have a type as well, as files do. Elsewhere only lines that the server writes have one. */
+  readonly hasTypedMessages?: true;
+  /** No other answer tells what was missed by room, so that what a reload brings counts as unread. */
+  readonly countsMissed?: true;
+  /** A reload that answers "no access" or "not found" closes an open chat; otherwise it stays as it is. */
+  readonly closesWhenRefused?: true;
 
   readonly load: (id: Id) => Promise<Answer<Page & { readonly first?: object }>>;
   readonly send: (id: Id, message: Outgoing) => Promise<Answer<{ readonly stored: ChatMessage }>>;
@@ -110,6 +124,8 @@ export const CHAT_KINDS: { readonly [Type in ChatType]: ChatKind } = {
     roomOf: namedRoom,
     takesOurIds: true,
     newMessage: { type: 'TASK_MESSAGE', idField: 'task_id' },
+    deletedMessage: { type: 'TASK_MESSAGE_DELETED', idField: 'task_id' },
+    closesWhenRefused: true,
     async load(id) {
       const answer = await getTaskMessagesInitial(String(id), 0);
       if (!answer.success) return answer;
@@ -137,6 +153,7 @@ export const CHAT_KINDS: { readonly [Type in ChatType]: ChatKind } = {
     roomOf: namedRoom,
     dropsDeleted: true,
     newMessage: { type: 'PROJECT_MESSAGE', idField: 'project_id' },
+    countsMissed: true,
     async load(id) {
       const answer = await getProjectMessages(String(id));
       return answer.success ? projectPage(String(id), answer) : answer;
@@ -204,6 +221,8 @@ export const CHAT_KINDS: { readonly [Type in ChatType]: ChatKind } = {
   direct: {
     roomOf: onlyRoom,
     newMessage: { type: 'DIRECT_CHAT_MESSAGE', idField: 'chat_id' },
+    deletedMessage: { type: 'DIRECT_CHAT_MESSAGE_DELETED', idField: 'chat_id' },
+    hasTypedMessages: true,
     load: (id) => loadDirectPage(Number(id), 1),
     async send(id, { text, replyToId, attachments: [first, ...others] }) {
       const file = first && {

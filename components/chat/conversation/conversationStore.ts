@@ -54,8 +54,8 @@ export function createConversationStore(type: ChatType, id: Id, viewer: () => Wr
   const storedAs = new Map<ChatMessage['id'], ChatMessage['id']>();
   /** Those that are looked for on the server before they are sent again. */
   const sought = new Set<ChatMessage['id']>();
-  const ofOthers = answered.get(`${type} ${id}`) ?? [];
-  answered.set(`${type} ${id}`, ofOthers);
+  const matched = answered.get(`${type} ${id}`) ?? [];
+  answered.set(`${type} ${id}`, matched);
   let held: HeldMessages = new Map();
   let state = AT_FIRST;
   let unsent = outbox.now();
@@ -93,8 +93,8 @@ export function createConversationStore(type: ChatType, id: Id, viewer: () => Wr
     ended.add(unsentId);
     if (stored) {
       storedAs.set(unsentId, stored.id);
-      ofOthers.push(stored.id);
-      if (ofOthers.length > MOST_ANSWERED) ofOthers.shift();
+      matched.push(stored.id);
+      if (matched.length > MOST_ANSWERED) matched.shift();
       held = putMessage(held, stored, roomOf(stored));
       for (const other of outbox.now()) {
         if (kind.takesOurIds || other.id === unsentId) continue;
@@ -115,8 +115,8 @@ export function createConversationStore(type: ChatType, id: Id, viewer: () => Wr
     sought,
     deletions,
     storedAs,
-    /** They stand for messages that were sent before. */
-    ofOthers: (): readonly ChatMessage['id'][] => ofOthers,
+    /** Stored messages that stand for sent ones already, and so for no other one. */
+    matched: (): readonly ChatMessage['id'][] => matched,
     roomOf,
     update,
     end,

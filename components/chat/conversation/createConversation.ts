@@ -46,10 +46,13 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
     if (unread.delete(room)) chat.update({ unread });
   }
 
+  const isHere = (event: ChatEvent, events: typeof kind.newMessage) =>
+    events !== undefined && event.item_type === events.type && sameId(event[events.idField], id);
+
   /** The server brings the person's own messages to them as well. */
   function isEcho(message: ChatMessage): boolean {
     if (!sameId(message.company_user_id, viewer().id)) return false;
-    if (type === 'direct') return message.type !== 'system';
+    if (kind.hasTypedMessages) return message.type !== 'system';
     return !message.type && !sameId(message.room_type, AI_ROOM);
   }
 
@@ -72,8 +75,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
     interrupt: loader.interrupt,
 
     receiveMessage(event: ChatEvent): void {
-      const { newMessage } = kind;
-      if (event.item_type !== newMessage?.type || !sameId(event[newMessage.idField], id)) return;
+      if (!isHere(event, kind.newMessage)) return;
       const [message] = chat.prepare([pushedMessage(event)].filter((pushed) => pushed !== undefined));
       if (!message || message.deleted_at) return;
       loader.advance(timeOf(message));
@@ -98,11 +100,7 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
     },
 
     receiveDeletion(event: ChatEvent): void {
-      const isHere =
-        type === 'task'
-          ? event.item_type === 'TASK_MESSAGE_DELETED' && sameId(event.task_id, id)
-          : type === 'direct' && event.item_type === 'DIRECT_CHAT_MESSAGE_DELETED' && sameId(event.chat_id, id);
-      if (!isHere) return;
+      if (!isHere(event, kind.deletedMessage)) return;
       const messageId = String(event.message_id);
       const deletedAt = event.deleted_at ?? serverNow();
       chat.deletions.set(messageId, deletedAt);
@@ -137,7 +135,9 @@ export function createConversation(type: ChatType, id: Id, { viewer, shownRoom, 
         clearUnread(kind.roomOf(room));
       },
       /** Shows a line that an answer to something else has brought. */
-      add: (line: ChatMessage) => chat.hold(putMessage(chat.held(), chat.prepare([line])[0]!, chat.roomOf(line))),
+      add(line: ChatMessage): void {
+        for (const message of chat.prepare([line])) chat.hold(putMessage(chat.held(), message, chat.roomOf(message)));
+      },
       /** Takes messages away that an answer has made out of date; the next load may bring them back. */
       takeAway(isGone: (message: ChatMessage) => boolean): void {
         let held = chat.held();

@@ -21,7 +21,7 @@ const RETRY_AFTER = 5000;
 
 /** Brings the messages of a chat, first the newest, and sees to it that there is no gap among them. */
 export function loadMessages(chat: ConversationStore) {
-  const { id, kind, type } = chat;
+  const { id, kind } = chat;
   let isClosed = false;
   let isLoaded = false;
   /** Up to this time every message is held. */
@@ -62,7 +62,7 @@ export function loadMessages(chat: ConversationStore) {
     const isCovered = (message: ChatMessage) => timeOf(message) > start && !starts.has(timeOf(message));
     const merged = mergeMessages(chat.held(), before, messages, chat.roomOf, isCovered);
     if (!oldest || start < oldest.time) oldest = { time: start, older: answer.older };
-    const unread = isLoaded && type === 'project' ? withMissed(messages) : chat.state().unread; // tasks tell it themselves
+    const unread = isLoaded && kind.countsMissed ? withMissed(messages) : chat.state().unread;
     reached = Math.max(reached, ...first.messages.slice(-1).map(timeOf));
     isLoaded = true;
     for (const [found] of wanted) missing.delete(found);
@@ -90,7 +90,7 @@ export function loadMessages(chat: ConversationStore) {
   function fail(failure: ServiceFailure): false {
     if (failure.signedOut || failure.authExpired) return false;
     const found = FAILURES[String(failure.status)];
-    if (!isLoaded || (type === 'task' && found)) {
+    if (!isLoaded || (kind.closesWhenRefused && found)) {
       chat.update({ isLoading: false, failure: { kind: found ?? 'other', message: failureText(failure) } });
       return false;
     }

@@ -22,7 +22,13 @@ const LOCKED_AFTER = 1000;
 /** Places of messages that this window is sending, also when their chat was closed meanwhile. */
 const underWay = new Set<string>();
 
-/** Sends one message after the other. What the server is not known to have stays in the outbox. */
+/**
+ * Sends one message after the other. Each is in the outbox, with its room, before it leaves, and only `chat.end` takes it
+ * out: when the server is known to have it, or its writer gives it up. So none is lost, whatever fails in between.
+ *
+ * It is there once since a second try keeps the id, where the server takes ours. Elsewhere `findBefore` first looks whether
+ * the first try has arrived. `deliverOnce.test.ts` tries all that by chance.
+ */
 export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   const { id: chatId, kind, outbox, type } = chat;
   const watched = new Set<ChatMessage['id']>();
@@ -80,7 +86,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
   function boundary({ others }: UnsentMessage): Pick<UnsentMessage, 'after' | 'others'> {
     const after = Math.max(newestTime(chat.held()), present() - TOLERANCE);
     const recent = [...chat.held().values()].flatMap((messages) => messages.filter((one) => timeOf(one) >= after));
-    return { after, others: [...new Set([...others, ...chat.ofOthers(), ...recent.map((one) => one.id)])] };
+    return { after, others: [...new Set([...others, ...chat.matched(), ...recent.map((one) => one.id)])] };
   }
 
   function fail(id: ChatMessage['id'], failure: ServiceFailure): false {

@@ -10,10 +10,13 @@ import { renderHookInApp } from '#testing/renderInApp.tsx';
 import { messageAt } from '#testing/samples/chatPanel.ts';
 import { ME, sampleUserData } from '#testing/samples/person.ts';
 import { type Answer, CHAT_KINDS, type Outgoing, type Page } from './chatKinds.ts';
+import { openOutbox } from './outbox.ts';
 import { useConversation } from './useConversation.ts';
 
 const LOST: ServiceFailure = { success: false, aborted: true };
 const REFUSED: ServiceFailure = { success: false, status: 422, message: 'Not like this.' };
+
+const FILE = { url: 'https://files.test/plan.png', thumbnail: null, type: 'image/png', name: 'plan.png' };
 
 /** What the server has, and what becomes of the next messages that are sent. */
 let stored: ChatMessage[];
@@ -41,6 +44,7 @@ function store(message: Outgoing, keepsId: boolean): Answer<{ stored: ChatMessag
     timestamp: present() + stored.length,
     company_user_id: ME,
     room_type: Number(message.room),
+    reply_to_id: message.replyToId ?? null,
     attachments: message.attachments,
   });
   if (!known) stored.push(made);
@@ -91,8 +95,10 @@ test.each(KINDS)(
   async (type) => {
     const first = await open(type);
     troubles = ['loses the answer', 'refuses', 'dies'];
-    // Nobody waits for the one before, and two are the same.
-    await act(() => Promise.all(['ok', 'ok', 'ok', 'Bye'].map((text) => first.result.current.send({ text }, 0))));
+    // Nobody waits for the one before, and some are the same.
+    const more = { replyTo: stored[0], attachments: [FILE] };
+    const texts = ['ok', 'ok', 'ok', 'Bye'];
+    await act(() => Promise.all(texts.map((text) => first.result.current.send({ text, ...more }, 0))));
     expect(first.news()).toEqual(['ok (not sent)', 'ok (not sent)', 'ok (not sent)', 'Bye']);
     expect((await screen.findAllByRole('status')).map(({ textContent }) => textContent)).toEqual([
       'Failed to send message',
@@ -108,10 +114,21 @@ test.each(KINDS)(
     isDown = false;
     await again.resendAll();
     expect(again.news().toSorted()).toEqual(['Bye', 'ok', 'ok', 'ok']);
-    expect(stored).toHaveLength(9);
+    expect(stored.slice(5)).toMatchObject(texts.map(() => ({ reply_to_id: 'm0', attachments: [FILE] })));
     expect(unsentTexts.now().size).toBe(0);
   },
 );
+
+test('what a page was sending when it was closed can be sent again', async () => {
+  const sent = { id: 'temp-1', text: 'Hi', room: '0', sender: ME, senderName: 'Mara', sentAt: present() };
+  const underWay = { replyTo: null, attachments: [], hasFailed: false, mayHaveArrived: true, after: 0, others: [] };
+  openOutbox('direct', 7).keep({ ...sent, ...underWay });
+  const { news, resendAll } = await open();
+  expect(news()).toEqual(['Hi (sending)']);
+  await vi.waitFor(() => expect(news()).toEqual(['Hi (not sent)']), 3000);
+  await resendAll();
+  expect(news()).toEqual(['Hi']);
+});
 
 test('what is sent from elsewhere is there at once, and stays', async () => {
   const [here, there] = [await open(), await open()];
@@ -172,6 +189,14 @@ test('older pages go on where the last one ended, each message into its own room
   await act(async () => result.current.reload());
   await act(async () => result.current.reload());
   expect(result.current.unread).toEqual(new Map([['201', 1]])); // no live event has brought it
+  const markRead = vi.spyOn(CHAT_KINDS.project, 'markRead').mockResolvedValue({ success: true });
+  act(() => result.current.markRead(201));
+  expect(markRead).toHaveBeenCalledExactlyOnceWith(7, '201');
+  expect(result.current.unread.size).toBe(0);
+
+  await act(() => result.current.send({ text: 'For the client' }, 201));
+  expect(stored.at(-1)).toMatchObject({ message: 'For the client', room_type: 201 });
+  expect(result.current.messages.get('201')!.at(-1)).toMatchObject({ message: 'For the client' });
 });
 
 test('what happens while a page is on its way is newer than the page', async () => {
@@ -182,6 +207,7 @@ test('what happens while a page is on its way is newer than the page', async () 
   });
   const { result, store: appStore } = renderHookInApp(() => useConversation('task', 7));
   receive(appStore, messageAt(9));
+  receive(appStore, messageAt(9)); // servers may tell it twice
   receive(appStore, messageAt(10, { company_user_id: ME })); // the echo of one's own
   receive(appStore, messageAt(11), '8');
   const deletion = {
@@ -201,6 +227,9 @@ test('what happens while a page is on its way is newer than the page', async () 
     'Message 9',
   ]);
   expect(result.current.unread).toEqual(new Map([['0', 1]]));
+  act(() => appStore.setItem('activeChatRoom', 0));
+  receive(appStore, messageAt(12)); // read as it comes
+  expect(result.current.unread.size).toBe(0);
 });
 
 test.each(KINDS)('what the server of a %s chat refuses to change is put back, that message alone', async (type) => {

@@ -3,7 +3,7 @@ import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { ChatRoom } from '../chatRoom.ts';
 
 /** Whom a formatted text mentions: ids of company users, as text. */
-export function mentionedIds(html: string): readonly string[] {
+function mentionedIds(html: string): readonly string[] {
   const mentions = parseInertly(html).querySelectorAll<HTMLElement>('span[data-type="mention"][data-id]');
   return [...new Set([...mentions].map(({ dataset }) => dataset['id']!))];
 }

@@ -27,7 +27,11 @@ export interface SentFile {
 
 type Answer = ServiceResult<object>;
 
-/** The panel owns no message: the view around it has them, and makes every change. */
+/**
+ * The panel owns no message: the view around it has them, and makes every change. Only texts on their way, and refused ones,
+ * are the panel's. On top of `useConversation`, send them by the service and `add` what it has stored; `send` would keep and
+ * show them a second time.
+ */
 export interface RichChatPanelProps {
   readonly chatType?: ChatType;
   /** The task, invoice or ticket that the chat belongs to. */

@@ -2,11 +2,12 @@ import { expect, test } from 'vitest';
 import type { ChatRoom } from '#components/chat/chatRoom.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { messageAt } from '#testing/samples/chatPanel.ts';
-import { MY_COMPANY_ID, sampleCompanyUser } from '#testing/samples/person.ts';
+import { MY_COMPANY_ID, sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { invoiceRooms } from '../invoice/invoiceRooms.ts';
 import { type ProjectChatFacts, projectRooms } from '../project/projectRooms.ts';
 import { taskCandidates } from '../task/taskPeople.ts';
 import { type TaskChatFacts, taskRooms } from '../task/taskRooms.ts';
+import { viewerOf } from './viewer.ts';
 import { withClosedRooms } from './withClosedRooms.ts';
 
 const [OWNER, CLIENT, STUDIO, PAYER] = [MY_COMPANY_ID, 201, 301, 401];
@@ -42,7 +43,7 @@ const taskOfClient: TaskChatFacts = {
   accessibleRooms: [],
   messages: messagesOf(CLIENT, OWNER, 0),
 };
-const asGuest = { ...member, isGuest: true };
+const asGuest = viewerOf(sampleUserData({ role: 'guest_user' }), []);
 
 test.each<[string, Partial<TaskChatFacts>, string[]]>([
   ['a member', {}, ['101 Northlight [2]: m1,m2', '201 Kestrel [3]: m0,m2']],
