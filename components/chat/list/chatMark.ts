@@ -55,7 +55,8 @@ export function chatMark(entry: ChatEntry, known?: BadgeProject, clientColor?: s
   }
 }
 
-function workedTime({ status, duration = 0, restarted_at = null }: ChatEntry): string {
+function workedTime({ status, duration, restarted_at = null }: ChatEntry): string {
+  if (duration === undefined) return '—'; // a pin doesn't tell
   return shortDurationLabel({
     status: status === 'running' ? 'running' : 'paused',
     duration,

@@ -62,10 +62,17 @@ test.each<[text: string, chat: boolean, other: boolean]>([
 test('pins show the newest counts: of their room alone, of a whole chat, or their own', () => {
   const pin = (chat_type: PinnedChat['chat_type'], chat_id: string | number, fields: Partial<PinnedChat> = {}) =>
     ({ chat_type, chat_id, room_type: null, num_unread_messages: 9, ...fields }) satisfies PinnedChat;
-  const pins = [pin('task', 'a1', { room_type: 201 }), pin('task', 'a1'), pin('task', 'a3'), pin('direct', '1')];
+  const pins = [
+    pin('task', 'a1', { room_type: 201 }),
+    pin('task', 'a1'),
+    pin('task', 'a3'),
+    pin('direct', '1'),
+    pin('timer', 7),
+  ];
   const lists: ChatEntry[] = [
     { id: 'a1', num_unread_messages: 5, unread_by_room: { 101: 3, 201: 2 }, project_id: 'b1' },
     { id: 1, chat_type: 'direct', num_unread_messages: 0 },
+    { id: 7, chat_type: 'timer', timer_id: 7, duration: 1800, owner_name: 'Mara', num_unread_messages: 1 },
   ];
   const entries = pinnedEntries(pins, lists, 101);
   expect(entries.map(({ id, num_unread_messages: count }) => [id, count])).toEqual([
@@ -73,7 +80,9 @@ test('pins show the newest counts: of their room alone, of a whole chat, or thei
     ['a1', 2],
     ['a1', 5],
     ['a3', 9],
+    [7, 1],
   ]);
   expect(entries[1]).toMatchObject({ task_id: 'a1', project_id: 'b1', _room_type: 201 });
+  expect(entries[4]).toMatchObject({ duration: 1800, owner_name: 'Mara' });
   expect(pinnedEntries(pins, [...lists], 101).every((entry, at) => entry === entries[at])).toBe(true);
 });

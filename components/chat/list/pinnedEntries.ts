@@ -45,6 +45,7 @@ function pinnedEntry(pin: PinnedChat, listed: ChatEntry | undefined, ownCompanyI
   const { chat_id, room_type, participants, updated_at: _updated, ...shown } = pin;
   const hasRooms = pin.chat_type === 'task' || pin.chat_type === 'project';
   return {
+    ...(listed && onlyListed(pin.chat_type, listed)),
     ...shown,
     id: chat_id,
     ...(listed?.project_id && { project_id: listed.project_id }),
@@ -58,6 +59,14 @@ function pinnedEntry(pin: PinnedChat, listed: ChatEntry | undefined, ownCompanyI
       _room_label: hasRooms ? roomLabel(room_type, pin, ownCompanyId) : null,
     }),
   };
+}
+
+/** What a pin doesn't say of its chat, so that it reads there as in its own list. */
+function onlyListed(type: PinnedChat['chat_type'], listed: ChatEntry): Partial<ChatEntry> {
+  const { status, start_date, end_date, duration, restarted_at, owner_name, owner_color, project_color } = listed;
+  if (type === 'invoice') return { status, start_date, end_date };
+  if (type === 'timer') return { status, duration, restarted_at, owner_name, owner_color, project_color };
+  return {};
 }
 
 /** The number on a starred row: that of its room, or of the whole chat. `listed` is the same chat in its own list. */

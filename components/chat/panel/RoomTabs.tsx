@@ -53,7 +53,7 @@ export function RoomTabs({ rooms, shown, onChoose, pinnedRoomTypes, onPinTab, ch
               title={room.name}
               onClick={() => onChoose(room.roomType)}
             >
-              <span className="max-w-25 truncate">{room.name}</span>
+              <span className="max-w-28 truncate">{room.name}</span>
               {children ? children(room) : room !== shown && <News room={room} />}
             </button>
           </span>

@@ -28,10 +28,12 @@ interface EditTimerFormProps {
   /** Names the task where the server doesn't. */
   readonly opened: Pick<Timer, 'task_id' | 'task_title'>;
   readonly fetched: FetchedTimer;
+  /** The dialog was opened to read and write messages. */
+  readonly isForChat: boolean;
 }
 
 /** All that can be changed on a timer but whose it is and its project. */
-export function EditTimerForm({ id, fields, onChange, opened, fetched }: EditTimerFormProps) {
+export function EditTimerForm({ id, fields, onChange, opened, fetched, isForChat }: EditTimerFormProps) {
   const { hasView } = usePlaces();
   const { isAdmin } = usePresentationMode();
   const { contracts, failure, reload } = useProjectContracts(fields.project_id);
@@ -77,7 +79,7 @@ export function EditTimerForm({ id, fields, onChange, opened, fetched }: EditTim
         id={`${id}_duration`}
         name="duration"
         label="Duration"
-        isFocused // what most people come for
+        isFocused={!isForChat} // what most people come for
         value={fields.duration}
         onChange={(duration) => onChange({ duration })}
       >

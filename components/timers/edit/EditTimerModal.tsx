@@ -113,7 +113,14 @@ function EditTimerDialog({
         aria-busy={!loaded && !failure}
       >
         {loaded && fields ? (
-          <EditTimerForm id={formId} fields={fields} onChange={change} opened={timer} fetched={loaded} />
+          <EditTimerForm
+            id={formId}
+            fields={fields}
+            onChange={change}
+            opened={timer}
+            fetched={loaded}
+            isForChat={initialTab === 'chat'}
+          />
         ) : failure ? (
           <FailureNotice className="m-6" onRetry={reload}>
             {failure}

@@ -62,7 +62,7 @@ export function TimerTabs({ timerId, ownerId, duration, initialTab }: TimerTabsP
         id={`${id}-panel`}
         role="tabpanel"
         aria-labelledby={`${id}-${tab}`}
-        className={`min-h-0 flex-1 ${tab === 'chat' ? '' : 'tlm-scrollbar overflow-y-auto pt-2'}`}
+        className={`min-h-0 flex-1 ${tab === 'chat' ? 'px-2 [--tlm-surface:var(--tlm-raised)]' : 'tlm-scrollbar overflow-y-auto pt-2'}`}
       >
         {tab === 'histories' ? (
           <TimerHistory timerId={timerId} duration={duration} />

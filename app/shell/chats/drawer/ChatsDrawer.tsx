@@ -1,9 +1,11 @@
-import { type KeyboardEvent, useContext, useId, useMemo, useState } from 'react';
+import { type KeyboardEvent, useContext, useEffect, useId, useMemo, useState } from 'react';
 import { useChatViewer } from '#components/chat/chatViewer.ts';
 import { openChat } from '#components/chat/list/openChat.ts';
 import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { preload } from '#ui/loading/onDemand.tsx';
+import { views } from '../../../views.ts';
 import { OpenView } from '../../OpenView.tsx';
 import { OpenDirectChat } from '../direct/OpenDirectChat.tsx';
 import { useChatLists } from '../lists/useChatLists.ts';
@@ -60,6 +62,13 @@ export default function ChatsDrawer() {
 
   const { notice } = shown;
   const isStarting = lists.pending.has('tasks');
+  // Loaded ahead, so that nothing flickers when a chat gives way to one of another kind.
+  useEffect(() => {
+    if (isStarting) return;
+    const { task, project, invoice } = views;
+    const loads = [task && preload(task), project && preload(project), invoice && preload(invoice)];
+    void Promise.all(loads).catch(() => {}); // shown when one is opened
+  }, [isStarting]);
   // Headers without chats would be pushed about while the lists come in.
   const sections = shown.sections.filter(({ groups: some, failure }) => !isStarting || some.length > 0 || failure);
   const count = sections.flatMap(({ groups }) => groups.flatMap(({ entries }) => entries)).length;

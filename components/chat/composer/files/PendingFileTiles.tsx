@@ -45,7 +45,9 @@ export const PendingFileTiles = memo(function PendingFileTiles({
                 </span>
               )}
             </span>
-            {hasFailed ? <span className="text-danger-ink">Failed</span> : shorten(name)}
+            <span className={`block overflow-hidden whitespace-nowrap ${hasFailed ? 'text-danger-ink' : ''}`}>
+              {hasFailed ? 'Failed' : shorten(name)}
+            </span>
             {!isOnItsWay && (
               <button
                 type="button"
