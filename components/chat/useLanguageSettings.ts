@@ -22,8 +22,8 @@ export function useLanguageSettings(): ChatLanguages {
       isOpen = false;
     };
   }, []);
-  return useMemo(() => {
-    const company = settings.base || 'en';
-    return { own: settings.preferred || company, company };
-  }, [settings]);
+  const company = settings.base || 'en';
+  const own = settings.preferred || company;
+  // An answer that changes nothing must not draw every message again.
+  return useMemo(() => ({ own, company }), [own, company]);
 }

@@ -37,10 +37,10 @@ document.execCommand = (_command, _showsDialog, text = '') => {
   return fireEvent.input(input);
 };
 
-function open() {
+function open(rooms: readonly ChatRoom[] = [room], shown = room) {
   return renderInApp(
     <ChatPanelContext value={sampleChat({ entityId: chats })}>
-      <Composer handle={handle} rooms={[room]} room={room} typing={typing} send={send} />
+      <Composer handle={handle} rooms={rooms} room={shown} typing={typing} send={send} />
     </ChatPanelContext>,
     { state: { company_users: people, projects: [sampleProject({ id: 'p1', acronym: 'KES' })] } },
   );
@@ -64,6 +64,21 @@ test('what is typed outlives the chat until it is sent, which happens once', asy
   expect(send.mock.calls).toEqual([[{ text: 'Yes, it is.', replyTo }, 101]]);
   expect(field().value).toBe('');
   expect(unsentTexts.now().has(`chat task ${chats}`)).toBe(false);
+});
+
+test('an answer to the team does not go to a client, and waits in the room of its message', async () => {
+  const team = { ...room, messages: [sampleMessage()] };
+  const client = { ...room, roomType: 201 };
+  const inTeam = open([team, client], team);
+  act(() => handle.current!.replyTo(sampleMessage()));
+  inTeam.unmount();
+
+  const { user, unmount } = open([team, client], client);
+  await user.type(field(), 'Hello{Enter}');
+  expect(send.mock.calls).toEqual([[{ text: 'Hello', replyTo: undefined }, 201]]);
+  unmount();
+  open([team, client], team);
+  expect(screen.getByText('Replying to Theo Okafor')).toBeTruthy();
 });
 
 test('after a failed upload all is still there, and only what failed goes again', async () => {

@@ -12,6 +12,7 @@ import {
 } from 'react';
 import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
@@ -68,6 +69,12 @@ export function Composer(props: ComposerProps) {
   return <ChatComposer {...props} key={place} place={place} />;
 }
 
+/** Whether a message stands in another room alone. One that is not loaded may be of this room. */
+function isElsewhere(message: ShownMessage | undefined, rooms: readonly ChatRoom[], room: ChatRoom): boolean {
+  const holds = ({ messages }: ChatRoom) => messages.some(({ id }) => sameId(id, message?.id));
+  return message !== undefined && !holds(room) && rooms.some(holds);
+}
+
 /** The composer of one chat. */
 function ChatComposer({
   place,
@@ -81,7 +88,9 @@ function ChatComposer({
   send,
 }: ComposerProps & { readonly place: string }) {
   const { entityType, viewerId, rain } = useChat();
-  const { text, replyTo } = useMessageDraft(place);
+  const { text, replyTo: answered } = useMessageDraft(place);
+  // A client must not read what the team said among itself: such an answer waits in the room of its message.
+  const replyTo = useMemo(() => (isElsewhere(answered, rooms, room) ? undefined : answered), [answered, rooms, room]);
   const { files, isUploading } = useSyncExternalStore(pendingFiles.subscribe, () => pendingFiles.at(place));
   const field = useRef<HTMLTextAreaElement>(null);
   const box = useRef<HTMLDivElement>(null);

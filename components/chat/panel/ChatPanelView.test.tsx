@@ -78,6 +78,18 @@ test('older pages come by themselves three times, and after a failure only when 
   expect(loadOlder).toHaveBeenCalledTimes(2);
 });
 
+test('older pages are searched for the last seen message only while no room has it', async () => {
+  vi.spyOn(Element.prototype, 'scrollTop', 'get').mockReturnValue(1000); // a room that is long enough
+  const loadOlder = vi.fn(() => Promise.resolve(true));
+  const tabs = [room(1, 'Client')];
+  const { unmount } = await open({ tabs }, { hasOlder: () => true, loadOlder });
+  expect(loadOlder).toHaveBeenCalledTimes(3);
+  unmount();
+  const messages = new Map([['0', room(0, 'Team').messages]]);
+  await open({ tabs }, { hasOlder: () => true, loadOlder, messages });
+  expect(loadOlder).toHaveBeenCalledTimes(3);
+});
+
 test('only a page that can be seen marks its newest message as seen', async () => {
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   await open();

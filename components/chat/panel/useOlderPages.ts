@@ -11,11 +11,11 @@ const NEAR_TOP = 250;
 const OWN_PAGES = 3;
 
 interface RoomOnShow {
-  readonly conversation: Pick<Conversation, 'isLoading' | 'hasOlder' | 'isLoadingOlder' | 'loadOlder'>;
+  readonly conversation: Pick<Conversation, 'isLoading' | 'messages' | 'hasOlder' | 'isLoadingOlder' | 'loadOlder'>;
   readonly room: RoomId;
   readonly messages: readonly ShownMessage[];
   readonly box: HTMLElement | null;
-  /** A message to look for. */
+  /** A message to look for, of any room. */
   readonly wanted: ChatMessage['id'] | undefined;
 }
 
@@ -33,7 +33,8 @@ export function useOlderPages({ conversation, room, messages, box, wanted }: Roo
     wanted !== undefined &&
     state !== 'failed' &&
     (isBusy || ownPages < OWN_PAGES) &&
-    !messages.some(({ id }) => sameId(id, wanted));
+    // A page holds messages of all rooms: once it is there, in whichever, all that came after it are as well.
+    ![messages, ...conversation.messages.values()].some((list) => list.some(({ id }) => sameId(id, wanted)));
 
   const load = useSteadyCallback(async () => {
     if (!hasOlder || isBusy) return;

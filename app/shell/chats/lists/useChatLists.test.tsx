@@ -199,4 +199,10 @@ test('a message of a chat that no list holds brings the chat', async () => {
   act(() => store.setItem('newDirectChatMessage', { ...event, message: { type: 'system' } }));
   expect(result.current.direct[0]!.num_unread_messages).toBe(1); // nobody wrote that line
   await waitFor(() => expect(store.now().chats[0]).toMatchObject({ num_unread_messages: 1, acronym: 'KES' }));
+
+  const before = store.now().unreadNumMessages;
+  act(() => store.setItem('selectedDirectChatId', 4));
+  act(() => store.setItem('newDirectChatMessage', event));
+  expect(result.current.direct[0]!.num_unread_messages).toBe(0); // read as it comes
+  expect(store.now().unreadNumMessages).toBe(before);
 });
