@@ -25,6 +25,8 @@ const FAR = 600;
 const GLIDES = 3000;
 /** Milliseconds after which a room counts as opened, wherever it stands. */
 const PLACED_BY = 1000;
+/** Milliseconds after which new rows have their height, and the end of the list is in view again. */
+const GROWN_AFTER = 100;
 /** Milliseconds after which what came into view has been seen. */
 const SEEN_AFTER = 500;
 
@@ -77,11 +79,17 @@ export function MessageList({
     if (!canPlace || !box) return;
     const place = () => setIsPlaced(true);
     const placing = setTimeout(place, PLACED_BY);
-    // Who has scrolled up meanwhile reads on where they are. A room that is seen whole never tells that it has scrolled.
-    const isToScroll = distanceToEnd(box) < AT_END && box.scrollHeight > box.clientHeight;
-    if (isToScroll) void list.current!.scrollTo(NEW_MESSAGES).then(place);
-    else place();
-    return () => clearTimeout(placing);
+    const open = () => void list.current!.scrollTo(NEW_MESSAGES).then(place);
+    const isAtEnd = () => distanceToEnd(box) < AT_END;
+    let looking: ReturnType<typeof setTimeout> | undefined;
+    if (box.scrollHeight <= box.clientHeight) place(); // a room that is seen whole never tells that it has scrolled
+    else if (isAtEnd()) open();
+    // Who has scrolled up meanwhile reads on where they are. Rows that have just come may only be growing, though.
+    else looking = setTimeout(() => (isAtEnd() ? open() : place()), GROWN_AFTER);
+    return () => {
+      clearTimeout(placing);
+      clearTimeout(looking);
+    };
   }, [canPlace, box]);
 
   // The server doesn't know lines that this page has added itself, and has forgotten those that were deleted.
