@@ -66,11 +66,13 @@ async function readBack(list: Element) {
 
   let [furthest, mostRows, pages] = [0, 0, 0];
   while (!box.textContent.includes('Beginning of this conversation')) {
-    const first = list.querySelector('article')!;
     box.scrollTop = 0;
-    await painted();
-    const top = [...list.querySelectorAll('article')].find((row) => row.getBoundingClientRect().top > 0) ?? first;
-    const { id } = top;
+    const { top, bottom } = box.getBoundingClientRect();
+    const isInView = (row: Element) =>
+      row.getBoundingClientRect().top > top && row.getBoundingClientRect().top < bottom;
+    const inView = () => [...list.querySelectorAll('article')].find(isInView);
+    while (!inView()) await painted(); // the rows there are drawn after the scrolling
+    const { id } = inView()!;
     const place = () => document.getElementById(id)!.getBoundingClientRect().top;
     const start = place();
     while (box.scrollTop === 0) await painted();
