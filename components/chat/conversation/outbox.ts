@@ -20,6 +20,8 @@ export interface UnsentMessage {
   readonly hasFailed: boolean;
   /** It has left without an answer that refused it, so the server may have it. */
   readonly mayHaveArrived: boolean;
+  /** When it left, as long as nobody has heard how that ended; else 0. */
+  readonly leftAt: number;
   /** What the server stored before that time is something else, and so are the messages with these ids. */
   readonly after: number;
   readonly others: readonly ChatMessage['id'][];

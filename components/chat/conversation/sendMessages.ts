@@ -19,6 +19,9 @@ export const TOLERANCE = 60_000;
 /** So many milliseconds after a message is written, the window that sends it surely has its lock. */
 const LOCKED_AFTER = 1000;
 
+/** So many milliseconds a server may be at work on a message whose page was left. */
+const STORED_WITHIN = 5000;
+
 /** Places of messages that this window is sending, also when their chat was closed meanwhile. */
 const underWay = new Set<string>();
 
@@ -54,7 +57,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     const message = outbox.get(id);
     if (!message) return chat.storedAs.has(id); // it had arrived, or was given up
 
-    outbox.change(id, { mayHaveArrived: true });
+    outbox.change(id, { mayHaveArrived: true, leftAt: present() });
     const { text, room, replyTo, attachments } = message;
     const replyToId = replyTo ? (chat.storedAs.get(replyTo.id) ?? replyTo.id) : undefined;
     const answer = await kind.send(chatId, { id, text, room, replyToId, attachments });
@@ -76,7 +79,13 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
       return true;
     }
     chat.sought.add(id);
-    const isKnown = await loader.load(message.after);
+    const unsettledFor = message.leftAt + STORED_WITHIN - present();
+    let isKnown = await loader.load(message.after);
+    if (isKnown && outbox.get(id) && unsettledFor > 0) {
+      // The page was closed a moment ago, and a slow server may only be about to store it.
+      await new Promise((passed) => setTimeout(passed, Math.min(unsettledFor, STORED_WITHIN)));
+      isKnown = await loader.load(message.after);
+    }
     chat.sought.delete(id);
     if (isKnown) return true;
     return outbox.get(id) ? fail(id, { success: false, aborted: true }) : false; // else its sender has signed out
@@ -91,7 +100,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
 
   function fail(id: ChatMessage['id'], failure: ServiceFailure): false {
     const mayHaveArrived = isUnanswered(failure);
-    outbox.change(id, { hasFailed: true, mayHaveArrived });
+    outbox.change(id, { hasFailed: true, mayHaveArrived, leftAt: 0 });
     return tellFailure(failure, 'Failed to send message');
   }
 
@@ -138,6 +147,7 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
         attachments,
         hasFailed: false,
         mayHaveArrived: false,
+        leftAt: 0,
         after: 0,
         others: [],
       };

@@ -119,15 +119,46 @@ test.each(KINDS)(
   },
 );
 
+/** Leaves a message behind as a page does that is closed while it sends. */
+function leaveMessage(leftAt: number): void {
+  openOutbox('direct', 7).keep({
+    id: 'temp-1',
+    text: 'Hi',
+    room: '0',
+    sender: ME,
+    senderName: 'Mara',
+    sentAt: present(),
+    replyTo: null,
+    attachments: [],
+    hasFailed: false,
+    mayHaveArrived: true,
+    leftAt,
+    after: 0,
+    others: [],
+  });
+}
+
 test('what a page was sending when it was closed can be sent again', async () => {
-  const sent = { id: 'temp-1', text: 'Hi', room: '0', sender: ME, senderName: 'Mara', sentAt: present() };
-  const underWay = { replyTo: null, attachments: [], hasFailed: false, mayHaveArrived: true, after: 0, others: [] };
-  openOutbox('direct', 7).keep({ ...sent, ...underWay });
+  leaveMessage(0);
   const { news, resendAll } = await open();
   expect(news()).toEqual(['Hi (sending)']);
   await vi.waitFor(() => expect(news()).toEqual(['Hi (not sent)']), 3000);
   await resendAll();
   expect(news()).toEqual(['Hi']);
+});
+
+test('what a slow server is still storing when its page is back is not sent a second time', async () => {
+  leaveMessage(present() - 3000);
+  const { news, resendAll } = await open();
+  await vi.waitFor(() => expect(news()).toEqual(['Hi (not sent)']), 3000);
+  vi.mocked(CHAT_KINDS.direct.load).mockImplementationOnce(async () => {
+    const before = pageBefore(stored.length);
+    stored.push(messageAt(stored.length, { message: 'Hi', company_user_id: ME, timestamp: present() }));
+    return before;
+  });
+  await resendAll();
+  expect(news()).toEqual(['Hi']);
+  expect(CHAT_KINDS.direct.send).not.toHaveBeenCalled();
 });
 
 test('what is sent from elsewhere is there at once, and stays', async () => {
