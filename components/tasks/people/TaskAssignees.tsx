@@ -1,9 +1,5 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { AddPersonAvatar } from '#components/people/AddPersonAvatar.tsx';
-import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
-import { MemberPicker } from '#components/people/MemberPicker.tsx';
-import { useAssignableUsers } from '#components/people/useAssignableUsers.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -11,6 +7,10 @@ import type { CompanyUser } from '#core/records/person.ts';
 import type { FoundTask } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
+import { AvatarGroup } from '../../people/AvatarGroup.tsx';
+import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { useAssignees } from './useAssignees.ts';
 
 const PAGE = '/user-tasks';

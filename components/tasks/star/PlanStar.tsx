@@ -8,8 +8,8 @@ import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { peopleOn } from './taskPeople.ts';
-import { useAssign } from './useAssign.ts';
+import { peopleOn } from '../people/taskPeople.ts';
+import { useAssign } from '../people/useAssign.ts';
 
 const today = () => now().format('YYYY-MM-DD');
 

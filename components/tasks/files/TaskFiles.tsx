@@ -1,9 +1,9 @@
 import { useState } from 'react';
-import { FileThumbnail } from '#components/files/thumbnail/FileThumbnail.tsx';
-import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
-import { viewerSteps } from '#components/files/viewer/viewerSteps.ts';
 import type { FoundTask } from '#core/records/task.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { FileThumbnail } from '../../files/thumbnail/FileThumbnail.tsx';
+import { EnhancedResourceCarousel } from '../../files/viewer/EnhancedResourceCarousel.tsx';
+import { viewerSteps } from '../../files/viewer/viewerSteps.ts';
 
 const SHOWN = 3;
 

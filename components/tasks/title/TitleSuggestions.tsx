@@ -1,9 +1,9 @@
 import { useMemo, useState, type RefObject } from 'react';
 import { OptionList } from '#ui/lists/OptionList.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
-import { ClientMark } from '../clients/ClientMark.tsx';
-import { UserAvatar } from '../people/UserAvatar.tsx';
-import { ProjectLine } from '../projects/ProjectLine.tsx';
+import { ClientMark } from '../../clients/ClientMark.tsx';
+import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { ProjectLine } from '../../projects/ProjectLine.tsx';
 import type { TitleEntry } from './titleEntries.ts';
 
 interface TitleSuggestionsProps {
