@@ -66,10 +66,8 @@ export interface OpenTask {
     value: TaskForm[Field],
   ) => Promise<boolean>;
   readonly handleAutoUpdateTags: (tagIds: readonly Tag['id'][]) => Promise<boolean>;
-  readonly handleChangeStatus: (
-    status: string,
-    options?: { readonly force_available?: true; readonly apply?: Partial<TaskForm> },
-  ) => Promise<boolean>;
+  /** What keeps it off the job board is told and settled in a dialog. */
+  readonly handleChangeStatus: (status: string) => Promise<boolean>;
   /** Puts somebody on the task or takes them off, which is saved when the choices rest. */
   readonly toggleAssigned: (companyUserId: number) => void;
   readonly removeAssigned: (companyUserId: number) => void;

@@ -1,7 +1,7 @@
-import type { ChatPerson } from '#components/chat/chatRoom.ts';
 import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import type { TaskMember } from '#core/records/task.ts';
+import type { ChatPerson } from '../chatRoom.ts';
 
 /** Those on a task, with what they are there. */
 export const taskMembers = (members: readonly TaskMember[]): readonly ChatPerson[] =>

@@ -1,12 +1,12 @@
-import type { ChatPerson, ChatRoom } from '#components/chat/chatRoom.ts';
-import type { Conversation } from '#components/chat/conversation/conversation.ts';
 import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Project } from '#core/records/project.ts';
-import { messagesIn } from '../rooms/messagesIn.ts';
-import type { Viewer } from '../rooms/viewer.ts';
+import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
+import { messagesIn } from './messagesIn.ts';
+import type { Viewer } from './viewer.ts';
 
 /** What decides which rooms somebody sees of a project's chat. What is not known yet is missing or empty. */
 export interface ProjectChatFacts {

@@ -1,5 +1,5 @@
-import type { ChatRoom } from '#components/chat/chatRoom.ts';
-import type { Conversation } from '#components/chat/conversation/conversation.ts';
+import type { ChatRoom } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
 
 /** Adds the rooms in which the person has written something that was not sent, and may not write any more. */
 export function withClosedRooms(rooms: readonly ChatRoom[], messages: Conversation['messages']): readonly ChatRoom[] {

@@ -1,5 +1,5 @@
-import type { ChatPerson, ChatRoom } from '#components/chat/chatRoom.ts';
-import type { Conversation } from '#components/chat/conversation/conversation.ts';
+import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
 
 interface InvoiceChatFacts {
   readonly companyName: string | undefined;

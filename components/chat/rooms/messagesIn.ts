@@ -1,7 +1,7 @@
-import type { ShownMessage } from '#components/chat/chatRoom.ts';
-import type { Conversation } from '#components/chat/conversation/conversation.ts';
-import { inOrder } from '#components/chat/conversation/heldMessages.ts';
 import type { RoomId } from '#core/records/chat.ts';
+import type { ShownMessage } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
+import { inOrder } from '../conversation/heldMessages.ts';
 
 /** The messages of rooms that are shown as one, oldest first. */
 export function messagesIn(messages: Conversation['messages'], ...rooms: readonly RoomId[]): readonly ShownMessage[] {

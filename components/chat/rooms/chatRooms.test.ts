@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
-import type { ChatRoom } from '#components/chat/chatRoom.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { messageAt } from '#testing/samples/chatPanel.ts';
 import { MY_COMPANY_ID, sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
-import { invoiceRooms } from '../invoice/invoiceRooms.ts';
-import { type ProjectChatFacts, projectRooms } from '../project/projectRooms.ts';
-import { taskCandidates } from '../task/taskPeople.ts';
-import { type TaskChatFacts, taskRooms } from '../task/taskRooms.ts';
+import type { ChatRoom } from '../chatRoom.ts';
+import { invoiceRooms } from './invoiceRooms.ts';
+import { type ProjectChatFacts, projectRooms } from './projectRooms.ts';
+import { taskCandidates } from './taskCandidates.ts';
+import { type TaskChatFacts, taskRooms } from './taskRooms.ts';
 import { viewerOf } from './viewer.ts';
 import { withClosedRooms } from './withClosedRooms.ts';
 

@@ -1,13 +1,13 @@
-import type { ChatPerson, ChatRoom } from '#components/chat/chatRoom.ts';
-import type { Conversation } from '#components/chat/conversation/conversation.ts';
-import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { isGuest } from '#components/people/isGuest.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { AI_ROOM, type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
 import type { TaskProject } from '#core/services/tasks.ts';
-import { messagesIn } from '../rooms/messagesIn.ts';
-import type { Viewer } from '../rooms/viewer.ts';
+import type { ChatPerson, ChatRoom } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
+import { toServerRoom } from '../ticketRoom.ts';
+import { messagesIn } from './messagesIn.ts';
+import type { Viewer } from './viewer.ts';
 
 /** What decides which rooms somebody sees of a task's chat. What is not known yet is missing or empty. */
 export interface TaskChatFacts {

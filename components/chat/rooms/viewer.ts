@@ -1,7 +1,7 @@
-import { type ChatViewer, chatViewerOf } from '#components/chat/chatViewer.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { UserData } from '#core/records/person.ts';
 import type { AppState } from '#core/store/state.ts';
+import { type ChatViewer, chatViewerOf } from '../chatViewer.ts';
 
 export interface Viewer extends ChatViewer {
   /** None while it is not known. */
