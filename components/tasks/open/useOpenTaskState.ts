@@ -2,7 +2,6 @@ import { useContext, useEffect, useMemo, useState } from 'react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
-import type { TaskForm } from '#core/records/taskForm.ts';
 import { createTask, deleteTask, getSubtasks, type TaskChanges } from '#core/services/tasks.ts';
 import { addMissing } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -12,6 +11,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
 import { useAssignees } from '../people/useAssignees.ts';
+import { useChangeStatus } from '../status/useChangeStatus.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { saveTyped } from './saveTyped.ts';
 import { type TaskData, toTaskData } from './taskData.ts';
@@ -45,6 +45,7 @@ const TEXTS: readonly string[] = [
 export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false, onClose }: OpenTaskProps): OpenTask {
   const store = useContext(StoreContext)!;
   const change = useChangeTask();
+  const changeStatus = useChangeStatus({ isOpen: true });
   const { saved, shown, details, overview, failure, isLoading, reload } = useTaskRecord(id, initialTask);
   const edited = useEditedTask(shown);
   const typed = useTypedFields(id);
@@ -125,9 +126,9 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
       if (isStillLoading('Still loading this task, so the tags were not changed. Try again in a moment.')) return false;
       return choose({ tags });
     },
-    async handleChangeStatus(status, { force_available, apply } = {}) {
+    async handleChangeStatus(status) {
       if (isStillLoading('Still loading this task, so nothing was changed. Try again in a moment.')) return false;
-      return choose({ status, ...(force_available && { force_available }), ...(apply as Partial<TaskForm>) });
+      return during('updating', () => changeStatus(id, status));
     },
     toggleAssigned: toggle,
     removeAssigned: (person) => void (assigned.includes(person) && toggle(person)),
