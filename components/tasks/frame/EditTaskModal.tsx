@@ -1,5 +1,5 @@
 import { X } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
@@ -24,6 +24,8 @@ interface EditTaskModalProps {
   readonly chatHead?: ReactNode;
   /** What a narrow view shows first. */
   readonly firstTab?: TaskTab;
+  /** Gets what closes the view as its own button does: asking first, and saving. */
+  readonly closeRef?: Ref<() => void>;
 }
 
 /** A task in full, where it is edited. It fills its host, which is a dialog or a drawer. */
@@ -42,14 +44,15 @@ export function EditTaskModal({ openTaskId, initialTask, onClose, ...parts }: Ed
   );
 }
 
-interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead' | 'firstTab'> {
+interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead' | 'firstTab' | 'closeRef'> {
   readonly ownChat: ReactNode;
 }
 
-function TaskFrame({ chatSlot, chatHead, firstTab = 'details', ownChat }: TaskFrameProps) {
+function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat }: TaskFrameProps) {
   const { failure, reload, handleClose, taskData } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
   const { isWide, measured } = useIsWide();
+  useImperativeHandle(closeRef, () => handleClose);
   if (failure) return <TaskFailure kind={failure} onRetry={reload} onClose={handleClose} />;
 
   const shows = (one: TaskTab) => isWide || tab === one;
@@ -71,10 +74,7 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', ownChat }: TaskFr
           </div>
         )}
         {shows('message') && (
-          <section
-            aria-label="Chat"
-            className={`flex min-w-0 flex-1 flex-col ${isWide ? 'border-l border-line' : ''}`}
-          >
+          <section aria-label="Chat" className={`flex min-w-0 flex-1 flex-col ${isWide ? 'border-l border-line' : ''}`}>
             {chatSlot ?? (
               <>
                 <ActivityStrip />

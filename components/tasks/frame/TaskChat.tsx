@@ -1,5 +1,4 @@
-import { useContext, useMemo } from 'react';
-import type { ChatTask } from '#components/chat/chatContext.ts';
+import { useMemo } from 'react';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { RichChatPanel } from '#components/chat/richText/RichChatPanel.tsx';
 import type { SentFile } from '#components/chat/richText/richChatProps.ts';
@@ -11,10 +10,10 @@ import { sameId } from '#core/lib/sameId.ts';
 import { type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
 import { type NewTaskMessage, sendTaskDraftMessage, sendTaskMessage } from '#core/services/taskMessages.ts';
 import { settings } from '#core/settings.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useOpenTask } from '../open/openTask.ts';
+import { useChatTask } from './useChatTask.ts';
 import { useTaskRooms } from './useTaskRooms.ts';
 
 interface TaskChatProps {
@@ -27,7 +26,6 @@ interface TaskChatProps {
 export function TaskChat({ room, onRoom }: TaskChatProps) {
   const task = useOpenTask();
   const { openTaskId: id, taskData, details, assigned, saved } = task;
-  const store = useContext(StoreContext)!;
   const me = useSelect('userData', (userData) => userData);
   const colleagues = useSelect('company_users', (people) => people);
   const conversation = useConversation('task', id);
@@ -44,16 +42,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
     () => people.mentionUsers.map((user) => ({ ...user, isProjectUser: people.projectUsersList.includes(user) })),
     [people.mentionUsers, people.projectUsersList],
   );
-  const chatTask = useMemo<ChatTask>(
-    () => ({
-      id,
-      owner: taskData.owner,
-      due_date: taskData.due_date || null,
-      status: taskData.status,
-      users: details?.task_users,
-    }),
-    [id, taskData.owner, taskData.due_date, taskData.status, details],
-  );
+  const { chatTask, setDueDate, onFollowTask } = useChatTask();
   const tabs = useMemo(() => rooms.map(({ roomType, ...others }) => ({ ...others, id: roomType })), [rooms]);
   const isOwnTicket =
     taskData.project_id === settings.SUPPORT_PROJECT_ID &&
@@ -90,8 +79,9 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
       taskId={id}
       projectId={taskData.project_id}
       ownerId={taskData.owner}
-      taskData={saved && chatTask}
-      setTaskData={(change) => layOverTask(store, id, { due_date: change(chatTask).due_date })}
+      taskData={chatTask}
+      setTaskData={(change) => chatTask && setDueDate(change(chatTask).due_date)}
+      onFollowTask={onFollowTask}
       assigned={assigned}
       tabs={tabs}
       chatRoom={current?.id}

@@ -28,7 +28,10 @@ interface TaskFailureProps {
 export function TaskFailure({ kind, onRetry, onClose, children }: TaskFailureProps) {
   const { title, text } = FAILURES[kind];
   return (
-    <div role="alert" className="flex h-full flex-col items-center justify-center gap-2 overflow-y-auto px-8 text-center">
+    <div
+      role="alert"
+      className="flex h-full flex-col items-center justify-center gap-2 overflow-y-auto px-8 text-center"
+    >
       <h3 className="text-16 font-semibold">{title}</h3>
       <p className="max-w-[480px] text-ink-2">{text}</p>
       {children}
