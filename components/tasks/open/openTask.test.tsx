@@ -4,7 +4,7 @@ import type { Task } from '#core/records/task.ts';
 import { getTaskDetailsWithoutMessages, getTaskQuick, updateTask } from '#core/services/tasks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
-import { sampleTask } from '#testing/samples/task.ts';
+import { sampleTask, sampleTaskDetails } from '#testing/samples/task.ts';
 import { useOpenTaskState } from './useOpenTaskState.ts';
 
 vi.mock('#core/services/tasks.ts', () => ({
@@ -19,13 +19,13 @@ let stored: Task;
 beforeEach(() => {
   for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
   stored = sampleTask({ title: 'Fix the map', detail: '<p>Old</p>' });
-  const answer = async () => ({ success: true, task: stored, task_users: [], project_users: [], project: {} }) as never;
+  const answer = async () => ({ success: true, ...sampleTaskDetails(stored) }) as const;
   vi.mocked(getTaskQuick).mockImplementation(answer);
   vi.mocked(getTaskDetailsWithoutMessages).mockImplementation(answer);
   vi.mocked(updateTask)
     .mockReset()
-    .mockImplementation(async ({ id: _, ...changes }) => {
-      stored = { ...stored, ...(changes as Partial<Task>) };
+    .mockImplementation(async (changes) => {
+      stored = Object.assign({}, stored, changes);
       return { success: true, task: stored };
     });
 });
