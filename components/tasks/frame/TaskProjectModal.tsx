@@ -1,5 +1,4 @@
 import { type ReactNode, useRef, useState } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -8,6 +7,7 @@ import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { type Load, OnDemand } from '#ui/loading/onDemand.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { useKnownTask } from '../open/useKnownTask.ts';
 import { EditTaskModal } from './EditTaskModal.tsx';
 
 export interface ProjectEditorProps {
@@ -53,7 +53,7 @@ interface OpenDialogProps extends Omit<TaskProjectModalProps, 'isOpen'> {
 }
 
 function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClose }: OpenDialogProps) {
-  const task = useSelect('tasks', (tasks) => tasks.find(({ id }) => sameId(id, taskId)));
+  const task = useKnownTask(taskId);
   const projectId = editProjectId ?? task?.project_id;
   const isNarrow = useMediaQuery('(width <= 768px)');
   const [chosen, setChosen] = useState<{ readonly of: string; readonly tab: Tab }>();

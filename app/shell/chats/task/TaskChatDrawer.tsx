@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { EditTaskModal } from '#components/tasks/frame/EditTaskModal.tsx';
+import { useKnownTask } from '#components/tasks/open/useKnownTask.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import type { ViewPropsByType } from '../../../views.ts';
@@ -12,19 +13,19 @@ import { TaskChatPanel } from './TaskChatPanel.tsx';
 export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom, onClose }: ViewPropsByType['task']) {
   const id = String(taskId);
   const { setItem } = useAppContext();
-  const listed = useSelect('tasks', (tasks) => tasks.find((task) => sameId(task.id, id)));
-  const projectId = listed?.project_id ?? taskInfo?.project_id;
+  const task = useKnownTask(id);
+  const projectId = task?.project_id ?? taskInfo?.project_id;
   const project = useSelect('projects', (projects) => projects.find((one) => sameId(one.id, projectId)));
   const coversPage = useCoversPage();
   useEffect(() => () => setItem('editTaskId', undefined), [setItem]);
 
-  const title = listed?.title || taskInfo?.title || 'Task';
+  const title = task?.title || taskInfo?.title || 'Task';
   const isFromChats = position === 'attached';
   return (
     <ChatFrame name={title} position={position} isWide onClose={onClose}>
       <EditTaskModal
         openTaskId={id}
-        initialTask={listed}
+        initialTask={task}
         onClose={onClose}
         chatSlot={<TaskChatPanel initialRoom={initialRoom} />}
         chatHead={
