@@ -52,8 +52,8 @@ function Owner() {
 }
 
 function Assignees() {
-  const { assigned, toggleAssigned, removeAssigned } = useOpenTask();
-  const { assignableUsers, isGrouped } = useHeaderPeople();
+  const { assigned, removeAssigned } = useOpenTask();
+  const { assignableUsers, isGrouped, isOutsider, assign } = useHeaderPeople();
   const [isOpen, setIsOpen] = useState(false);
   const box = useRef<HTMLDivElement>(null);
   const people = useSelect('company_users', (users) =>
@@ -78,7 +78,11 @@ function Assignees() {
         checked={assigned}
         visible={isOpen}
         setVisible={setIsOpen}
-        onSelectItem={({ id }) => toggleAssigned(id)}
+        onSelectItem={(person) => {
+          if (assigned.includes(person.id)) return removeAssigned(person.id);
+          if (isOutsider(person.id)) setIsOpen(false); // a question follows
+          void assign(person);
+        }}
         renderTrigger={() => <AddPersonAvatar label="Assign people" />}
       />
     </div>

@@ -1,4 +1,5 @@
 import type { KeyboardEvent } from 'react';
+import type { TaskPriority } from '#core/records/task.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
@@ -15,15 +16,15 @@ interface HeaderTitleProps {
 
 /** The title of the open task. What is picked in it changes the task and leaves the text. */
 export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
-  const { openTaskId, projectTags, onAddNewUser, handleAutoUpdateTask, handleAutoUpdateTags } = useOpenTask();
-  const { mentionUsers } = useHeaderPeople();
+  const { openTaskId, projectTags, handleAutoUpdateTask, handleAutoUpdateTags } = useOpenTask();
+  const { mentionUsers, assign } = useHeaderPeople();
   const { text, type, save } = useTypedText('title');
 
   const onPick =
-    <Id extends string | number>(change: (id: Id) => unknown) =>
+    <Id extends string | number>(change: (id: Id, display: string) => unknown) =>
     (id: Id, display: string) => {
       type(text.replace(toMarkup(id, display), '').trim());
-      change(id);
+      change(id, display);
     };
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent)) return;
@@ -44,10 +45,10 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
       onChange={({ target }) => type(target.value)}
       onBlur={save}
       onKeyDown={onKeyDown}
-      onAddUser={onPick(onAddNewUser)}
-      onAddPriority={onPick((priority) => handleAutoUpdateTask('priority', priority))}
-      onAddTag={onPick((tag) => handleAutoUpdateTags([tag]))}
-      onProject={onPick(onProject)}
+      onAddUser={onPick((id: number, name) => assign({ id, name }))}
+      onAddPriority={onPick((priority: TaskPriority) => handleAutoUpdateTask('priority', priority))}
+      onAddTag={onPick((tag: number) => handleAutoUpdateTags([tag]))}
+      onProject={onPick((id: string) => onProject(id))}
     />
   );
 }

@@ -1,6 +1,7 @@
 import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { HeaderActions } from './HeaderActions.tsx';
 import { DueDate, NextWorkDate } from './HeaderDays.tsx';
@@ -26,6 +27,14 @@ export function TaskDetailHeader({ isNarrow, selectedTab, onOpenCommitment }: Ta
   const [isUnfolded, setIsUnfolded] = useState(false);
   if (isNarrow && !embedded && selectedTab === 'message') return null;
   const isFolded = isNarrow && !isUnfolded;
+  const priority = (
+    <span className="mt-2 inline-flex flex-none">
+      <PriorityMark
+        task={{ ...taskData, title: '', due_date: null, deleted_at: null }}
+        onPick={(picked) => picked !== taskData.priority && void handleAutoUpdateTask('priority', picked)}
+      />
+    </span>
+  );
   const move = (projectId: string) => void handleAutoUpdateTask('project_id', projectId);
 
   return (
@@ -39,6 +48,7 @@ export function TaskDetailHeader({ isNarrow, selectedTab, onOpenCommitment }: Ta
       ) : isNarrow ? (
         <div className="flex flex-col gap-2.5 px-3 pb-3">
           <div className="flex items-start gap-2.5">
+            {priority}
             <HeaderProject onProject={move} />
             <HeaderTitle className="text-16!" onProject={move} />
             <IconButton Icon={ChevronUp} label="Fold" onClick={() => setIsUnfolded(false)} />
@@ -58,6 +68,7 @@ export function TaskDetailHeader({ isNarrow, selectedTab, onOpenCommitment }: Ta
         <div className="flex flex-wrap items-start gap-x-5 gap-y-3 px-6 pt-1 pb-4">
           <div className="min-w-[200px] flex-1 basis-full @[1024px]:basis-0">
             <div className="flex items-start gap-2.5">
+              {priority}
               <HeaderProject onProject={move} />
               <HeaderTitle className="text-20!" onProject={move} />
             </div>
