@@ -1,8 +1,7 @@
-import { X } from 'lucide-react';
 import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
-import { IconButton } from '#ui/forms/IconButton.tsx';
+import { TaskDetailHeader } from '../header/TaskDetailHeader.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { OpenTaskProvider } from '../open/OpenTaskProvider.tsx';
 import { ActivityStrip } from './ActivityStrip.tsx';
@@ -49,7 +48,7 @@ interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead
 }
 
 function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat }: TaskFrameProps) {
-  const { failure, reload, handleClose, taskData } = useOpenTask();
+  const { failure, reload, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
   const { isWide, measured } = useIsWide();
   useImperativeHandle(closeRef, () => handleClose);
@@ -58,14 +57,7 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
   const shows = (one: TaskTab) => isWide || tab === one;
   return (
     <div ref={measured} className="flex h-full min-h-0 flex-col">
-      {shows('details') ? (
-        <header className="flex flex-none items-center gap-2 border-b border-line px-6 py-4">
-          <h1 className="flex-1 text-20 font-semibold">{taskData.title}</h1>
-          <IconButton Icon={X} label="Close" onClick={handleClose} />
-        </header>
-      ) : (
-        chatHead
-      )}
+      {shows('details') ? <TaskDetailHeader isNarrow={!isWide} selectedTab={tab} /> : chatHead}
       <DescriptionConflict />
       <div className="flex min-h-0 flex-1">
         {shows('details') && (

@@ -59,6 +59,7 @@ const details = sampleTaskDetails(
 );
 
 beforeEach(() => {
+  vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(1200);
   vi.mocked(getTaskMessagesInitial).mockResolvedValue({ success: true, ...page });
   vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...details });
   vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({
