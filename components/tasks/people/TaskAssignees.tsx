@@ -17,7 +17,11 @@ const PAGE = '/user-tasks';
 const NOBODY: readonly CompanyUser[] = [];
 
 /** Who works on a task, its owner first, and the picker that changes it. */
-export function TaskAssignees({ task }: { readonly task: FoundTask }) {
+export function TaskAssignees({
+  task,
+}: {
+  readonly task: Pick<FoundTask, 'id' | 'title' | 'owner' | 'users' | 'project'>;
+}) {
   const navigate = useNavigate();
   const { hasPage } = usePlaces();
   const { assigned, toggle } = useAssignees(task.id);
