@@ -66,7 +66,9 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
             </span>
           </HoverTooltip>
         )}
-        {showsPeople && <TaskAssignees task={task} />}
+        {showsPeople && (
+          <TaskAssignees task={task} project={project && { id: project.id, name: project.name, users: task.users }} />
+        )}
       </div>
     </li>
   );

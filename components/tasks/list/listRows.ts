@@ -1,6 +1,6 @@
 import type { Task } from '#core/records/task.ts';
-import { memoizeByList } from '#core/store/memoizeByList.ts';
 import type { ListedTask } from '#core/store/state.ts';
+import { childrenOf } from '../row/childrenOf.ts';
 
 /** Tasks by the group that they stand in, the groups in their order. */
 export type TaskGroups = Readonly<Record<string, readonly ListedTask[]>>;
@@ -20,22 +20,6 @@ export interface GroupRow {
   readonly group: string;
   readonly first: Task;
 }
-
-const NONE: readonly ListedTask[] = [];
-
-const byParent = memoizeByList((tasks: readonly ListedTask[]) => {
-  const children = new Map<string, ListedTask[]>();
-  for (const task of tasks) {
-    if (!task.parent_task_id) continue;
-    const siblings = children.get(task.parent_task_id);
-    if (siblings) siblings.push(task);
-    else children.set(task.parent_task_id, [task]);
-  }
-  return children;
-});
-
-/** The loaded sub-tasks of a task, in the list's order. */
-export const childrenOf = (taskId: Task['id'], tasks: readonly ListedTask[]) => byParent(tasks).get(taskId) ?? NONE;
 
 /** What a list draws, from top to bottom: groups with their names, tasks, and the sub-tasks of those unfolded. */
 export function listRows(

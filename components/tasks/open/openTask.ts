@@ -1,18 +1,20 @@
 import { createContext, useContext } from 'react';
-import type { Attachment } from '#core/records/attachment.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ProjectMember } from '#core/records/project.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { Task } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import type { TaskDetails, TaskProject } from '#core/services/tasks.ts';
+import type { ListedFile } from '../../files/upload/chosenFile.ts';
 import type { TaskData } from './taskData.ts';
 
-/** A file of the task as it is shown: saved, or with a `token` until it is. */
-export interface ShownFile extends Attachment {
+/** A file of the task as it is shown: saved, with a `token` until it is, or one of this machine that is being uploaded. */
+export type ShownFile = ListedFile & {
   /** It stands in the description, and goes with it. */
   readonly inline_origin?: boolean;
-}
+};
+
+export type SetShownFiles = (change: (files: readonly ShownFile[]) => readonly ShownFile[]) => void;
 
 /** What the person is waiting for, which turns off the buttons that must not be pressed meanwhile. */
 export type Busy = '' | 'updating' | 'cloning' | 'deleting';
@@ -36,7 +38,7 @@ export interface OpenTask {
   /** Company user ids, with the latest choices. */
   readonly assigned: readonly number[];
   readonly files: readonly ShownFile[];
-  readonly setFiles: (change: (files: readonly ShownFile[]) => readonly ShownFile[]) => void;
+  readonly setFiles: SetShownFiles;
   readonly subTasks: readonly Task[];
   readonly setSubTasks: (change: (tasks: readonly Task[]) => readonly Task[]) => void;
   readonly subTaskLoading: boolean;

@@ -29,10 +29,11 @@ export function useAssignees(taskId: Task['id']) {
   const assigned = withPicks(stored, picks);
   return {
     assigned,
-    toggle(id: number) {
+    toggle(id: number, isAtOnce = false) {
       const next = new Map(picks).set(id, !assigned.includes(id));
       setPicks(next);
       saveSoon(next);
+      if (isAtOnce) saveSoon.flush();
     },
   };
 }

@@ -1,68 +1,64 @@
 import { GitBranch, GitPullRequest, Repeat2 } from 'lucide-react';
-import type { ReactNode } from 'react';
 import { safeLink } from '#core/lib/links.ts';
 import { getTaskCategory } from '#core/lib/taskCategories.ts';
-import { daysUntil } from '#core/lib/time.ts';
+import { readDay } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { ContractChip } from '../controls/ContractChip.tsx';
+import { TaskTags } from '../controls/TaskTags.tsx';
+import { useTaskContracts } from '../controls/useTaskContracts.ts';
 import { DueBadge } from '../dueDate/DueBadge.tsx';
 import { describeRecurrence } from './describeRecurrence.ts';
+import { TaskFaces } from './TaskFaces.tsx';
 
 interface TaskBadgesProps {
   readonly task: Task;
-  /** Without the due date, which the plan says already. */
-  readonly isPlanned: boolean;
-  /** Behind the others. */
-  readonly children?: ReactNode;
+  readonly project: Project | undefined;
+  /** The plan says the day. */
+  readonly todayView: boolean;
+  /** With the people, who have no column there. */
+  readonly feedView: boolean;
 }
 
 /** What there is to know of a task besides its title, on the line below it. */
-export function TaskBadges({ task, isPlanned, children }: TaskBadgesProps) {
+export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesProps) {
   const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
-  const isDeleted = Boolean(task.deleted_at);
+  const { current: contract } = useTaskContracts(task, project);
+  const { tags, due_date, num_unread_messages: unread, branch, pr, recurrence_group_id, deleted_at } = task;
+  // A category or the offer to add a tag alone is not worth a line.
+  const hasAny = tags.length > 0 || readDay(due_date) || branch || pr || unread > 0 || recurrence_group_id || contract;
+  if (!hasAny && !feedView) return null;
   return (
     <div className="mt-0.5 flex min-h-5 flex-wrap items-center gap-x-3 gap-y-0.5">
       <Category task={task} />
-      {!isPlanned && <DueBadge due={task.due_date} />}
-      {task.num_unread_messages > 0 && <span className="tlm-badge badge-info">{task.num_unread_messages} unread</span>}
-      {task.branch && (
-        <span className="tlm-badge badge-plain max-w-48" title={task.branch}>
+      {!todayView && <DueBadge due={due_date} />}
+      {unread > 0 && <span className="tlm-badge badge-info">{unread} unread</span>}
+      {branch && (
+        <span className="tlm-badge badge-plain max-w-48" title={branch}>
           <GitBranch className="tlm-i tlm-i-12" aria-label="Branch" />
-          <span className="truncate">{task.branch}</span>
+          <span className="truncate">{branch}</span>
         </span>
       )}
-      {task.pr && <PullRequest address={task.pr} />}
-      {task.recurrence_group_id && (
+      {pr && <PullRequest address={pr} />}
+      <span data-own-clicks="" className="contents">
+        <ContractChip task={task} project={project} />
+      </span>
+      {recurrence_group_id && (
         <span className="tlm-badge badge-plain">
           <Repeat2 className="tlm-i tlm-i-12" aria-label="Repeats" />
           {describeRecurrence(task)}
         </span>
       )}
-      {!isDeleted && !isGuest && task.tags.length > 0 && (
-        <span className="flex gap-1">
-          {task.tags.map((tag) => (
-            <span key={tag.id} className="tlm-badge badge-primary">
-              {tag.title}
-            </span>
-          ))}
+      {feedView && <TaskFaces task={task} />}
+      {!deleted_at && !isGuest && (
+        <span data-own-clicks="" className="contents">
+          <TaskTags task={task} />
         </span>
       )}
-      {children}
     </div>
-  );
-}
-
-/** Whether a task has anything to say there; a category or the offer to add a tag alone is not worth a line. */
-export function hasBadges(task: Task, project: Project | undefined): boolean {
-  return (
-    task.tags.length > 0 ||
-    daysUntil(task.due_date) !== undefined ||
-    Boolean(task.branch || task.pr || task.recurrence_group_id) ||
-    task.num_unread_messages > 0 ||
-    (project?.active_contracts.some(({ id }) => id === task.project_contract_id) ?? false)
   );
 }
 

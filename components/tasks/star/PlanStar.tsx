@@ -1,21 +1,33 @@
 import { Star } from 'lucide-react';
 import { useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
-import { now } from '#core/lib/time.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
+import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { peopleOn } from '../people/taskPeople.ts';
 import { useAssign } from '../people/useAssign.ts';
+import { isOutside } from '../people/useMayAssign.ts';
+import { isPlannedForToday, today } from './plannedForToday.ts';
 
-const today = () => now().format('YYYY-MM-DD');
+const tellOutsider = () =>
+  openDialog((close) => (
+    <ConfirmDialog title="Not Available!" cancelLabel="Ok" close={close}>
+      You are not project user.
+    </ConfirmDialog>
+  ));
+
+interface PlanStarProps {
+  readonly task: Pick<Task, 'id' | 'title' | 'project_id'>;
+}
 
 /** Puts a task on the person's own plan for today, or takes it off. */
-export function PlanStar({ task: { id: taskId, title } }: { readonly task: Pick<Task, 'id' | 'title'> }) {
-  const { setItem, updateItem } = useAppContext();
+export function PlanStar({ task: { id: taskId, title, project_id } }: PlanStarProps) {
+  const { getCurrentContext, setItem, updateItem } = useAppContext();
   const assign = useAssign(taskId);
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
   const ofMine = (people: readonly TaskUser[]) => people.find((row) => sameId(row.company_user_id, me));
@@ -23,7 +35,7 @@ export function PlanStar({ task: { id: taskId, title } }: { readonly task: Pick<
   const day = own?.next_work_day;
   /** Shown while the server is asked for it. */
   const [wanted, setWanted] = useState<boolean>();
-  const isPlanned = wanted ?? (!!day && day <= today());
+  const isPlanned = wanted ?? isPlannedForToday(day);
 
   /** Only who is on a task can plan it. */
   const join = async () => {
@@ -33,13 +45,15 @@ export function PlanStar({ task: { id: taskId, title } }: { readonly task: Pick<
     return joined;
   };
 
-  const plan = async (isForToday: boolean) => {
+  const plan = async (isWanted: boolean) => {
+    const project = (await getCurrentContext('projects')).find(({ id }) => sameId(id, project_id));
+    if (isWanted && isOutside(project, me!)) return void tellOutsider();
     const row = own ?? (await join());
     if (!row) return;
-    const answer = await setTaskNextWorkDay(row.id, isForToday ? today() : null);
+    const answer = await setTaskNextWorkDay(row.id, isWanted ? today() : null);
     if (!answer.success) return toastFailure(answer, "The plan couldn't be saved. Try again in a moment.");
     updateItem('taskUsers', answer.task_users);
-    if (!isForToday) setItem('selectedTaskUserId', row.id);
+    if (!isWanted) setItem('selectedTaskUserId', row.id);
   };
 
   const label = isPlanned ? 'Remove from today' : 'Plan for today';
