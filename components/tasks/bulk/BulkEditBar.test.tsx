@@ -28,14 +28,21 @@ const LOCKED = { success: false, status: 422, message: 'Its contract has ended.'
 beforeEach(() => {
   vi.resetAllMocks();
   locked = [];
-  const answerTo = (sent: object & { readonly id?: string | null }) =>
-    ({ ...tasks.find(({ id }) => id === sent.id)!, ...sent }) as Task;
+  const answerTo = ({ id, status, priority, project_id }: Partial<Task>): Task => {
+    const task = tasks.find((one) => one.id === id)!;
+    return {
+      ...task,
+      status: status ?? task.status,
+      priority: priority ?? task.priority,
+      project_id: project_id ?? null,
+    };
+  };
   together.mockImplementation(async (sent) => ({
     success: true,
     tasks: sent.filter(({ id }) => !locked.includes(id)).map(answerTo),
   }));
-  alone.mockImplementation(async ({ tags: _, attachments: __, ...sent }) =>
-    locked.includes(sent.id!) ? LOCKED : { success: true, task: answerTo(sent) },
+  alone.mockImplementation(async (sent) =>
+    locked.includes(sent.id!) ? LOCKED : { success: true, task: answerTo({ id: sent.id!, priority: sent.priority }) },
   );
 });
 
