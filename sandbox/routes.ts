@@ -35,14 +35,21 @@ import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
+import { projectPeople } from './domains/projects/projectPeople.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
+import { newTask } from './domains/tasks/newTask.ts';
+import { subtasks } from './domains/tasks/subtasks.ts';
+import { taskBlockers } from './domains/tasks/taskBlockers.ts';
 import { taskChanges } from './domains/tasks/taskChanges.ts';
 import { taskDetails } from './domains/tasks/taskDetails.ts';
 import { taskFromChat } from './domains/tasks/taskFromChat.ts';
 import { taskLeases } from './domains/tasks/taskLeases.ts';
 import { taskPeople } from './domains/tasks/taskPeople.ts';
+import { taskPlanning } from './domains/tasks/taskPlanning.ts';
+import { taskRemoval } from './domains/tasks/taskRemoval.ts';
 import { taskSearch } from './domains/tasks/taskSearch.ts';
+import { taskTags } from './domains/tasks/taskTags.ts';
 import { editTimers } from './domains/time/editTimers.ts';
 import { invoiceableTimers } from './domains/time/invoiceableTimers.ts';
 import { timers } from './domains/time/timers.ts';
@@ -68,13 +75,20 @@ const domains: Routes = {
   ...clients,
   ...projects,
   ...projectPage,
+  ...projectPeople,
   ...resources,
   ...files,
   ...linkPreviews,
   ...taskSearch,
   ...taskDetails,
   ...taskChanges,
+  ...newTask,
+  ...taskRemoval,
+  ...subtasks,
+  ...taskTags,
+  ...taskBlockers,
   ...taskPeople,
+  ...taskPlanning,
   ...taskFromChat,
   ...taskChat,
   ...taskLeases,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StatusMegaMenu } from '#components/tasks/StatusMegaMenu.tsx';
+import { StatusMegaMenu } from '#components/tasks/status/StatusMegaMenu.tsx';
 import { statuses } from '#testing/samples/agency.ts';
 import type { SectionProps } from './sections.ts';
 import { Specimen } from './Specimen.tsx';

@@ -1,6 +1,6 @@
 import { type FormEvent, type ReactNode, useState } from 'react';
-import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
-import { useTitleProjectDetection } from '#components/tasks/useTitleProjectDetection.ts';
+import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMentionsInput.tsx';
+import { useTitleProjectDetection } from '#components/tasks/title/useTitleProjectDetection.ts';
 import { people, projects } from '#testing/samples/agency.ts';
 import { SampleStore } from './SampleStore.tsx';
 import type { SectionProps } from './sections.ts';

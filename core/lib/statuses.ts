@@ -19,7 +19,10 @@ export const DEFAULT_TASK_STATUSES: readonly StatusRow[] = [
   { title: 'Closed', value: 'closed', color: '#A9A9A9', visible: true },
 ];
 
-export const DONE_STATUS_VALUES: readonly string[] = ['completed', 'closed', 'deleted'];
+export const STATUS_COMPLETED = 'completed';
+export const STATUS_CLOSED = 'closed';
+export const STATUS_DELETED = 'deleted';
+export const DONE_STATUS_VALUES: readonly string[] = [STATUS_COMPLETED, STATUS_CLOSED, STATUS_DELETED];
 
 const PROGRESS = new Map([
   ['open', 0],

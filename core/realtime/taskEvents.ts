@@ -3,8 +3,8 @@ import { sameId } from '../lib/sameId.ts';
 import type { Notification } from '../records/chat.ts';
 import { record, withoutStandIns } from '../records/record.ts';
 import { task, type TaskUser, taskUser } from '../records/task.ts';
-import { changeRow } from '../store/lists.ts';
 import type { ListedTask } from '../store/state.ts';
+import { layOverTask } from '../tasks/layOverTask.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';
 import { eventNotice } from './notices.ts';
@@ -55,7 +55,7 @@ export const taskEvents: EventHandlers = {
   UPDATE_TASK(store, event, me) {
     if (!isAmong(event.users_list, me) || sameId(event.company_user_id, me.companyUserId)) return;
     const changed = readRecord(task, event, event.updated_task);
-    store.setItemFn('tasks', (tasks) => changeRow(tasks, changed.id, () => changed));
+    layOverTask(store, changed.id, changed);
     store.setItem('lastSocketTaskUpdate', { taskId: changed.id, timestamp: present() });
   },
 

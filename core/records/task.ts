@@ -4,6 +4,7 @@ import { companyUser } from './person.ts';
 import type { Project, ProjectResource } from './project.ts';
 import { amount, list, maybe, needed, record } from './record.ts';
 import { type Tag, tag } from './tag.ts';
+import type { StoredEntry } from './vault.ts';
 
 export type TaskPriority = 'new' | 'high' | 'urgent' | 'regular' | 'active' | 'low' | 'hold';
 
@@ -62,10 +63,14 @@ export const contractHeadroom = record<ContractHeadroom>({
 });
 
 /** A file or a link. */
-export type TaskFile = Pick<
+export interface TaskFile extends Pick<
   ProjectResource,
   'id' | 'name' | 'filename' | 'file_path' | 'thumbnail' | 'type' | 'preview' | 'description' | 'instructions'
->;
+> {
+  readonly has_vault_data?: boolean;
+  /** Logins that are sealed with the key of the project's vault: a list, or the same as JSON text. */
+  readonly vault_logins?: readonly StoredEntry[] | string | null;
+}
 
 export const taskFile = record<TaskFile>({ id: needed, name: '', type: '' });
 

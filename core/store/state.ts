@@ -15,8 +15,18 @@ import type { StatusRow, Task, TaskBlocker, TaskUser } from '../records/task.ts'
 import type { Timer } from '../records/timer.ts';
 import type { TimesheetPayment } from '../records/timesheetPayment.ts';
 
-/** A task as the lists hold it; one that the server has not confirmed yet is marked. */
-export type ListedTask = Task & { readonly _optimistic?: boolean };
+/** A task as the lists hold it, with what only this page knows of it. */
+export type ListedTask = Task & {
+  /** The server has not confirmed yet that it exists. */
+  readonly _optimistic?: boolean;
+  /** It could not be created; `_errorMessage` says so. */
+  readonly _error?: boolean;
+  readonly _errorMessage?: string;
+  /** The person has just taken it from the job board. */
+  readonly _justClaimed?: boolean;
+  /** Why it is on today's list. */
+  readonly _todayReason?: string;
+};
 
 /** The open detail view: a panel of its own, or docked beside the chats drawer. */
 export interface CurrentView {
@@ -64,6 +74,8 @@ export interface AppState {
 
   /** The tasks of the page in view. */
   readonly tasks: readonly ListedTask[];
+  /** The records of tasks that are open in full, whether the page in view lists them or not. */
+  readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
   readonly tags: readonly Tag[];
   readonly statusLists: readonly StatusRow[];
@@ -158,6 +170,7 @@ export const START_STATE: AppState = {
   rememberedTaskPageURL: '/my-tasks',
 
   tasks: [],
+  openTasks: [],
   taskUsers: [],
   tags: [],
   statusLists: [],

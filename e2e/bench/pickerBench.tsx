@@ -5,7 +5,7 @@ import { createRoot } from 'react-dom/client';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
 import { ProjectPickerButton } from '#components/projects/ProjectPickerButton.tsx';
-import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
+import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMentionsInput.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { projects as sampleProjects } from '#testing/samples/agency.ts';

@@ -1,6 +1,6 @@
 import { CircleQuestionMark, LifeBuoy, Sparkles, SquareTerminal } from 'lucide-react';
 import { useState } from 'react';
-import { StatusPriorityBadge } from '#components/tasks/StatusPriorityBadge.tsx';
+import { StatusPriorityBadge } from '#components/tasks/status/StatusPriorityBadge.tsx';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';

@@ -1,6 +1,7 @@
 import { act, screen } from '@testing-library/react';
 import { type UserEvent } from '@testing-library/user-event';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { describeDueDate } from '#components/tasks/dueDate/describeDueDate.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
 import { type AppStore } from '#core/store/createAppStore.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -8,11 +9,10 @@ import { ME } from '#testing/samples/person.ts';
 import { sampleFoundTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
 import { stubListEnd } from '#testing/stubListEnd.ts';
-import { describeDueDate } from './describeDueDate.ts';
 import MagicSearchModal from './MagicSearchModal.tsx';
 
 vi.mock('#core/services/taskLists.ts', () => ({ searchAllTasks: vi.fn() }));
-vi.mock('./describeDueDate.ts', () => ({ describeDueDate: vi.fn() })); // asked at each drawing of a row
+vi.mock('#components/tasks/dueDate/describeDueDate.ts', () => ({ describeDueDate: vi.fn() })); // asked at each drawing of a row
 
 type Answer = Awaited<ReturnType<typeof searchAllTasks>>;
 const search = vi.mocked(searchAllTasks);

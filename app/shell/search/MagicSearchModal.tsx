@@ -1,8 +1,8 @@
 import { useCallback, useLayoutEffect, useMemo, useRef, useState, type KeyboardEvent } from 'react';
 import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
-import { TaskTitleMentionsInput } from '#components/tasks/TaskTitleMentionsInput.tsx';
-import { toMarkup } from '#components/tasks/titleMarkup.ts';
-import { useTitleProjectDetection } from '#components/tasks/useTitleProjectDetection.ts';
+import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMentionsInput.tsx';
+import { toMarkup } from '#components/tasks/title/titleMarkup.ts';
+import { useTitleProjectDetection } from '#components/tasks/title/useTitleProjectDetection.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';

@@ -1,6 +1,9 @@
 import { ChevronRight, Info } from 'lucide-react';
 import { memo } from 'react';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { TaskFiles } from '#components/tasks/files/TaskFiles.tsx';
+import { TaskAssignees } from '#components/tasks/people/TaskAssignees.tsx';
+import { PlanStar } from '#components/tasks/star/PlanStar.tsx';
 import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
 import { stripHtmlTags } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -8,9 +11,6 @@ import type { FoundTask } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { PlanStar } from './PlanStar.tsx';
-import { TaskAssignees } from './TaskAssignees.tsx';
-import { TaskFiles } from './TaskFiles.tsx';
 import { TaskTitle } from './TaskTitle.tsx';
 
 interface SearchResultTaskRowProps {
@@ -66,7 +66,9 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
             </span>
           </HoverTooltip>
         )}
-        {showsPeople && <TaskAssignees task={task} />}
+        {showsPeople && (
+          <TaskAssignees task={task} project={project && { id: project.id, name: project.name, users: task.users }} />
+        )}
       </div>
     </li>
   );

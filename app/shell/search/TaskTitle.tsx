@@ -1,10 +1,10 @@
 import { CalendarDays, FileQuestionMark, Tags } from 'lucide-react';
+import { describeDueDate } from '#components/tasks/dueDate/describeDueDate.ts';
 import { now, readInstant } from '#core/lib/time.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { FoundTask, TaskActivity } from '#core/records/task.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { describeDueDate } from './describeDueDate.ts';
 
 const ACTIVITY_KIND_LABELS: Readonly<Record<TaskActivity['type'], string>> = {
   comment: 'Comment added',

@@ -1,4 +1,4 @@
-import { readTitle, toText } from '#components/tasks/titleMarkup.ts';
+import { readTitle, toText } from '#components/tasks/title/titleMarkup.ts';
 import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';

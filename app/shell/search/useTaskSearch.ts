@@ -1,8 +1,8 @@
+import { withFound } from '#components/tasks/people/taskPeople.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { usePages } from '#ui/loading/usePages.ts';
-import { withFound } from './taskPeople.ts';
 import type { TaskQuery } from './toTaskQuery.ts';
 
 const PAUSE_MS = 500;

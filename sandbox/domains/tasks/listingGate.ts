@@ -1,4 +1,4 @@
-import type { Call } from '../../call.ts';
+import { type Call, Refusal } from '../../call.ts';
 import { todayOf } from '../../zones.ts';
 import { dueDay } from './dueDay.ts';
 import type { TaskRow } from './taskRecords.ts';
@@ -11,7 +11,7 @@ interface Blocker {
 }
 
 /** Why a task may not be offered on the job board yet. */
-export function listingBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clock'>): Blocker[] {
+function listingBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clock'>): Blocker[] {
   const blockers: Blocker[] = [];
   if (!task.project_id) blockers.push({ type: 'no_project', message: 'The task belongs to no project.' });
   if ((dueDay(task) ?? '9999') < todayOf(call)) {
@@ -22,4 +22,13 @@ export function listingBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me'
     });
   }
   return blockers;
+}
+
+/** Refuses to offer a task that is not ready, unless the team wants it all the same. */
+export function refuseUnready(task: TaskRow, call: Call): void {
+  if (call.me.user_role === 'guest_user') throw new Refusal(403, 'Only the team offers tasks on the job board.');
+  const blockers = listingBlockers(task, call);
+  if (blockers.length > 0 && call.sent.force_available !== true) {
+    throw new Refusal(422, blockers[0]!.message, { code: 'job_board_blocked', blockers });
+  }
 }

@@ -75,3 +75,19 @@ it('makes the next task of a series when one is finished, and only then', async 
   });
   expect(await finish('closed')).not.toHaveProperty('recurring_next_task');
 });
+
+it('changes several tasks, leaves out the refused ones, and says why when one is sent alone', async () => {
+  const mara = await signIn(server, 1);
+  const send = (...numbers: number[]) =>
+    mara(
+      'PUT tasks/update/multiple',
+      numbers.map((number) => ({ id: taskId(number), project_id: projectId(4) })),
+    );
+  // 10 is a sub-task of 9, which takes it along; 23 was deleted.
+  expect(await send(10, 23, 9, 3)).toMatchObject({ success: true, tasks: [{ id: taskId(9) }, { id: taskId(3) }] });
+  expect(taskOf(10)).toMatchObject({ project_id: projectId(4) });
+  expect(await mara('PUT tasks/update/multiple', [{ id: taskId(10), project_id: projectId(1) }])).toMatchObject({
+    http: 422,
+    message: 'A sub-task moves with its task.',
+  });
+});

@@ -25,6 +25,17 @@ export function taskFiles(sent: readonly Partial<Attachment>[], task: TaskRow, r
   });
 }
 
+/** The files of a task that logins or notes are kept with in the vault of its project. */
+export function filesWithLogins({ files, project_id }: TaskRow, { resourceVaults }: Records): TaskFile[] {
+  const vaults = resourceVaults.filter(
+    (row) =>
+      row.resource_type === 'file' &&
+      row.project_id === project_id &&
+      row.vault_logins.length + row.vault_notes.length > 0,
+  );
+  return files.filter(({ id }) => vaults.some((row) => row.resource_id === id));
+}
+
 /**
  * Files of tasks and of projects are numbered together: requests name them by their id alone. A removed file's number is
  * not given again while logins are kept with it.

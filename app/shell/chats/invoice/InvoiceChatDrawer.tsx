@@ -2,6 +2,8 @@ import { ExternalLink } from 'lucide-react';
 import { useMemo } from 'react';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import { invoiceRooms } from '#components/chat/rooms/invoiceRooms.ts';
+import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { isGuest } from '#components/people/isGuest.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
@@ -12,8 +14,6 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 import type { ViewPropsByType } from '../../../views.ts';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
 import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
-import { viewerOf } from '../rooms/viewer.ts';
-import { invoiceRooms } from './invoiceRooms.ts';
 
 /** Letters of an invoice's number in its tag, with the "#". */
 const MOST_LETTERS = 8;

@@ -1,6 +1,9 @@
 import { useMemo } from 'react';
 import type { ChatPerson } from '#components/chat/chatRoom.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
+import { projectRooms } from '#components/chat/rooms/projectRooms.ts';
+import { viewerOf } from '#components/chat/rooms/viewer.ts';
+import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { uniqueById } from '#components/people/uniqueById.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
@@ -12,9 +15,6 @@ import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { useAskedRoom } from '../rooms/useAskedRoom.ts';
 import { useRoomCounts } from '../rooms/useRoomCounts.ts';
-import { viewerOf } from '../rooms/viewer.ts';
-import { withClosedRooms } from '../rooms/withClosedRooms.ts';
-import { projectRooms } from './projectRooms.ts';
 
 const NOBODY: readonly never[] = [];
 

@@ -2,6 +2,10 @@ import { useCallback, useMemo, useState } from 'react';
 import type { ChatTask } from '#components/chat/chatContext.ts';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
+import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidates.ts';
+import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
+import { viewerOf } from '#components/chat/rooms/viewer.ts';
+import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
 import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
@@ -16,10 +20,6 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { useAskedRoom } from '../rooms/useAskedRoom.ts';
 import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
 import { useRoomCounts } from '../rooms/useRoomCounts.ts';
-import { viewerOf } from '../rooms/viewer.ts';
-import { withClosedRooms } from '../rooms/withClosedRooms.ts';
-import { taskCandidates, taskMembers } from './taskPeople.ts';
-import { taskRooms } from './taskRooms.ts';
 
 const NOBODY: readonly never[] = [];
 

@@ -1,0 +1,48 @@
+import { useCallback, useContext } from 'react';
+import { readDay } from '#core/lib/time.ts';
+import type { Task } from '#core/records/task.ts';
+import type { TaskChanges } from '#core/services/tasks.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { changeTask } from '#core/tasks/changeTask.ts';
+import type { TaskEdit } from '#core/tasks/taskEdits.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+
+type Changes = Omit<TaskChanges, 'id'>;
+
+/** What to say when a change is refused and the server gives no reason, by the field that was changed. */
+const FAILURES: Partial<Record<keyof Changes, string>> = {
+  due_date: 'Failed to update due date',
+  needs_direction: "Couldn't update needs-direction flag",
+  status: "The status couldn't be changed. Try again in a moment.",
+  priority: "The priority couldn't be changed. Try again in a moment.",
+  owner: "The owner couldn't be changed. Try again in a moment.",
+  project_contract_id: "The contract couldn't be changed. Try again in a moment.",
+  project_id: "The project couldn't be changed. Try again in a moment.",
+  tags: 'Failed to update tags',
+};
+
+/**
+ * Changes what is chosen of a task, in a list as in its own view. It shows at once; a refused choice goes back alone and is
+ * told. What is typed goes through `changeTask` itself: its words must stay in their field.
+ */
+export function useChangeTask() {
+  const store = useContext(StoreContext)!;
+  return useCallback(
+    async (id: Task['id'], changes: Changes, shown?: TaskEdit) => {
+      const answer = await changeTask(store, { id, ...changes }, shown);
+      if (answer.success) {
+        const next = answer.recurring_next_task;
+        if (next) {
+          const due = readDay(next.due_date)?.toDate().toLocaleDateString() ?? 'no date';
+          toastSuccess(`Next recurring task created, due ${due}`);
+        }
+      } else if (answer.code !== 'job_board_blocked') {
+        const [field] = Object.keys(changes) as (keyof Changes)[];
+        toastFailure(answer, FAILURES[field!] ?? "This couldn't be changed. Try again in a moment.");
+      }
+      return answer;
+    },
+    [store],
+  );
+}

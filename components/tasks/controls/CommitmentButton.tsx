@@ -1,0 +1,42 @@
+import { Handshake } from 'lucide-react';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+
+interface CommitmentButtonProps {
+  readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'deleted_at'>;
+  readonly project?: Pick<Project, 'id' | 'name' | 'acronym' | 'client_color'> | null;
+}
+
+/** Begins a new commitment to do a task. */
+export function CommitmentButton({ task, project }: CommitmentButtonProps) {
+  const { batch, setItem } = useAppContext();
+  const { hasDrawer } = usePlaces();
+  const isOn = useSelect('allowedFeatures', (features) => features.includes('commitments'));
+  if (!isOn || !hasDrawer('commitments')) return null;
+  const begin = () =>
+    batch(() => {
+      setItem('commitmentPreFill', {
+        taskId: task.id,
+        taskName: task.title,
+        projectId: project?.id ?? task.project_id,
+        ...(project && {
+          projectName: project.name,
+          projectAcronym: project.acronym,
+          projectColor: project.client_color,
+        }),
+      });
+      setItem('openDrawer', 'commitments');
+    });
+  return (
+    <IconButton
+      Icon={Handshake}
+      label="Add commitment"
+      subject={task.title}
+      disabled={Boolean(task.deleted_at)}
+      onClick={begin}
+    />
+  );
+}

@@ -1,0 +1,99 @@
+import { Check, Plus, Tag as TagIcon } from 'lucide-react';
+import { useContext, useRef, useState } from 'react';
+import type { Tag } from '#core/records/tag.ts';
+import type { Task } from '#core/records/task.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { toggleTag } from '#core/tasks/toggleTag.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useProjectTags } from './useProjectTags.ts';
+
+interface TaskTagsProps {
+  readonly task: Pick<Task, 'id' | 'title' | 'tags' | 'project_id'>;
+}
+
+const NO_TAGS = 'No tags for this project';
+/** Shows while its row is pointed at or it is used itself. */
+const QUIET =
+  'opacity-0 focus-visible:opacity-100 aria-expanded:opacity-100 pointer-coarse:opacity-100 in-[.tlm-row:hover]:opacity-100';
+
+/** A task's tags; a press opens those of its project to choose from. Without any, a button shows when the row is used. */
+export function TaskTags({ task }: TaskTagsProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const trigger = useRef<HTMLButtonElement>(null);
+  const hasTags = task.tags.length > 0;
+  return (
+    <>
+      <button
+        ref={trigger}
+        type="button"
+        className={`tlm-target inline-flex min-w-0 flex-none items-center gap-1 rounded-chip ${hasTags ? '' : QUIET}`}
+        aria-label={rowLabel(
+          hasTags ? `Tags: ${task.tags.map(({ title }) => title).join(', ')}` : 'Add tag',
+          task.title,
+        )}
+        title={hasTags ? undefined : 'Add tag'}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      >
+        {task.tags.map(({ id, title }) => (
+          <span key={id} className="tlm-badge badge-primary">
+            {title}
+          </span>
+        ))}
+        {!hasTags && (
+          <span className="tlm-badge badge-plain">
+            <TagIcon className="tlm-i tlm-i-12" />
+            <Plus className="tlm-i tlm-i-12" />
+          </span>
+        )}
+      </button>
+      <Dropdown isOpen={isOpen} trigger={trigger} onClose={() => setIsOpen(false)}>
+        {task.project_id ? <TagMenu task={task} projectId={task.project_id} /> : hint(NO_TAGS)}
+      </Dropdown>
+    </>
+  );
+}
+
+const hint = (text: string) => <p className="px-2.5 py-1.5 text-12 text-ink-3">{text}</p>;
+
+function TagMenu({ task, projectId }: TaskTagsProps & { readonly projectId: string }) {
+  const store = useContext(StoreContext)!;
+  const request = useProjectTags(projectId);
+  const toggle = async (tag: Tag) => {
+    const answer = await toggleTag(store, task, tag);
+    if (!answer.success) toastFailure(answer, 'Failed to update tags');
+  };
+  return (
+    <Loaded request={request} skeleton={hint('Loading...')}>
+      {({ tags }) =>
+        tags.length === 0 ? (
+          hint(NO_TAGS)
+        ) : (
+          <Menu label="Tags">
+            {tags.map((tag) => {
+              const isOn = task.tags.some(({ id }) => id === tag.id);
+              return (
+                <button
+                  key={tag.id}
+                  type="button"
+                  role="menuitemcheckbox"
+                  aria-checked={isOn}
+                  className={`tlm-menu-item ${isOn ? 'text-primary-ink' : ''}`}
+                  onClick={() => void toggle(tag)}
+                >
+                  <span className="min-w-0 flex-1 truncate">{tag.title}</span>
+                  {isOn && <Check className="tlm-i" />}
+                </button>
+              );
+            })}
+          </Menu>
+        )
+      }
+    </Loaded>
+  );
+}

@@ -1,0 +1,186 @@
+import { Repeat2 } from 'lucide-react';
+import { type ReactNode, useContext, useId, useState } from 'react';
+import { inTurn } from '#core/lib/inTurn.ts';
+import type { Task } from '#core/records/task.ts';
+import { deleteTaskRecurrence, setTaskRecurrence } from '#core/services/taskRecurrence.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { FieldError } from '#ui/forms/FieldError.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import type { TaskData } from '../open/taskData.ts';
+import {
+  findIntervalError,
+  FIRST_CHOICES,
+  intervalRange,
+  NEVER,
+  type Recurrence,
+  SCHEDULES,
+  UNITS,
+  WEEKDAYS,
+} from './recurrence.ts';
+import { RecurrenceHistory } from './RecurrenceHistory.tsx';
+
+interface RecurrenceSettingsProps {
+  readonly taskData: TaskData;
+  readonly setTaskData: (changes: Partial<TaskData>) => void;
+  readonly openTaskId: Task['id'];
+  readonly onOpenTask: (id: Task['id']) => void;
+}
+
+/** Has a task come again, some time after it is done or on a day of each month or week. Each change is saved at once. */
+export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTask }: RecurrenceSettingsProps) {
+  const store = useContext(StoreContext)!;
+  const labelId = useId();
+  const errorId = useId();
+  const { recurrence_type, recurrence_interval, recurrence_unit, recurrence_schedule } = taskData;
+  const current: Recurrence = { recurrence_type, recurrence_interval, recurrence_unit, recurrence_schedule };
+  const [typedFrom, setTypedFrom] = useState<string>();
+  const [error, setError] = useState<string>();
+  const [isFailed, setIsFailed] = useState(false);
+
+  const save = async (wanted: Recurrence) => {
+    const wrong = findIntervalError(wanted);
+    setError(wrong);
+    if (wrong) return;
+    setTypedFrom(undefined);
+    setIsFailed(false);
+    const interval = wanted.recurrence_interval === '' ? null : Number(wanted.recurrence_interval);
+    const settings = { ...wanted, recurrence_interval: interval };
+    const answer = await inTurn(`recurrence ${openTaskId}`, () =>
+      wanted.recurrence_type ? setTaskRecurrence(openTaskId, settings) : deleteTaskRecurrence(openTaskId),
+    );
+    if (!answer.success) {
+      setIsFailed(true);
+      return toastFailure(answer, 'Failed to save recurrence settings');
+    }
+    const groupId = (answer.task as Partial<Task> | undefined)?.recurrence_group_id;
+    const series = groupId ? { recurrence_group_id: groupId } : {};
+    layOverTask(store, openTaskId, { ...settings, ...series, recurrence_active: wanted.recurrence_type !== null });
+    if (groupId) setTaskData(series);
+  };
+  const change = (changes: Partial<Recurrence>) => {
+    setTaskData(changes);
+    void save({ ...current, ...changes });
+  };
+
+  const range = intervalRange(current);
+  const number = range && (
+    <TextInput
+      type="number"
+      size="sm"
+      min={range[0]}
+      max={range[1]}
+      className="tlm-num w-20"
+      aria-label="Interval"
+      aria-invalid={error !== undefined}
+      aria-describedby={error && errorId}
+      value={recurrence_interval}
+      onFocus={() => setTypedFrom((from) => from ?? recurrence_interval)}
+      onChange={(event) => setTaskData({ recurrence_interval: event.target.value })}
+      onBlur={() => recurrence_interval !== typedFrom && void save(current)}
+    />
+  );
+
+  return (
+    <section id="task-section-recurrence" aria-labelledby={labelId} className="grid gap-2">
+      <h3 id={labelId} className="input-label mb-0">
+        <Repeat2 className="tlm-i" />
+        Recurrence
+      </h3>
+      <div className="flex flex-wrap items-center gap-2">
+        <SelectInput
+          size="sm"
+          className="w-auto"
+          aria-labelledby={labelId}
+          value={recurrence_type ?? 'none'}
+          onChange={({ target }) =>
+            change(target.value === 'none' ? NEVER : FIRST_CHOICES[target.value as keyof typeof FIRST_CHOICES])
+          }
+        >
+          <option value="none">None</option>
+          <option value="after_completion">After completion</option>
+          <option value="fixed_schedule">Fixed schedule</option>
+        </SelectInput>
+        {recurrence_type === 'after_completion' && (
+          <>
+            Every {number}
+            <Choice
+              label="Unit"
+              value={recurrence_unit ?? 'days'}
+              onChange={(unit) => change({ recurrence_unit: unit as Task['recurrence_unit'] })}
+            >
+              {UNITS.map((unit) => (
+                <option key={unit}>{unit}</option>
+              ))}
+            </Choice>
+            after completion
+          </>
+        )}
+        {recurrence_type === 'fixed_schedule' && (
+          <>
+            <Choice
+              label="Schedule"
+              value={recurrence_schedule ?? 'first_of_month'}
+              onChange={(value) => {
+                const schedule = value as keyof typeof SCHEDULES;
+                change({
+                  recurrence_schedule: schedule,
+                  recurrence_interval: SCHEDULES[schedule].first,
+                  recurrence_unit: null,
+                });
+              }}
+            >
+              {Object.entries(SCHEDULES).map(([value, { label }]) => (
+                <option key={value} value={value}>
+                  {label}
+                </option>
+              ))}
+            </Choice>
+            {recurrence_schedule === 'days_from_end' && <>{number} days from end of month (0 = last day)</>}
+            {recurrence_schedule === 'day_of_month' && <>Day {number} of each month</>}
+            {recurrence_schedule === 'day_of_week' && (
+              <Choice
+                label="Weekday"
+                value={recurrence_interval || '1'}
+                onChange={(day) => change({ recurrence_interval: day })}
+              >
+                {WEEKDAYS.map((day, index) => (
+                  <option key={day} value={index}>
+                    {day}
+                  </option>
+                ))}
+              </Choice>
+            )}
+          </>
+        )}
+      </div>
+      <FieldError id={errorId} text={error} />
+      {isFailed && <FailureNotice onRetry={() => save(current)}>These settings aren't saved yet.</FailureNotice>}
+      <RecurrenceHistory taskId={openTaskId} groupId={taskData.recurrence_group_id} onOpenTask={onOpenTask} />
+    </section>
+  );
+}
+
+interface ChoiceProps {
+  readonly label: string;
+  readonly value: string;
+  readonly onChange: (value: string) => void;
+  readonly children: ReactNode;
+}
+
+function Choice({ label, value, onChange, children }: ChoiceProps) {
+  return (
+    <SelectInput
+      size="sm"
+      className="w-auto"
+      aria-label={label}
+      value={value}
+      onChange={(event) => onChange(event.target.value)}
+    >
+      {children}
+    </SelectInput>
+  );
+}

@@ -1,0 +1,71 @@
+import { Trash2 } from 'lucide-react';
+import { useContext } from 'react';
+import type { Task } from '#core/records/task.ts';
+import { deleteTask } from '#core/services/tasks.ts';
+import { changeRow } from '#core/store/lists.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { useEditedTask } from '#core/tasks/useEditedTask.ts';
+import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useChangeTask } from '../changes/useChangeTask.ts';
+import { SubtaskDueDate } from './SubtaskDueDate.tsx';
+
+interface SubtaskRowProps {
+  readonly task: Task;
+  readonly parentId: Task['id'];
+  readonly setSubTasks: (change: (tasks: readonly Task[]) => readonly Task[]) => void;
+  readonly onDeleted: () => void;
+}
+
+export function SubtaskRow({ task, parentId, setSubTasks, onDeleted }: SubtaskRowProps) {
+  const store = useContext(StoreContext)!;
+  const changeTask = useChangeTask();
+  const ask = useConfirmDelete();
+  const { id, title, due_date } = useEditedTask(task);
+
+  const setDueDate = async (day: string | null) => {
+    const answer = await changeTask(id, { due_date: day });
+    if (answer.success) setSubTasks((tasks) => changeRow(tasks, id, () => ({ due_date: answer.task.due_date })));
+  };
+  const remove = async () => {
+    const answer = await deleteTask(id);
+    if (!answer.success) return toastFailure(answer, 'Failed to delete subtask');
+    store.batch(() => {
+      store.setItemFn('tasks', (tasks) => tasks.filter((other) => other.id !== id));
+      setSubTasks((tasks) => {
+        const left = tasks.filter((other) => other.id !== id);
+        layOverTask(store, parentId, { child_task_id: left.length > 0 });
+        return left;
+      });
+    });
+    onDeleted();
+  };
+
+  return (
+    <li className="flex min-h-10 items-center gap-2 pointer-coarse:min-h-12">
+      <button
+        type="button"
+        className="min-w-0 flex-1 truncate text-left hover:text-primary-ink"
+        title={title}
+        onClick={() => store.setItem('editTaskId', id)}
+      >
+        {title}
+      </button>
+      <SubtaskDueDate due={due_date} title={title} onChange={(day) => void setDueDate(day)} />
+      <IconButton
+        Icon={Trash2}
+        label="Delete subtask"
+        subject={title}
+        onClick={() =>
+          ask({
+            title: 'Delete subtask?',
+            message: `“${title}” will be deleted for everyone. This can't be undone.`,
+            onConfirm: remove,
+          })
+        }
+      />
+    </li>
+  );
+}

@@ -1,0 +1,50 @@
+import { useId } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Contract } from '#core/records/contract.ts';
+import { InputLabel } from '#ui/forms/InputLabel.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { contractOptionLabel } from '../../timers/edit/contractOptions.ts';
+import type { EditedTask } from './SavedField.tsx';
+
+/** A contract that a task can be billed under; an inherited one is the client's. */
+export type TaskContract = Contract & { readonly inherited?: boolean };
+
+interface TaskContractSelectProps extends Omit<EditedTask, 'saved'> {
+  readonly contracts: readonly TaskContract[];
+}
+
+export function TaskContractSelect({ contracts, taskData, setTaskData, onAutoUpdate }: TaskContractSelectProps) {
+  const id = useId();
+  const own = contracts.filter(({ inherited }) => !inherited);
+  const ofClient = contracts.filter(({ inherited }) => inherited);
+  const byDefault = [...own, ...ofClient].find(({ is_default }) => is_default);
+  const options = (list: readonly TaskContract[]) =>
+    list.map((contract) => (
+      <option key={contract.id} value={contract.id}>
+        {contractOptionLabel(contract)}
+      </option>
+    ));
+
+  const choose = (value: string) => {
+    const chosen = contracts.find((contract) => sameId(contract.id, value))?.id ?? null;
+    setTaskData({ project_contract_id: chosen });
+    void onAutoUpdate?.('project_contract_id', chosen);
+  };
+
+  return (
+    <div>
+      <InputLabel htmlFor={id} value="Contract" />
+      <SelectInput id={id} value={taskData.project_contract_id ?? ''} onChange={(event) => choose(event.target.value)}>
+        <option value="">{byDefault ? `Default (${byDefault.name ?? ''})` : 'Default'}</option>
+        {own.length > 0 && ofClient.length > 0 ? (
+          <>
+            <optgroup label="Project Contracts">{options(own)}</optgroup>
+            <optgroup label="Client Contracts">{options(ofClient)}</optgroup>
+          </>
+        ) : (
+          options(contracts)
+        )}
+      </SelectInput>
+    </div>
+  );
+}

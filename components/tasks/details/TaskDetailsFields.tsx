@@ -1,0 +1,184 @@
+import { CornerLeftUp } from 'lucide-react';
+import { useContext, useId, useState } from 'react';
+import { containsFiles } from '#core/lib/files.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { ProjectResource } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { FileUploadField } from '../../files/upload/FileUploadField.tsx';
+import { EnhancedResourceCarousel } from '../../files/viewer/EnhancedResourceCarousel.tsx';
+import { viewerSteps } from '../../files/viewer/viewerSteps.ts';
+import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import type { Busy, OpenTask, SetShownFiles, ShownFile } from '../open/openTask.ts';
+import type { TaskData } from '../open/taskData.ts';
+import { findShownFile, pictureAt } from './findShownFile.ts';
+import { RecurrenceSettings } from './RecurrenceSettings.tsx';
+import { SavedField } from './SavedField.tsx';
+import { Subtasks } from './Subtasks.tsx';
+import { type TaskContract, TaskContractSelect } from './TaskContractSelect.tsx';
+import { TaskDescription } from './TaskDescription.tsx';
+import { TaskOwner } from './TaskOwner.tsx';
+import { useTaskPeople } from './useTaskPeople.ts';
+import { WorkerPayoutFields } from './WorkerPayoutFields.tsx';
+
+export interface TaskDetailsFieldsProps {
+  readonly taskData: TaskData;
+  readonly setTaskData: (changes: Partial<TaskData>) => void;
+  readonly files: readonly ShownFile[];
+  readonly setFiles: SetShownFiles;
+  /** "updating" while files are uploaded. */
+  readonly setLoading: (busy: Busy) => void;
+  /** Saves one field of a task that exists, and says whether that worked. */
+  readonly onAutoUpdate?: OpenTask['handleAutoUpdateTask'];
+  /** None while the task is still being written. */
+  readonly openTaskId?: Task['id'];
+  /** The answer about the task as the server knows it. */
+  readonly originValue?: { readonly task: Task };
+  readonly subTasks?: readonly Task[];
+  readonly setSubTasks?: OpenTask['setSubTasks'];
+  readonly subTaskLoading?: boolean;
+  /** Of the project, shown behind the task's files. */
+  readonly resources?: readonly ProjectResource[];
+  /** The task's files are still to come. */
+  readonly fetchLoading?: boolean;
+  readonly goToParentTask?: () => void;
+  /** Those that the task can be billed under. */
+  readonly projectContracts?: readonly TaskContract[];
+  readonly showOwner?: boolean;
+  readonly showSubTasks?: boolean;
+  readonly showResources?: boolean;
+  readonly showRecurrence?: boolean;
+  readonly showBranch?: boolean;
+  /** For somebody who was mentioned in the description. */
+  readonly onAddNewUser?: (companyUserId: number) => void;
+  /** Gives the description its button, and says whether the text was saved. */
+  readonly onSaveDescription?: (options: { readonly keepOpen: true }) => Promise<boolean>;
+}
+
+const NONE: readonly never[] = [];
+
+/** What a task says below its header; also of one that is still being written. */
+export function TaskDetailsFields(props: TaskDetailsFieldsProps) {
+  return <Fields key={props.taskData.id} {...props} />; // what is typed or uploaded belongs to one task
+}
+
+function Fields({
+  taskData,
+  setTaskData,
+  files,
+  setFiles,
+  setLoading,
+  onAutoUpdate,
+  openTaskId,
+  originValue,
+  subTasks = NONE,
+  setSubTasks,
+  subTaskLoading = false,
+  resources = NONE,
+  fetchLoading = false,
+  goToParentTask,
+  projectContracts = NONE,
+  showOwner = true,
+  showSubTasks = true,
+  showResources = true,
+  showRecurrence = true,
+  showBranch = true,
+  onAddNewUser,
+  onSaveDescription,
+}: TaskDetailsFieldsProps) {
+  const store = useContext(StoreContext)!;
+  const resourcesId = useId();
+  const people = useTaskPeople(taskData);
+  const { isAdmin, hideClientRates, hideWorkerRates, hideProfit } = usePresentationMode();
+  const [isDropzoneShown, setIsDropzoneShown] = useState(false);
+  const [openFileIndex, setOpenFileIndex] = useState(-1);
+  const [picture, setPicture] = useState<string>();
+
+  const saved = originValue?.task;
+  const shownFiles = fetchLoading ? NONE : files;
+  const edited = { taskData, setTaskData, saved, onAutoUpdate };
+  const openTask = (id: Task['id']) => store.setItem('editTaskId', id);
+  const openPicture = (address: string) => {
+    if (!address) return;
+    const index = showResources ? findShownFile(address, [...shownFiles, ...resources]) : -1;
+    if (index >= 0) setOpenFileIndex(index);
+    else setPicture(address);
+  };
+
+  const contract =
+    projectContracts.find(({ id }) => sameId(id, taskData.project_contract_id)) ??
+    projectContracts.find(({ is_default }) => is_default);
+  const isPriced =
+    contract?.type === 'fixed_price' || contract?.type === 'milestone' || Number(taskData.fixed_price) > 0;
+
+  return (
+    <div
+      role="presentation"
+      className="relative grid gap-5 *:min-w-0"
+      onDragEnter={(event) => containsFiles(event) && setIsDropzoneShown(true)}
+    >
+      {saved?.parent_task_id && goToParentTask && (
+        <button type="button" className="tlm-btn btn-ghost justify-self-start" onClick={goToParentTask}>
+          <CornerLeftUp className="tlm-i" />
+          Go to parent task
+        </button>
+      )}
+      {showOwner && <TaskOwner {...edited} people={people} />}
+      <TaskDescription
+        {...edited}
+        setFiles={setFiles}
+        mentionList={people.isGrouped ? people.companyUsersDeduped : people.projectUsersList}
+        onAddNewUser={onAddNewUser}
+        onImageClick={openPicture}
+        onSave={onSaveDescription}
+      />
+      <div className="grid grid-cols-2 gap-4 *:min-w-0">
+        <SavedField {...edited} name="estimate" label="Estimate(hrs)" placeholder="Estimate" />
+        {!hideClientRates && (
+          <SavedField {...edited} name="fixed_price" label="Fixed Price ($)" placeholder="Fixed Price" />
+        )}
+        {isAdmin && isPriced && !hideWorkerRates && !hideProfit && (
+          <div className="col-span-full">
+            <WorkerPayoutFields {...edited} canApprove={openTaskId !== undefined} />
+          </div>
+        )}
+        {projectContracts.length > 0 && <TaskContractSelect {...edited} contracts={projectContracts} />}
+        {showBranch && (
+          <SavedField {...edited} name="branch" label="Git Branch" placeholder="feature/task-branch-name" />
+        )}
+      </div>
+      {showRecurrence && openTaskId && <RecurrenceSettings {...edited} openTaskId={openTaskId} onOpenTask={openTask} />}
+      {showSubTasks && openTaskId && setSubTasks && !saved?.parent_task_id && (
+        <Subtasks
+          parent={{ id: openTaskId, project_id: taskData.project_id }}
+          subTasks={subTasks}
+          setSubTasks={setSubTasks}
+          isLoading={subTaskLoading}
+        />
+      )}
+      {showResources && (
+        <section id="task-section-resources" aria-labelledby={resourcesId}>
+          <h3 id={resourcesId} className="input-label">
+            Resources
+          </h3>
+          <FileUploadField
+            showDropzone={isDropzoneShown}
+            setShowDropzone={setIsDropzoneShown}
+            files={shownFiles}
+            setFiles={setFiles}
+            resources={resources}
+            setLoading={(text) => setLoading(text as Busy)}
+            openFileIndex={openFileIndex}
+            setOpenFileIndex={setOpenFileIndex}
+          />
+        </section>
+      )}
+      {picture && (
+        <EnhancedResourceCarousel
+          files={[pictureAt(picture)]}
+          {...viewerSteps(0, (index) => index < 0 && setPicture(undefined), 1)}
+        />
+      )}
+    </div>
+  );
+}

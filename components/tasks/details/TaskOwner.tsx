@@ -1,0 +1,38 @@
+import { useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
+import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { UserAvatar } from '../../people/UserAvatar.tsx';
+import type { EditedTask } from './SavedField.tsx';
+import type { TaskPeople } from './useTaskPeople.ts';
+
+interface TaskOwnerProps extends Omit<EditedTask, 'saved'> {
+  readonly people: TaskPeople;
+}
+
+export function TaskOwner({ taskData, setTaskData, onAutoUpdate, people }: TaskOwnerProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, taskData.owner)));
+  return (
+    <div className="flex items-center gap-3">
+      <span className="text-14 font-medium">Owner</span>
+      <MemberPicker
+        users={people.assignableUsers}
+        isGroup={people.isGrouped}
+        multiSelect={false}
+        checked={taskData.owner}
+        visible={isOpen}
+        setVisible={setIsOpen}
+        onSelectItem={({ id }) => {
+          setIsOpen(false);
+          setTaskData({ owner: id });
+          void onAutoUpdate?.('owner', id);
+        }}
+        renderTrigger={() =>
+          owner ? <UserAvatar user={owner} showLastActive /> : <AddPersonAvatar label="Choose an owner" />
+        }
+      />
+    </div>
+  );
+}

@@ -1,0 +1,57 @@
+import { formatMoney } from '#core/lib/formatMoney.ts';
+import { roundToCents } from '#core/lib/money.ts';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { type EditedTask, SavedField } from './SavedField.tsx';
+
+/** Statuses of finished work. */
+const PAYABLE: readonly string[] = ['completed', 'reviewed', 'published', 'closed'];
+
+const amountOf = (typed: string) => Number(typed) || 0;
+
+/** What a worker gets for a task with a price of its own, and what is left of that price. */
+export function WorkerPayoutFields({ canApprove, ...edited }: EditedTask & { readonly canApprove: boolean }) {
+  const { taskData, setTaskData, onAutoUpdate } = edited;
+  const { worker_payout_approved } = taskData;
+  const price = amountOf(taskData.fixed_price);
+  const payout = amountOf(taskData.worker_fixed_payout);
+  const margin = roundToCents(price - payout);
+  const isFinished = PAYABLE.includes(taskData.status);
+
+  const approve = (isApproved: boolean) => {
+    setTaskData({ worker_payout_approved: isApproved });
+    void onAutoUpdate?.('worker_payout_approved', isApproved);
+  };
+
+  return (
+    <div className="grid gap-2">
+      <SavedField
+        {...edited}
+        name="worker_fixed_payout"
+        label="Worker Fixed Payout ($)"
+        placeholder="Worker Fixed Payout"
+      />
+      {(price > 0 || payout > 0) && (
+        <p className="tlm-num text-12 text-ink-3">
+          <span className={margin < 0 ? 'font-medium text-danger-ink' : 'font-medium text-ink'}>
+            Margin: {formatMoney(margin, 'localShort')}
+          </span>{' '}
+          {price > 0 && `(${((margin / price) * 100).toFixed(1)}%) `}= Client {formatMoney(price, 'localShort')} −
+          Worker {formatMoney(payout, 'localShort')}
+        </p>
+      )}
+      {canApprove && (
+        <div>
+          <label className="inline-flex items-center gap-2">
+            <Checkbox
+              checked={worker_payout_approved}
+              disabled={!isFinished}
+              onChange={(event) => approve(event.target.checked)}
+            />
+            Approved for payout
+          </label>
+          {!isFinished && <p className="tlm-hint">Mark the task Done before approving payout.</p>}
+        </div>
+      )}
+    </div>
+  );
+}

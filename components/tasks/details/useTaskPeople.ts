@@ -1,0 +1,14 @@
+import { sameId } from '#core/lib/sameId.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import type { TaskData } from '../open/taskData.ts';
+
+export type TaskPeople = ReturnType<typeof useTaskPeople>;
+
+/** Whom a task can have for an owner, and who can be mentioned in its description. */
+export function useTaskPeople({ project_id }: Pick<TaskData, 'project_id'>) {
+  const userData = useSelect('userData', (user) => user);
+  const companyUsers = useSelect('company_users', (users) => users);
+  const projectUsers = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, project_id))?.users);
+  return useAssignableUsers({ companyUsers, projectUsers, userData });
+}

@@ -1,0 +1,83 @@
+import { useState } from 'react';
+import { useNavigate } from 'react-router';
+import { sameId } from '#core/lib/sameId.ts';
+import { replaceQuery } from '#core/navigation/replaceQuery.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import type { ProjectMember } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
+import { AvatarGroup } from '../../people/AvatarGroup.tsx';
+import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import { useAssignees } from './useAssignees.ts';
+import { isOutside, useMayAssign, type AssignedProject } from './useMayAssign.ts';
+
+const PAGE = '/user-tasks';
+const NOBODY: readonly CompanyUser[] = [];
+const NO_MEMBERS: readonly ProjectMember[] = [];
+
+interface TaskAssigneesProps {
+  readonly task: Pick<Task, 'id' | 'title' | 'owner' | 'deleted_at'>;
+  /** Its members are offered first; in a list of one project that is known anyway. */
+  readonly project?: AssignedProject | null;
+  /** Off for who may see the people but not choose them. */
+  readonly canAssign?: boolean;
+}
+
+/** Who works on a task, its owner first, and the picker that changes it. */
+export function TaskAssignees({ task, project, canAssign = true }: TaskAssigneesProps) {
+  const navigate = useNavigate();
+  const { hasPage } = usePlaces();
+  const mayAssign = useMayAssign();
+  const { assigned, toggle } = useAssignees(task.id);
+  const [isOpen, setIsOpen] = useState(false);
+
+  const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.owner)));
+  const active = useSelect('company_users', (users) =>
+    users.filter(({ id, status }) => status === 'active' && assigned.includes(id)),
+  );
+  const userData = useSelect('userData', (data) => data);
+  const companyUsers = useSelect('company_users', (users) => (isOpen ? users : NOBODY));
+  const membersInView = useSelect('projectUsers', (users) => (isOpen ? users : NO_MEMBERS));
+  const { assignableUsers, isGrouped } = useAssignableUsers({
+    companyUsers,
+    projectUsers: project?.users ?? membersInView,
+    userData,
+    assigned,
+  });
+
+  const pick = async (person: CompanyUser) => {
+    if (assigned.includes(person.id) || !isOutside(project, person.id)) return toggle(person.id);
+    setIsOpen(false);
+    if (await mayAssign(person, task.id, project)) toggle(person.id, true);
+  };
+  const showTasksOf = (id: number) => {
+    if (!project) return replaceQuery((query) => query.set('user', String(id)));
+    const query = new URLSearchParams({ sort: 'sort-priority', tab: 'Assigned to others', user_ids: String(id) });
+    void navigate(`${PAGE}?${query}`, { preventScrollReset: true });
+  };
+
+  return (
+    <div className="flex w-[140px] flex-none items-center justify-end gap-2">
+      {canAssign && (
+        <MemberPicker
+          users={assignableUsers}
+          isGroup={isGrouped}
+          checked={assigned}
+          visible={isOpen}
+          setVisible={setIsOpen}
+          disabled={Boolean(task.deleted_at)}
+          onSelectItem={(person) => void pick(person)}
+          renderTrigger={() => <AddPersonAvatar label={rowLabel('Add member', task.title)} />} // at every width, unlike the picker's own
+        />
+      )}
+      <AvatarGroup
+        users={[...(owner ? [{ ...owner, isOwner: true }] : []), ...active]}
+        onItemClick={hasPage(PAGE) ? showTasksOf : undefined}
+      />
+    </div>
+  );
+}

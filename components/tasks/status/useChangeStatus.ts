@@ -1,0 +1,34 @@
+import { useCallback, useContext } from 'react';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { Task } from '#core/records/task.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useChangeTask } from '../changes/useChangeTask.ts';
+
+/**
+ * Changes the status of a task, for its row, its own view and every dialog. When the server won't offer it on the job board
+ * yet, a dialog says why and settles it; `isOpen`: the task is in view, so that the dialog need not open it. Resolves to
+ * whether the task has the status in the end.
+ */
+export function useChangeStatus({ isOpen = false }: { readonly isOpen?: boolean } = {}) {
+  const store = useContext(StoreContext)!;
+  const changeTask = useChangeTask();
+
+  return useCallback(
+    async (id: Task['id'], status: string): Promise<boolean> => {
+      const answer = await changeTask(id, { status });
+      if (answer.success || answer.code !== 'job_board_blocked') return answer.success;
+      const dialog = await loadOnDemand(() => import('./ListingBlockedDialog.tsx')).catch(() => undefined);
+      if (!dialog) {
+        toastFailure(answer, "This task can't be listed yet.");
+        return false;
+      }
+      return dialog.settleListing({
+        blockers: answer.blockers ?? [{ type: '', message: answer.message ?? '' }],
+        list: (more) => changeTask(id, { status, ...more }),
+        onOpenTask: () => void (isOpen || store.openView('task', id, 'standalone')),
+      });
+    },
+    [store, changeTask, isOpen],
+  );
+}

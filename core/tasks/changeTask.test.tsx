@@ -1,0 +1,44 @@
+import { act } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleTask } from '#testing/samples/task.ts';
+import { updateTask } from '../services/tasks.ts';
+import { useSelect } from '../store/useAppContext.ts';
+import { changeTask } from './changeTask.ts';
+import { layOverTask } from './layOverTask.ts';
+import { useEditedTask } from './useEditedTask.ts';
+
+vi.mock('../services/tasks.ts', () => ({ updateTask: vi.fn() }));
+
+test('edits show at once and hold against live news; of several, the refused one alone goes back', async () => {
+  const task = sampleTask({ priority: 'low', status: 'open', note: 'old' });
+  const { store, result } = renderHookInApp(() => useEditedTask(useSelect('tasks', ([first]) => first!)), {
+    state: { tasks: [task] },
+  });
+  const shown = () => [result.current.priority, result.current.status, result.current.note];
+  const requests: ((isAccepted: boolean) => void)[] = [];
+  vi.mocked(updateTask).mockImplementation(
+    (changes) =>
+      new Promise((answer) => {
+        requests.push((isAccepted) => {
+          if (!isAccepted) return answer({ success: false, status: 422 });
+          const { tags: _, attachments: __, ...fields } = changes;
+          answer({ success: true, task: { ...task, ...fields } as typeof task });
+        });
+      }),
+  );
+
+  const answers = [{ priority: 'urgent' } as const, { status: 'in-progress' }, { note: 'new' }].map((change) =>
+    changeTask(store, { id: task.id, ...change }),
+  );
+  await act(async () => layOverTask(store, task.id, { ...task, title: 'By a colleague' }));
+  expect(shown()).toEqual(['urgent', 'in-progress', 'new']);
+
+  for (const isAccepted of [true, false, true]) {
+    await vi.waitFor(() => expect(requests).toHaveLength(1)); // one after the other
+    await act(async () => requests.pop()!(isAccepted));
+  }
+  await act(() => Promise.all(answers));
+  expect(shown()).toEqual(['urgent', 'open', 'new']);
+  expect(store.now().tasks).toEqual([{ ...task, title: 'By a colleague', priority: 'urgent', note: 'new' }]);
+});
