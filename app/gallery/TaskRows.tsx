@@ -1,4 +1,5 @@
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
+import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { now } from '#core/lib/time.ts';
 import type { TaskBlocker } from '#core/records/task.ts';
 import type { ListedTask } from '#core/store/state.ts';
@@ -168,6 +169,9 @@ export default function TaskRows({ isDark }: SectionProps) {
           )}
         </Shown>
       </Specimen>
+      <Specimen label="Being selected: by key, press or dragging" className="">
+        <Selected />
+      </Specimen>
       <Specimen label="Job board" className="">
         <Shown of={OFFERS}>{(tasks) => <TaskList tasks={tasks} isJobBoard />}</Shown>
       </Specimen>
@@ -180,6 +184,11 @@ export default function TaskRows({ isDark }: SectionProps) {
       </Specimen>
     </SampleStore>
   );
+}
+
+function Selected() {
+  const { rows } = useTaskSelection();
+  return <Shown of={TASKS}>{(tasks) => <TaskList tasks={tasks} {...rows} />}</Shown>;
 }
 
 function nothing(): void {}

@@ -22,12 +22,12 @@ import { TaskFiles } from '../files/TaskFiles.tsx';
 import { TaskAssignees } from '../people/TaskAssignees.tsx';
 import { childrenOf } from './childrenOf.ts';
 import { ContractHealth } from './ContractHealth.tsx';
+import { DescriptionTile } from './DescriptionTile.tsx';
 import { FeedActions } from './FeedActions.tsx';
 import { RowStart } from './RowStart.tsx';
 import { StatusColumn } from './StatusColumn.tsx';
 import { SubtaskToggle } from './SubtaskToggle.tsx';
 import { TaskBadges } from './TaskBadges.tsx';
-import { TaskDescription } from './TaskDescription.tsx';
 import { TaskTitleLine } from './TaskTitleLine.tsx';
 
 export interface TaskItemProps {
@@ -142,7 +142,7 @@ export const TaskItem = memo(function TaskItem({
           {isList && isWide && <TaskFiles task={task} />}
           {isWide && (
             <span className={isList ? 'w-6 flex-none' : ''}>
-              <TaskDescription task={task} />
+              <DescriptionTile task={task} />
             </span>
           )}
           {!todayView && isWide && (
