@@ -119,7 +119,7 @@ function Fields({
       onDragEnter={(event) => containsFiles(event) && setIsDropzoneShown(true)}
     >
       {saved?.parent_task_id && goToParentTask && (
-        <button type="button" className="tlm-btn btn-ghost justify-self-start" onClick={goToParentTask}>
+        <button type="button" className="tlm-btn btn-ghost -ml-3 justify-self-start" onClick={goToParentTask}>
           <CornerLeftUp className="tlm-i" />
           Go to parent task
         </button>
