@@ -8,6 +8,7 @@ import { TrayTimerDialog } from './desktop/TrayTimerDialog.tsx';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
+import { NextWorkDayDialog } from './NextWorkDayDialog.tsx';
 import { Onboarding } from './Onboarding.tsx';
 import { OpenView } from './OpenView.tsx';
 import { StartUp } from './StartUp.tsx';
@@ -26,6 +27,7 @@ export default function DeferredShell() {
       {isSignedIn && (
         <>
           <TaskProjectDialog />
+          <NextWorkDayDialog />
           <TrayTimerDialog />
           <OpenView position="standalone" />
           <StartUp />

@@ -12,6 +12,7 @@ interface ProjectPickerButtonProps<P extends MenuProject> {
   /** The chosen project as far as it is known while the list lacks it. */
   readonly unlisted?: BadgeProject | undefined;
   readonly onSelect: (project: P) => void;
+  readonly onOpen?: () => void;
   readonly placeholder?: string;
   readonly label?: string;
   readonly hasError?: boolean;
@@ -26,6 +27,7 @@ export function ProjectPickerButton<P extends MenuProject>({
   selectedProjectId,
   unlisted,
   onSelect,
+  onOpen,
   placeholder = 'Project',
   label = 'Project',
   hasError = false,
@@ -40,6 +42,7 @@ export function ProjectPickerButton<P extends MenuProject>({
       aria-invalid={hasError}
       className={`${showName ? 'tlm-btn btn-secondary min-w-0 gap-2' : 'tlm-target inline-flex flex-none rounded-chip align-middle'} aria-expanded:*:pointer-events-none ${hasError ? 'ring-2 ring-danger' : ''} ${className}`}
       isSticky
+      onOpen={onOpen}
       panelLabel="Projects"
       panelClassName=""
       panel={(close) => (

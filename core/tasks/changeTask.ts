@@ -1,7 +1,7 @@
 import { inTurn } from '../lib/inTurn.ts';
 import { serverNow } from '../lib/time.ts';
 import type { Task } from '../records/task.ts';
-import { type TaskChanges, updateTask } from '../services/tasks.ts';
+import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
 import { layOverTask } from './layOverTask.ts';
@@ -19,19 +19,32 @@ const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
  * Changes fields of a task: at once on every screen that shows it, and on the server, one change after the other. Only
  * those fields are sent, and only they are taken over from the answer. A refusal takes this change back and no other; the
  * caller tells of it. `shown` is what the record will hold where that is not what is sent.
+ *
+ * The server wants tags and files as whole lists. `ofNewest` makes them, with the own change, of the record that it is
+ * asked for right before, so that nothing goes which a colleague has added meanwhile.
  */
 export async function changeTask(
   store: AppStore,
   changes: TaskChanges & { readonly id: Task['id'] },
   shown: TaskEdit = {},
+  ofNewest?: (newest: Task) => Partial<TaskChanges>,
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
   const takeAway = taskEdits.lay(id, { ...(fields as TaskEdit), ...(changes.status && statusMark(store)), ...shown });
+  let sent = changes;
+  const send = async () => {
+    if (ofNewest) {
+      const newest = await getTaskQuick(id);
+      if (!newest.success) return newest;
+      sent = { ...changes, ...ofNewest(newest.task), id };
+    }
+    return updateTask(sent);
+  };
   try {
-    const answer = await inTurn(`task ${id}`, () => updateTask(changes));
+    const answer = await inTurn(`task ${id}`, send);
     if (!answer.success) return answer;
     const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
-    const names = Object.keys(changes).flatMap((name) => [name, ...(ALONG[name] ?? [])]);
+    const names = Object.keys(sent).flatMap((name) => [name, ...(ALONG[name] ?? [])]);
     const confirmed = names.flatMap((name) => (name in task ? [[name, task[name as keyof Task]]] : []));
     store.batch(() => {
       layOverTask(store, id, Object.fromEntries(confirmed) as Partial<Task>);

@@ -1,4 +1,5 @@
 import type { FoundTask, StatusRow, Task, TaskMember, TaskUser } from '#core/records/task.ts';
+import type { TaskDetails } from '#core/services/tasks.ts';
 import { ME, MY_COMPANY_ID, sampleCompanyUser } from './person.ts';
 
 /** An open task that nobody is on, outside of projects. */
@@ -87,4 +88,23 @@ export function sampleTaskMember(fields: Partial<TaskMember> = {}): TaskMember {
 export function sampleStatus(fields: Partial<StatusRow> = {}): StatusRow {
   const { value = 'open' } = fields;
   return { value, title: value, color: '#32cd32', visible: true, ...fields };
+}
+
+/** The whole answer about a task in no project, with nobody on it. */
+export function sampleTaskDetails(task: Partial<Task> = {}, rest: Partial<TaskDetails> = {}): TaskDetails {
+  return {
+    task: { ...sampleTask(task), unread_by_room: {}, quiet_by_room: {}, accessible_rooms: [] },
+    project: { owner_company_id: MY_COMPANY_ID, client_company_id: null, owner_company_name: '', client_name: null },
+    project_users: [],
+    task_users: [],
+    project_members: [],
+    linked_company_users: [],
+    ticket_creator: null,
+    status_history: [],
+    logs: [],
+    draft_message: null,
+    resources: [],
+    tags: [],
+    ...rest,
+  };
 }

@@ -8,11 +8,20 @@ interface DropdownButtonProps extends Omit<ComponentProps<'button'>, 'type' | 'o
   readonly panelClassName?: string;
   /** Only Escape and what is inside close the panel. */
   readonly isSticky?: boolean;
+  readonly onOpen?: (() => void) | undefined;
   readonly panel: (close: () => void) => ReactNode;
 }
 
 /** A field that shows what is chosen and opens a panel to choose something else. */
-export function DropdownButton({ ref, panelLabel, panelClassName, isSticky, panel, ...button }: DropdownButtonProps) {
+export function DropdownButton({
+  ref,
+  panelLabel,
+  panelClassName,
+  isSticky,
+  onOpen,
+  panel,
+  ...button
+}: DropdownButtonProps) {
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
   useImperativeHandle(ref, () => trigger.current!, []);
@@ -29,7 +38,10 @@ export function DropdownButton({ ref, panelLabel, panelClassName, isSticky, pane
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         aria-controls={panelId}
-        onClick={() => setIsOpen(!isOpen)}
+        onClick={() => {
+          if (!isOpen) onOpen?.();
+          setIsOpen(!isOpen);
+        }}
       />
       <Dropdown
         isOpen={isOpen}

@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 import { lightenColor, readableInk } from '#core/lib/colors.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
+import { getPriorityMark } from '#core/lib/priorityMark.ts';
 import type { Task, TaskPriority } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
 import { useChangeTask } from '../changes/useChangeTask.ts';
-import { priorityMark } from './priorityMark.ts';
 
 interface PriorityMarkProps {
   readonly task: Pick<Task, 'id' | 'title' | 'priority' | 'due_date' | 'deleted_at'>;
@@ -35,7 +35,7 @@ export function PriorityMark({ task, isSmall = false, onPick }: PriorityMarkProp
         disabled={Boolean(task.deleted_at)}
         onClick={() => setIsOpen(!isOpen)}
       >
-        <i className={`${priorityMark(task)} ${isSmall ? 'size-2.5' : ''}`} />
+        <i className={`${getPriorityMark(task)} ${isSmall ? 'size-2.5' : ''}`} />
       </button>
       <Dropdown
         isOpen={isOpen}

@@ -7,6 +7,7 @@ import type { TaskForm } from '#core/records/taskForm.ts';
 import type { TaskDetails, TaskProject } from '#core/services/tasks.ts';
 import type { ListedFile } from '../../files/upload/chosenFile.ts';
 import type { TaskData } from './taskData.ts';
+import type { TaskFailure } from './useTaskRecord.ts';
 
 /** A file of the task as it is shown: saved, with a `token` until it is, or one of this machine that is being uploaded. */
 export type ShownFile = ListedFile & {
@@ -24,7 +25,10 @@ export interface OpenTask {
   readonly openTaskId: Task['id'];
   /** The record with the person's own changes over it, sent or not. */
   readonly taskData: TaskData;
-  /** Types or chooses without saving. A field that was not touched follows what colleagues do. */
+  /**
+   * Types or chooses without saving; what is typed outlives the view and the program until the server has it. A field that
+   * was not touched follows what colleagues do.
+   */
   readonly setTaskData: (changes: Partial<TaskData>) => void;
   /** As the server knows it; none until it has answered, and until then nothing can be saved. */
   readonly saved: Task | undefined;
@@ -44,6 +48,15 @@ export interface OpenTask {
   readonly subTaskLoading: boolean;
   readonly statusHistory: TaskDetails['status_history'];
   readonly isLoading: boolean;
+  /** Why the task cannot be shown. */
+  readonly failure: TaskFailure | undefined;
+  /** "Try again". */
+  readonly reload: () => void;
+  /**
+   * What a colleague made of the description while the person was writing theirs; none while there is nothing to decide.
+   * `useTheirs` asks first.
+   */
+  readonly conflict: { readonly keepMine: () => void; readonly useTheirs: () => void } | undefined;
   readonly loading: Busy;
   readonly setLoading: (busy: Busy) => void;
   /** Beside its chat in another panel. */
@@ -67,9 +80,11 @@ export interface OpenTask {
     readonly background?: boolean;
     readonly keepOpen?: boolean;
   }) => Promise<boolean>;
+  /** Makes a copy, and stays on this one. */
   readonly handleCloneTask: () => void;
   /** Asks first. */
   readonly handleDeleteTask: () => void;
+  /** Asks about an edited description and refused text, saves the rest and closes. */
   readonly handleClose: () => void;
   readonly goToParentTask: (() => void) | undefined;
 }

@@ -4,7 +4,7 @@ import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
 import { nextOccurrence } from './nextOccurrence.ts';
-import { readersOf, taskLink } from './taskEvents.ts';
+import { notifyOfNewTask } from './taskEvents.ts';
 import { taskFiles } from './taskFiles.ts';
 import { putOnTask } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
@@ -12,7 +12,7 @@ import { taskRecord, taskUserRecord } from './tasks.ts';
 
 /** Makes the next task of a series whose present one is finished, with the same people. */
 export function repeatTask(task: TaskRow, call: Call) {
-  const { records, me, clock } = call;
+  const { records, clock } = call;
   const now = serverTime(clock.now());
   const due = nextOccurrence(task, todayOf(call));
   change(records.tasks, task, { recurrence_active: false });
@@ -35,21 +35,7 @@ export function repeatTask(task: TaskRow, call: Call) {
     .filter((row) => row.task_id === task.id)
     .map((row) => putOnTask(next, row.company_user_id, row.role, call));
 
-  // Whoever finished the task gets the next one with the answer.
-  for (const reader of readersOf(next, records).filter(({ id }) => id !== me.id)) {
-    call.notify(reader.user_id, {
-      item_type: 'NEW_TASK',
-      new_task: JSON.stringify(taskRecord(next, { ...call, me: reader })),
-      task_id: next.id,
-      user: { id: me.user_id },
-      title: next.title,
-      message: `Due again on ${due}`,
-      createdAt: now,
-      link: taskLink(next.id),
-      users_list: [reader.user_id],
-      users_to_notify: [],
-    });
-  }
+  notifyOfNewTask(next, `Due again on ${due}`, call); // whoever finished the task gets the next one with the answer
   return {
     recurring_next_task: taskRecord(next, call),
     recurring_next_task_users: people.map((row) => taskUserRecord(row, call)),

@@ -65,6 +65,22 @@ it('lists a task on the job board once nothing speaks against it, or in spite of
   expect(await list({ force_available: true })).toMatchObject({ task: { status: 'available' } });
 });
 
+it('asks about the contract once the task itself is ready to be listed', async () => {
+  const mara = await signIn(server, 1);
+  const list = async (number: number, fields = {}) => {
+    const answer = await mara<{ blockers?: readonly { type: string }[] }>(`PUT tasks/${taskId(number)}`, {
+      status: 'available',
+      ...fields,
+    });
+    return answer.blockers?.map(({ type }) => type);
+  };
+  expect(await list(35)).toEqual(['past_due', 'no_estimate']);
+  expect(await list(31)).toEqual(['past_due']);
+  expect(await list(31, { due_date: '' })).toEqual(['contract_used_up']);
+  expect(taskOf(31)).toMatchObject({ status: 'open', due_date: '2026-03-01 00:00:00' }); // a refused change changes nothing
+  expect(await list(31, { due_date: '', project_contract_id: null })).toBeUndefined();
+});
+
 it('makes the next task of a series when one is finished, and only then', async () => {
   const mara = await signIn(server, 1);
   const finish = (status: string) => mara(`PUT tasks/${taskId(12)}`, { status });
@@ -74,4 +90,20 @@ it('makes the next task of a series when one is finished, and only then', async 
     recurring_next_task_users: [{ company_user_id: who.mara, role: 'assigned' }],
   });
   expect(await finish('closed')).not.toHaveProperty('recurring_next_task');
+});
+
+it('changes several tasks, leaves out the refused ones, and says why when one is sent alone', async () => {
+  const mara = await signIn(server, 1);
+  const send = (...numbers: number[]) =>
+    mara(
+      'PUT tasks/update/multiple',
+      numbers.map((number) => ({ id: taskId(number), project_id: projectId(4) })),
+    );
+  // 10 is a sub-task of 9, which takes it along; 23 was deleted.
+  expect(await send(10, 23, 9, 3)).toMatchObject({ success: true, tasks: [{ id: taskId(9) }, { id: taskId(3) }] });
+  expect(taskOf(10)).toMatchObject({ project_id: projectId(4) });
+  expect(await mara('PUT tasks/update/multiple', [{ id: taskId(10), project_id: projectId(1) }])).toMatchObject({
+    http: 422,
+    message: 'A sub-task moves with its task.',
+  });
 });

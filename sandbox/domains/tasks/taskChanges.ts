@@ -1,8 +1,9 @@
-import { type Call, Refusal, type Routes } from '../../call.ts';
+import { type Call, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { isDone } from '../company/statuses.ts';
-import { listingBlockers } from './listingGate.ts';
+import { changeEach } from './changeEach.ts';
+import { refuseUnready } from './listingGate.ts';
 import { repeatTask } from './repeatTask.ts';
 import { notifyOfTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
@@ -16,31 +17,38 @@ export const taskChanges: Routes = {
     for: 'signed-in',
     answer(call) {
       const { records, me } = call;
-      const task = findTask(call.path.id, call);
-      const fields = readTaskFields(task, call);
-      if (fields.status === 'available' && task.status !== 'available') refuseUnready({ ...task, ...fields }, call);
-
-      const changed = changeTask(task, fields, call);
-      const next = changed.recurrence_active && isDone(changed, records) ? repeatTask(changed, call) : undefined;
+      const { task, next } = applyChanges(call.path.id, call);
       const own = records.taskUsers.find((row) => row.task_id === task.id && row.company_user_id === me.id);
       return {
-        task: taskRecord(
-          records.tasks.find(({ id }) => id === task.id)!,
-          call,
-        ),
+        task: taskRecord(task, call),
         ...(own && { task_user: taskUserRecord(own, call) }),
         ...next,
       };
     },
   },
+
+  // A list of tasks, each with its id and what changes. Those that are refused are missing in the answer.
+  'PUT tasks/update/multiple': {
+    for: 'signed-in',
+    answer(call) {
+      const list = call.sent.list ?? call.sent.tasks;
+      if (!Array.isArray(list)) throw invalid({ tasks: ['The tasks are missing.'] });
+      const changed = changeEach(list as readonly Call['sent'][], (sent) => applyChanges(sent.id, { ...call, sent }));
+      return { tasks: changed.map(({ task }) => taskRecord(task, call)) };
+    },
+  },
 };
 
-function refuseUnready(task: TaskRow, call: Call): void {
-  if (call.me.user_role === 'guest_user') throw new Refusal(403, 'Only the team offers tasks on the job board.');
-  const blockers = listingBlockers(task, call);
-  if (blockers.length > 0 && call.sent.force_available !== true) {
-    throw new Refusal(422, blockers[0]!.message, { code: 'job_board_blocked', blockers });
-  }
+/** Changes a task as somebody asks; a finished one of a series brings the next. */
+function applyChanges(id: unknown, call: Call) {
+  const { records } = call;
+  const task = findTask(id, call);
+  const fields = readTaskFields(task, call);
+  if (fields.status === 'available' && task.status !== 'available') refuseUnready({ ...task, ...fields }, call);
+
+  const changed = changeTask(task, fields, call);
+  const next = changed.recurrence_active && isDone(changed, records) ? repeatTask(changed, call) : undefined;
+  return { task: records.tasks.find((row) => row.id === task.id)!, next };
 }
 
 /** Gives a task new values and tells everybody whom that concerns. */

@@ -2,8 +2,9 @@ import { membersPresent } from '../../admit.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
+import { wantsNotice } from '../chat/notifications.ts';
 import type { TaskRow, TaskUserRow } from './taskRecords.ts';
-import { taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
+import { isOn, taskRecord, taskUserRecord, isSeenBy } from './tasks.ts';
 
 /** Whom an event about a task reaches: everybody who sees it on a page now. */
 export function readersOf(task: TaskRow, records: Records): CompanyUserRow[] {
@@ -11,12 +12,34 @@ export function readersOf(task: TaskRow, records: Records): CompanyUserRow[] {
 }
 
 export function sees(me: CompanyUserRow, task: TaskRow, records: Records): boolean {
-  return visibleTasks({ records, me }).some(({ id }) => id === task.id);
+  return !task.deleted_at && isSeenBy(task, { records, me });
+}
+
+/** Tells all others who see a new task of it. Whoever made it has it from the answer. */
+export function notifyOfNewTask(task: TaskRow, message: string, call: Call): void {
+  const { records, me, notify } = call;
+  for (const reader of readersOf(task, records)) {
+    if (reader.id === me.id) continue;
+    // Those who are put on the task are told of that instead.
+    const isTold = !isOn(task, reader.id, records) && wantsNotice(reader, 'taskAdded', task.project_id, records);
+    notify(reader.user_id, {
+      item_type: 'NEW_TASK',
+      new_task: JSON.stringify(taskRecord(task, { ...call, me: reader })),
+      task_id: task.id,
+      user: { id: me.user_id },
+      title: task.title,
+      message,
+      createdAt: task.created_at,
+      link: taskLink(task.id),
+      users_list: [reader.user_id],
+      users_to_notify: isTold ? [reader.user_id] : [],
+    });
+  }
 }
 
 /** Brings a changed task into the lists of all who see it, each with what he or she may know of it. */
-export function notifyOfTask(task: TaskRow, call: Call): void {
-  for (const me of readersOf(task, call.records)) {
+export function notifyOfTask(task: TaskRow, call: Call, readers = readersOf(task, call.records)): void {
+  for (const me of readers) {
     call.notify(me.user_id, {
       item_type: 'UPDATE_TASK',
       updated_task: JSON.stringify(taskRecord(task, { ...call, me })),

@@ -1,13 +1,25 @@
 import { randomUUID } from 'node:crypto';
+import { safeLink } from '#core/lib/links.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { readDay } from '#core/lib/time.ts';
-import { type Call, Refusal } from '../../call.ts';
+import { type Call, invalid, Refusal } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { amount, isEmpty, isYes, line, oneOf, orNone, readFields, text, Unreadable } from '../../sentFields.ts';
+import {
+  amount,
+  isEmpty,
+  isYes,
+  line,
+  oneOf,
+  orNone,
+  readFields,
+  required,
+  text,
+  Unreadable,
+} from '../../sentFields.ts';
 import { workflowOf } from '../company/statuses.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { NO_DATE } from './dueDay.ts';
-import { taskFiles } from './taskFiles.ts';
+import { taskFiles, vaultsOf } from './taskFiles.ts';
 import type { TaskRow } from './taskRecords.ts';
 
 const MONEY = ['fixed_price', 'worker_fixed_payout', 'worker_payout_approved'] as const;
@@ -23,6 +35,7 @@ export function readTaskFields(task: TaskRow, call: Call): Partial<TaskRow> {
   const fields = readFields(readersFor(task, call), sent);
 
   const project_id = fields.project_id === undefined ? task.project_id : fields.project_id;
+  if (project_id !== task.project_id) refuseMove(task, call);
   const tagIds = records.tags.filter((tag) => tag.project_id === project_id).map((tag) => tag.id);
   const approvedAt = task.worker_payout_approved_at ?? serverTime(clock.now());
   return {
@@ -37,6 +50,15 @@ export function readTaskFields(task: TaskRow, call: Call): Partial<TaskRow> {
     }),
     ...(fields.recurrence_type ? { recurrence_group_id: task.recurrence_group_id ?? randomUUID() } : undefined),
   };
+}
+
+/** Sub-tasks go where their task goes, and logins have to be sealed for the people of the new project. */
+function refuseMove(task: TaskRow, { records }: Call): void {
+  if (task.parent_task_id) throw invalid({ project_id: ['A sub-task moves with its task.'] });
+  const moving = records.tasks.filter((row) => row.id === task.id || row.parent_task_id === task.id);
+  if (moving.some((row) => vaultsOf(row, records).length > 0)) {
+    throw invalid({ project_id: ['Its files hold logins, which only their people can take to another project.'] });
+  }
 }
 
 function readersFor(task: TaskRow, call: Call) {
@@ -75,6 +97,7 @@ function readersFor(task: TaskRow, call: Call) {
     worker_fixed_payout: amount,
     external_task_url: text,
     branch: text,
+    pr: (value) => (isEmpty(value) ? null : required(safeLink(String(value)))),
     needs_direction: isYes,
     recurrence_type: orNone(oneOf('after_completion', 'fixed_schedule')),
     recurrence_interval: (value) => {

@@ -13,18 +13,23 @@ import { readersOf, taskLink } from './taskEvents.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { isOn } from './tasks.ts';
 
-interface News {
+export interface News {
   /** What somebody did. */
   readonly text: string;
   readonly notice?: { readonly item_type: string; readonly isFor: (reader: CompanyUserRow) => boolean };
 }
 
 /** Writes news of a task into its chat, which the activity list follows, and gives notice of them. */
-export function notifyOfNews({ text, notice }: News, task: TaskRow, call: Call): void {
-  const { records, me, clock, notify } = call;
-  const message = `${me.name} ${text}`;
+export function notifyOfNews(news: News, task: TaskRow, call: Call): void {
+  const message = `${call.me.name} ${news.text}`;
   postMessage({ chat_type: 'task', chat_id: task.id, room_type: 0 }, message, { type: 'task_updated' }, call);
+  giveNotice(news, task, call);
+}
+
+/** Tells those whom the news are for, wherever they are. */
+export function giveNotice({ text, notice }: News, task: TaskRow, { records, me, clock, notify }: Call): void {
   if (!notice) return;
+  const message = `${me.name} ${text}`;
   for (const reader of readersOf(task, records)) {
     if (reader.id === me.id || !notice.isFor(reader)) continue;
     notify(reader.user_id, {

@@ -54,3 +54,19 @@ it('passes a task from owner to owner', async () => {
   await mara(`PUT tasks/${taskId(17)}`, { owner: who.theo });
   expect(peopleOn()).toEqual([[who.theo, 'assigned']]);
 });
+
+it('puts people on several tasks and takes them off', async () => {
+  const mara = await signIn(server, 1);
+  const task_ids = [taskId(2), taskId(3)];
+  const onTasks = (person: number) =>
+    server.records.taskUsers.filter((row) => task_ids.includes(row.task_id) && row.company_user_id === person);
+  const answer = await mara('POST tasks/assign-users/multiple', { task_ids, assigned_users: [who.priya, who.theo] });
+  expect(answer.taskUsers).toHaveLength(4);
+  expect(onTasks(who.mara)).toHaveLength(2);
+  await mara('POST tasks/unassign-users/multiple', { task_ids, unassigned_users: [who.theo, who.mara] });
+  expect([who.theo, who.priya, who.mara].map((person) => onTasks(person).map((row) => row.role))).toEqual([
+    [],
+    ['assigned', 'assigned'],
+    ['owner', 'owner'],
+  ]);
+});

@@ -1,10 +1,11 @@
-import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
-import { serverTime } from '../../clock.ts';
+import { type Call, invalid, type Routes } from '../../call.ts';
+import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { wantsNotice } from '../chat/notifications.ts';
+import { changeEach } from './changeEach.ts';
 import { notifyOfTaskUser } from './taskEvents.ts';
-import { notifyOfNews } from './taskNews.ts';
+import { type News, notifyOfNews } from './taskNews.ts';
 import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { findTask, taskUserRecord } from './tasks.ts';
 import { UNPLANNED } from './unplanned.ts';
@@ -18,67 +19,106 @@ export const taskPeople: Routes = {
       const { records, sent } = call;
       const task = findTask(sent.task_id, call);
       const wanted = [sent.assigned_users ?? []].flat().filter(Boolean).map(Number);
-      const colleagues = records.companyUsers.filter((row) => row.company_id === task.owner_company_id);
-      if (wanted.some((id) => !colleagues.some((row) => row.id === id))) {
-        throw invalid({ assigned_users: ['Somebody on the list is not in the company.'] });
-      }
       assign(task, wanted, call);
 
       // In the order that was sent: pages that put the person first read their row from the first place.
       const place = (row: TaskUserRow) => wanted.indexOf(row.company_user_id) + 1 || wanted.length + 1;
-      const users = records.taskUsers
-        .filter((row) => row.task_id === task.id)
+      const users = peopleOn(task, records)
         .sort((a, b) => place(a) - place(b))
         .map((row) => taskUserRecord(row, call));
       return { status: 'success', users, task_users: users };
     },
   },
 
-  // How somebody plans with a task. Owners plan for others too.
-  'PATCH task_users/<id>': {
+  'POST tasks-progress/del/<taskId>': {
+    for: 'signed-in',
+    needs: ['company_user_id'],
+    answer(call) {
+      const task = findTask(call.path.taskId, call);
+      unassign(task, [Number(call.sent.company_user_id)], call);
+      return { users: peopleOn(task, call.records).map((row) => taskUserRecord(row, call)) };
+    },
+  },
+
+  // Adds people to several tasks; those who are on them stay.
+  'POST tasks/assign-users/multiple': {
     for: 'signed-in',
     answer(call) {
-      const { records, me, sent, path } = call;
-      const row = found(
-        records.taskUsers.find(({ id }) => id === Number(path.id)),
-        'Task',
-      );
-      const task = findTask(row.task_id, call);
-      if (row.company_user_id !== me.id && me.user_role !== 'admin') {
-        throw new Refusal(403, 'Everybody plans their own tasks.');
-      }
-      const { attribute, value } = sent;
-      const known = MARKS.find((mark) => mark === attribute);
-      if (!known) throw invalid({ attribute: ['There is no such mark.'] });
-      if (value !== null && (typeof value !== 'string' || Number.isNaN(Date.parse(value)))) {
-        throw invalid({ value: ['That is no date.'] });
-      }
-      const asKept = (text: string) => (known.endsWith('_at') ? serverTime(new Date(text)) : text.slice(0, 10));
-      const changed = change(records.taskUsers, row, { [known]: value && asKept(value) });
-      notifyOfTaskUser('TASK_USER', changed, task, call);
-      return { task_users: taskUserRecord(changed, call) };
+      const wanted = listOf(call.sent.assigned_users).map(Number);
+      const changed = changeEach(listOf(call.sent.task_ids), (id) => {
+        const task = findTask(id, call);
+        assignAlso(task, wanted, call);
+        return task.id;
+      });
+      return {
+        taskUsers: call.records.taskUsers
+          .filter((row) => changed.includes(row.task_id) && wanted.includes(row.company_user_id))
+          .map((row) => taskUserRecord(row, call)),
+      };
+    },
+  },
+
+  'POST tasks/unassign-users/multiple': {
+    for: 'signed-in',
+    answer(call) {
+      const unwanted = listOf(call.sent.unassigned_users).map(Number);
+      changeEach(listOf(call.sent.task_ids), (id) => unassign(findTask(id, call), unwanted, call));
+      return {};
     },
   },
 };
 
-const MARKS = ['next_work_day', 'parked_at', 'later_at', 'today_dismissed_on'] as const;
+const listOf = (sent: unknown) => [sent ?? []].flat().filter(Boolean);
+
+const peopleOn = (task: TaskRow, { taskUsers }: Pick<Records, 'taskUsers'>) =>
+  taskUsers.filter((row) => row.task_id === task.id);
+
+const assignedTo = (task: TaskRow, records: Pick<Records, 'taskUsers'>) =>
+  peopleOn(task, records)
+    .filter((row) => row.role === 'assigned')
+    .map((row) => row.company_user_id);
+
+/** Puts people on a task beside those who are on it. */
+export function assignAlso(task: TaskRow, wanted: readonly number[], call: Call): void {
+  assign(task, [...assignedTo(task, call.records), ...wanted], call);
+}
+
+export function unassign(task: TaskRow, unwanted: readonly number[], call: Call): void {
+  const staying = assignedTo(task, call.records).filter((id) => !unwanted.includes(id));
+  assign(task, staying, call);
+}
+
+/** Refuses people who cannot be put on a task: who left, and guests who don't see it. Guests choose among its project's people. */
+export function refuseStrangers(task: TaskRow, people: readonly number[], { records, me }: Call): void {
+  for (const id of people) {
+    const member = records.companyUsers.find((row) => row.id === id && row.company_id === task.owner_company_id);
+    if (!member) throw invalid({ assigned_users: ['Somebody on the list is not in the company.'] });
+    if (member.status !== 'active') throw invalid({ assigned_users: [`${member.name} has left the company.`] });
+    const isInProject = records.projectUsers.some(
+      (link) => link.project_id === task.project_id && link.company_user_id === id,
+    );
+    if (!isInProject && [me, member].some((row) => row.user_role === 'guest_user')) {
+      throw invalid({ assigned_users: [`${member.name} is not in this project.`] });
+    }
+  }
+}
 
 function assign(task: TaskRow, wanted: readonly number[], call: Call): void {
   const { records } = call;
-  const before = records.taskUsers.filter((row) => row.task_id === task.id);
+  const before = peopleOn(task, records);
+  const newcomers = wanted.filter((id) => !before.some((row) => row.company_user_id === id));
+  refuseStrangers(task, newcomers, call);
   for (const row of before) {
     const role = wanted.includes(row.company_user_id) ? 'assigned' : 'owner';
     if (role === 'owner' && row.company_user_id !== task.owner) {
       records.taskUsers = records.taskUsers.filter((other) => other !== row);
       notifyOfTaskUser('DELETE_TASK_USER', row, task, call);
-      notifyOfMove('UNASSIGNED_TASK', row, task, call);
+      notifyOfNews(moveOf('UNASSIGNED_TASK', row.company_user_id, task, call), task, call);
     } else if (role !== row.role) notifyOfTaskUser('TASK_USER', change(records.taskUsers, row, { role }), task, call);
   }
-  for (const id of new Set(wanted)) {
-    if (before.some((row) => row.company_user_id === id)) continue;
-    const row = putOnTask(task, id, 'assigned', call);
-    notifyOfTaskUser('TASK_USER', row, task, call);
-    notifyOfMove('ASSIGNED_TASK', row, task, call);
+  for (const id of new Set(newcomers)) {
+    notifyOfTaskUser('TASK_USER', putOnTask(task, id, 'assigned', call), task, call);
+    notifyOfNews(moveOf('ASSIGNED_TASK', id, task, call), task, call);
   }
 }
 
@@ -97,21 +137,20 @@ export function passOwnership(task: TaskRow, former: number | null, call: Call):
   }
 }
 
-/** Tells of somebody's coming or going. */
-function notifyOfMove(
+/** Somebody's coming or going. */
+export function moveOf(
   item_type: 'ASSIGNED_TASK' | 'UNASSIGNED_TASK',
-  row: TaskUserRow,
-  task: TaskRow,
-  call: Call,
-): void {
-  const { records, me } = call;
-  const { id, name } = records.companyUsers.find((member) => member.id === row.company_user_id)!;
+  id: number,
+  { project_id }: TaskRow,
+  { records, me }: Call,
+): News {
+  const { name } = records.companyUsers.find((member) => member.id === id)!;
   const [key, onTheirOwn, move] =
     item_type === 'ASSIGNED_TASK'
       ? (['taskAssigned', 'joined the task', `put ${name} on the task`] as const)
       : (['taskUnassigned', 'left the task', `took ${name} off the task`] as const);
-  const isFor = (reader: CompanyUserRow) => reader.id === id && wantsNotice(reader, key, task.project_id, records);
-  notifyOfNews({ text: id === me.id ? onTheirOwn : move, notice: { item_type, isFor } }, task, call);
+  const isFor = (reader: CompanyUserRow) => reader.id === id && wantsNotice(reader, key, project_id, records);
+  return { text: id === me.id ? onTheirOwn : move, notice: { item_type, isFor } };
 }
 
 /** Links somebody to a task. */

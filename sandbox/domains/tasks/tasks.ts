@@ -1,10 +1,12 @@
-import type { Task, TaskUser } from '#core/records/task.ts';
+import type { Task, TaskFile, TaskUser } from '#core/records/task.ts';
 import { type Call, found } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
 import { isQuiet, unreadMessages } from '../chat/unread.ts';
 import { contractHeadroom } from '../money/contractHeadroom.ts';
 import { visibleProjects } from '../projects/projects.ts';
+import { isDismissed } from './listings.ts';
+import { vaultsOf } from './taskFiles.ts';
 import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { clientCompanyOf, isTicketOf, taskMessages } from './taskRooms.ts';
 
@@ -12,19 +14,25 @@ type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 
 /** The company's tasks without the deleted ones; to a guest those of the projects that he or she sees. Own tickets too. */
 export function visibleTasks(call: Pick<Call, 'records' | 'me'>): TaskRow[] {
-  const { records, me } = call;
-  const projects = new Set<string | null>(visibleProjects(call).map((project) => project.id));
-  const isVisible = (row: TaskRow) =>
-    me.user_role === 'guest_user' ? projects.has(row.project_id) : row.owner_company_id === me.company_id;
-  return records.tasks.filter((row) => !row.deleted_at && (isVisible(row) || isTicketOf(me, row)));
+  const isSeen = visibility(call);
+  return call.records.tasks.filter((row) => !row.deleted_at && isSeen(row));
+}
+
+/** Whether the person who asks may see a task, or could before it was deleted. */
+export const isSeenBy = (task: TaskRow, call: Pick<Call, 'records' | 'me'>) => visibility(call)(task);
+
+function visibility(call: Pick<Call, 'records' | 'me'>): (task: TaskRow) => boolean {
+  const { me } = call;
+  const isGuest = me.user_role === 'guest_user';
+  const projects = new Set<string | null>(isGuest ? visibleProjects(call).map((project) => project.id) : []);
+  return (row) =>
+    (isGuest ? projects.has(row.project_id) : row.owner_company_id === me.company_id) || isTicketOf(me, row);
 }
 
 /** A task that the person who asks may see. */
 export function findTask(id: unknown, call: Pick<Call, 'records' | 'me'>): TaskRow {
-  return found(
-    visibleTasks(call).find((task) => task.id === id),
-    'Task',
-  );
+  const task = call.records.tasks.find((row) => row.id === id);
+  return found(task && !task.deleted_at && isSeenBy(task, call) ? task : undefined, 'Task');
 }
 
 /** Whether somebody works on a task or owns it. */
@@ -50,11 +58,12 @@ export function taskRecord(task: TaskRow, call: Reader): Task {
     worker_fixed_payout: isOwner || mine?.role === 'assigned' ? row.worker_fixed_payout : null,
     worker_payout_approved: worker_payout_approved_at !== null,
     client_company_id: clientCompanyOf(task, records),
+    files: withVaultMarks(task, records),
     users: links.map(({ company_user_id }) => ({ company_user_id })),
     task_users: links.map((link) => taskUserRecord(link, call)),
     tags: records.tags.filter((tag) => tag_ids.includes(tag.id)),
     child_task_id: records.tasks.some((other) => other.parent_task_id === row.id && !other.deleted_at),
-    is_dismissed: false, // nobody can dismiss a listing yet
+    is_dismissed: isDismissed(task, call),
     is_unseen: mine?.is_unseen ?? false,
     job_board_meta: row.status === 'available' ? contractHeadroom(task, call) : null,
     last_message_at,
@@ -62,6 +71,14 @@ export function taskRecord(task: TaskRow, call: Reader): Task {
     num_unread_messages: unread.length - quiet.length,
     has_quiet_unread: quiet.length > 0,
   };
+}
+
+function withVaultMarks(task: TaskRow, records: Records): readonly TaskFile[] {
+  const vaults = vaultsOf(task, records);
+  if (vaults.length === 0) return task.files;
+  return task.files.map((file) =>
+    vaults.some((row) => row.resource_id === file.id) ? { ...file, has_vault_data: true } : file,
+  );
 }
 
 /** A person's own view of a task as answers carry it. */

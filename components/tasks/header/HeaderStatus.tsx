@@ -1,0 +1,55 @@
+import { sameId } from '#core/lib/sameId.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useEditedTask } from '#core/tasks/useEditedTask.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { useOpenTask } from '../open/openTask.ts';
+import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
+
+/** The status of the open task, who changed it last, and whether the job board offers it. */
+export function HeaderStatus() {
+  const { taskData, saved, handleChangeStatus } = useOpenTask();
+  const record = useEditedTask(saved);
+  const statusLists = useSelect('statusLists', (rows) => rows);
+  const isDark = useSelect('dark', Boolean);
+  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, taskData.project_id)));
+  const changedBy = useSelect('company_users', (users) =>
+    users.find(({ id }) => sameId(id, record?.changed_status_by)),
+  );
+  const isDeleted = Boolean(saved?.deleted_at);
+  const isListed = taskData.status === 'available';
+  return (
+    <>
+      <div className="relative w-[150px] flex-none">
+        <StatusMegaMenu
+          status={taskData.status}
+          statusLists={statusLists}
+          taskProject={project}
+          dark={isDark}
+          hasStatusChangedBy={changedBy !== undefined}
+          disabled={isDeleted}
+          onSelect={(status) => void handleChangeStatus(status)}
+        />
+        {changedBy && !isDeleted && (
+          <span className="absolute inset-y-0 left-2 flex items-center pointer-coarse:pointer-events-none">
+            <UserAvatar user={changedBy} size="xs" />
+          </span>
+        )}
+      </div>
+      {!isDeleted && (
+        <HoverTooltip
+          text={isListed ? 'Remove from Job Board' : 'List on Job Board (status → available)'}
+          className="inline-flex flex-none"
+        >
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-sm text-ink-3"
+            onClick={() => void handleChangeStatus(isListed ? 'open' : 'available')}
+          >
+            {isListed ? '📌 Listed — Remove' : '📌 List on Job Board'}
+          </button>
+        </HoverTooltip>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,109 @@
+import { screen } from '@testing-library/react';
+import { useState } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleStatus, sampleTask } from '#testing/samples/task.ts';
+import { type OpenTask, OpenTaskContext } from '../open/openTask.ts';
+import { type TaskData, toTaskData } from '../open/taskData.ts';
+import { TaskDetailHeader } from './TaskDetailHeader.tsx';
+
+const THEO = sampleCompanyUser({ id: 12, name: 'Theo Okafor' });
+const TAGS = [
+  { id: 1, title: 'Bug' },
+  { id: 2, title: 'Booking' },
+].map((tag) => ({ ...tag, project_id: 'p1' }));
+const saved = sampleTask({ title: 'Fix the map', note: 'Ask Sam', tags: [TAGS[0]!] });
+
+const actions = {
+  handleAutoUpdateTask: vi.fn<OpenTask['handleAutoUpdateTask']>(),
+  handleAutoUpdateTags: vi.fn<OpenTask['handleAutoUpdateTags']>(),
+  handleChangeStatus: vi.fn<OpenTask['handleChangeStatus']>(),
+  toggleAssigned: vi.fn<OpenTask['toggleAssigned']>(),
+  removeAssigned: vi.fn<OpenTask['removeAssigned']>(),
+};
+beforeEach(() => Object.values(actions).forEach((action) => action.mockReset()));
+
+function Task({ isNarrow = false, ...fields }: Partial<OpenTask> & { readonly isNarrow?: boolean }) {
+  const [taskData, setTaskData] = useState<TaskData>(() => toTaskData(fields.saved ?? saved));
+  const task = {
+    openTaskId: saved.id,
+    taskData,
+    setTaskData: (changes: Partial<TaskData>) => setTaskData((now) => ({ ...now, ...changes })),
+    saved,
+    projectUsersForTask: [],
+    projectTags: TAGS,
+    assigned: [],
+    loading: '',
+    embedded: false,
+    ...actions,
+    ...fields,
+  } as Partial<OpenTask> as OpenTask;
+  return (
+    <OpenTaskContext value={task}>
+      <TaskDetailHeader isNarrow={isNarrow} selectedTab="details" />
+    </OpenTaskContext>
+  );
+}
+
+const state = {
+  company_users: [THEO],
+  statusLists: ['open', 'done'].map((value) => sampleStatus({ value, bucket: 'planning' })),
+};
+
+test('keys alone change status, priority, tags and people', async () => {
+  const { user } = renderInApp(<Task />, { state });
+  const use = async (button: string, field: string | undefined, keys: string) => {
+    screen.getByRole('button', { name: button }).focus();
+    await user.keyboard('{Enter}');
+    if (field) await vi.waitFor(() => expect(document.activeElement).toBe(screen.getByPlaceholderText(field)));
+    await user.keyboard(`${keys}{Enter}{Escape}`);
+  };
+  await use('Status: open', undefined, '{ArrowDown}');
+  await use('Priority: none', undefined, '{ArrowDown}');
+  await use('Add tag', 'Search tags…', 'book');
+  await use('Assign people', 'Search Member', 'theo');
+  expect(actions.handleChangeStatus.mock.calls).toEqual([['done']]);
+  expect(actions.handleAutoUpdateTask.mock.calls).toEqual([['priority', 'high']]);
+  expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[1, 2]]]);
+  expect(actions.toggleAssigned.mock.calls).toEqual([[THEO.id]]);
+});
+
+test('a text is saved when its field is left, if it has changed', async () => {
+  const { user } = renderInApp(<Task />, { state });
+  await user.click(screen.getByLabelText('Title'));
+  await user.click(screen.getByLabelText('Note'));
+  await user.tab();
+  expect(actions.handleAutoUpdateTask).not.toHaveBeenCalled();
+
+  await user.type(screen.getByLabelText('Note'), ' first');
+  await user.type(screen.getByLabelText('Title'), ' again{Enter}');
+  expect(actions.handleAutoUpdateTask.mock.calls).toEqual([
+    ['note', 'Ask Sam first'],
+    ['title', 'Fix the map again'],
+  ]);
+});
+
+test('a person, a priority and a tag that are picked in the title change the task and leave the text', async () => {
+  const { user } = renderInApp(<Task />, { state });
+  const title = screen.getByLabelText<HTMLTextAreaElement>('Title');
+  await user.type(title, ' @theo{Enter} !urg{Enter} [[book{Enter}');
+  expect(title.value).toBe('Fix the map');
+  expect(actions.toggleAssigned.mock.calls).toEqual([[THEO.id]]);
+  expect(actions.handleAutoUpdateTask.mock.calls).toEqual([['priority', 'urgent']]);
+  expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[2]]]);
+});
+
+test('a sub-task stays in the project of its parent, and a deleted task off the job board', () => {
+  renderInApp(<Task saved={{ ...saved, parent_task_id: 'a0', deleted_at: '2026-01-06 09:00:00' }} />, { state });
+  expect(screen.queryByRole('combobox', { name: 'Project' })).toBeNull();
+  expect(screen.queryByText(/Job Board/)).toBeNull();
+});
+
+test('where there is little room the fields are folded away', async () => {
+  const { user } = renderInApp(<Task isNarrow />, { state });
+  expect(screen.getByRole('heading', { name: 'Fix the map' })).toBeTruthy();
+  expect(screen.queryByLabelText('Note')).toBeNull();
+  await user.click(screen.getByRole('button', { name: 'Unfold' }));
+  expect(screen.getByLabelText('Note')).toBeTruthy();
+});

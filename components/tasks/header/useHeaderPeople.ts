@@ -1,0 +1,36 @@
+import { sameId } from '#core/lib/sameId.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import { useOpenTask } from '../open/openTask.ts';
+import { isOutside, useMayAssign } from '../people/useMayAssign.ts';
+
+/** Whom the open task can be given to, and who can be mentioned in its title. */
+export function useHeaderPeople() {
+  const { openTaskId, taskData, assigned, toggleAssigned, projectUsersForTask } = useOpenTask();
+  const mayAssign = useMayAssign();
+  const userData = useSelect('userData', (user) => user);
+  const companyUsers = useSelect('company_users', (users) => users);
+  const ofPage = useSelect('projectUsers', (users) => users);
+  const listed = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, taskData.project_id)));
+  const isLoaded = projectUsersForTask.length > 0;
+  const project = listed && {
+    ...listed,
+    users: isLoaded ? projectUsersForTask.map(({ id }) => ({ company_user_id: id })) : listed.users,
+  };
+
+  return {
+    ...useAssignableUsers({
+      companyUsers,
+      projectUsers: isLoaded ? projectUsersForTask : ofPage,
+      userData,
+      assigned,
+    }),
+    /** The person would join a project that they cannot see. */
+    isOutsider: (id: CompanyUser['id']) => isOutside(project, id),
+    /** Asks first about somebody from outside the project. */
+    assign: async (person: Pick<CompanyUser, 'id' | 'name'>) => {
+      if (!assigned.includes(person.id) && (await mayAssign(person, openTaskId, project))) toggleAssigned(person.id);
+    },
+  };
+}

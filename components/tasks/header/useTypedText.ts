@@ -1,0 +1,21 @@
+import { useRef } from 'react';
+import { useOpenTask } from '../open/openTask.ts';
+
+/** A text of the open task that is saved when its field is left, where it has changed. A refused one stays in the field. */
+export function useTypedText(field: 'title' | 'note') {
+  const { taskData, setTaskData, saved, handleAutoUpdateTask } = useOpenTask();
+  const isTyped = useRef(false);
+  const text = taskData[field];
+  return {
+    text,
+    type(next: string) {
+      isTyped.current = true;
+      setTaskData({ [field]: next });
+    },
+    save() {
+      const isRefused = saved !== undefined && text !== (saved[field] ?? '');
+      if (isTyped.current || isRefused) void handleAutoUpdateTask(field, text);
+      isTyped.current = false;
+    },
+  };
+}

@@ -1,0 +1,95 @@
+import { useContext, useEffect, useMemo, useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
+import type { Task, TaskUser } from '#core/records/task.ts';
+import {
+  getTaskDetailsWithoutMessages,
+  getTaskQuick,
+  type TaskDetails,
+  type TaskOverview,
+} from '#core/services/tasks.ts';
+import { upsert } from '#core/store/lists.ts';
+import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
+import { withFound } from '../people/taskPeople.ts';
+
+/** Why a task cannot be shown. */
+export type TaskFailure = 'denied' | 'notfound' | 'error';
+
+const FAILURES: Readonly<Record<string, TaskFailure>> = { 401: 'denied', 403: 'denied', 404: 'notfound' };
+const kindOf = ({ status }: ServiceFailure) => FAILURES[String(status)] ?? 'error';
+
+/** An answer with the people that were known when it was asked for. */
+type Asked<Answer> = Answer & { readonly before: readonly TaskUser[] };
+
+/**
+ * The record of a task that is open, with all that comes with it: a first look, then the whole. While it is open, the store
+ * holds the record in `openTasks`, where live events and the person's own changes reach it.
+ */
+export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
+  const store = useContext(StoreContext)!;
+  const [overview, setOverview] = useState<TaskOverview>();
+  const [details, setDetails] = useState<TaskDetails>();
+  const [failure, setFailure] = useState<TaskFailure>();
+  const record = useSelect('openTasks', (tasks) => tasks.find((task) => sameId(task.id, id)));
+
+  const takePeople = ({ task_users, before }: Asked<TaskOverview>) =>
+    store.setItemFn('taskUsers', (rows) => withFound(rows, before, [{ id, task_users }]));
+  const ask = async <Answer extends object>(request: Promise<ServiceResult<Answer>>) => {
+    const before = store.now().taskUsers;
+    const answer = await request;
+    return answer.success ? { ...answer, before } : answer;
+  };
+  const first = useLatestAnswer<ServiceSuccess<Asked<TaskOverview>>>(
+    id,
+    () => ask(getTaskQuick(id)),
+    (answer) => {
+      if (!answer.success) return setFailure(kindOf(answer));
+      takePeople(answer);
+      setOverview(answer);
+    },
+  );
+  const whole = useLatestAnswer<ServiceSuccess<Asked<TaskDetails>>>(
+    id,
+    () => ask(getTaskDetailsWithoutMessages(id, 0)),
+    (answer) => {
+      if (!answer.success) return details || setFailure(kindOf(answer));
+      store.batch(() => {
+        takePeople(answer);
+        store.setItemFn('openTasks', (tasks) => upsert(tasks, answer.task));
+        layOverTask(store, id, answer.task);
+      });
+      setDetails(answer);
+      setFailure(undefined);
+    },
+  );
+  // What is under way was asked for before this.
+  useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && whole.outdate(id)));
+  useEffect(
+    () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
+    [store, id],
+  );
+
+  const reload = () => {
+    if (!details) void first.ask();
+    void whole.ask();
+  };
+  useReconnect(reload);
+
+  return {
+    /** As the server knows it; none until the whole answer is there. */
+    saved: details && record,
+    shown: useMemo(() => record ?? overview?.task ?? initialTask, [record, overview, initialTask]),
+    details,
+    overview: details ?? overview,
+    failure: details ? undefined : failure,
+    isLoading: !details && !failure,
+    reload: () => {
+      setFailure(undefined);
+      reload();
+    },
+    outdate: () => void whole.outdate(id),
+  };
+}

@@ -1,0 +1,58 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { Task, TaskUser } from '#core/records/task.ts';
+import { testClock } from '../../clock.ts';
+import { projectId, taskId, who } from '../../demoIds.ts';
+import { listen } from '../../listen.ts';
+import { signIn } from '../../signIn.ts';
+import { type Sandbox, startSandbox } from '../../startSandbox.ts';
+
+let server: Sandbox;
+beforeEach(async () => void (server = await startSandbox({ clock: testClock('2026-03-02T10:00:00Z') })));
+afterEach(() => server.close());
+
+const id = '5f0c2f5e-7a31-4c55-9a0e-0d8a4d1f7b11';
+const task = { id, title: 'Pack the tent', project_id: projectId(1), due_date: '2026-03-09', tags: [2, 4] };
+
+it('makes a task once, however often the request comes, and tells the others', async () => {
+  const theo = await listen(server, 4);
+  const mara = await signIn(server, 1);
+  const create = () =>
+    mara<{ task: Task; task_users: TaskUser[] }>('POST tasks', { task: { ...task, users: [who.theo], owner: null } });
+  const [made, again] = [await create(), await create()];
+  expect(made.task).toMatchObject({ due_date: '2026-03-09 00:00:00', status: 'open', tags: [{ title: 'Map' }] });
+  expect(made.task_users.map((row) => [row.company_user_id, row.role])).toEqual([
+    [who.theo, 'assigned'],
+    [who.mara, 'owner'],
+  ]);
+  expect(again).toEqual(made);
+  expect(server.records.tasks.filter((row) => row.id === id)).toHaveLength(1);
+  await expect.poll(() => theo.map((event) => event.item_type)).toEqual(['NEW_TASK', 'ASSIGNED_TASK']);
+});
+
+it.each([
+  ['without a title', 1, { title: ' ' }, 422],
+  ['with an id that is none', 1, { id: '7' }, 422],
+  ['from a guest for a project that is not theirs', 6, { project_id: projectId(2) }, 422],
+  ['for a guest who would not see it', 1, { project_id: projectId(2), users: [who.sam] }, 422],
+  ['for somebody who has left', 1, { users: [who.ivo] }, 422],
+  ['below a sub-task', 1, { parent_task_id: taskId(10) }, 422],
+  ['that was deleted meanwhile', 1, { id: taskId(23) }, 409],
+])('refuses a task %s', async (_, user, fields, http) => {
+  const before = server.records.tasks.length;
+  const answer = await (await signIn(server, user))('POST tasks', { task: { ...task, ...fields } });
+  expect(answer).toMatchObject({ http, success: false });
+  expect(server.records.tasks).toHaveLength(before);
+});
+
+it('deletes and restores a task with its sub-tasks', async () => {
+  const [mara, sam, theo] = [await signIn(server, 1), await signIn(server, 6), await listen(server, 4)];
+  const deleted = () => [9, 10, 11].map((n) => server.records.tasks.find((row) => row.id === taskId(n))!.deleted_at);
+  expect(await sam(`DELETE tasks/${taskId(9)}`)).toMatchObject({ http: 403 });
+  await mara(`DELETE tasks/${taskId(9)}`);
+  expect(deleted()).toEqual(Array(3).fill('2026-03-02 10:00:00'));
+  await expect.poll(() => theo.filter((event) => event.item_type === 'UPDATE_TASK')).toHaveLength(3);
+  expect(await mara(`GET restore-task/${taskId(10)}`)).toMatchObject({ http: 422 });
+  await mara(`GET restore-task/${taskId(9)}`);
+  expect(deleted()).toEqual([null, null, null]);
+  expect(await mara(`GET tasks/${taskId(9)}/subtasks`)).toMatchObject({ subtasks: [{ id: taskId(10) }, {}] });
+});

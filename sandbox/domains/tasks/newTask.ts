@@ -1,0 +1,111 @@
+import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { readFields } from '../../sentFields.ts';
+import { visibleProjects } from '../projects/projects.ts';
+import { NO_DATE } from './dueDay.ts';
+import { refuseUnready } from './listingGate.ts';
+import { notifyOfNewTask, notifyOfTask } from './taskEvents.ts';
+import { readTaskFields } from './taskFields.ts';
+import { giveNotice } from './taskNews.ts';
+import { moveOf, putOnTask, refuseStrangers } from './taskPeople.ts';
+import type { TaskRow } from './taskRecords.ts';
+import { findTask, taskRecord, taskUserRecord } from './tasks.ts';
+
+const UUID = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
+
+export const newTask: Routes = {
+  'POST tasks': {
+    for: 'signed-in',
+    answer(call) {
+      const sent = call.sent.task;
+      if (typeof sent !== 'object' || !sent) throw invalid({ task: ['The task is missing.'] });
+      const task = findCreated(sent, call) ?? createTask({ ...call, sent: sent as Call['sent'] });
+      return {
+        task: taskRecord(task, call),
+        task_users: call.records.taskUsers
+          .filter((row) => row.task_id === task.id)
+          .map((row) => taskUserRecord(row, call)),
+      };
+    },
+  },
+};
+
+/** The task that this request has made already: a page that got no answer sends it again. */
+function findCreated({ id }: { readonly id?: unknown }, call: Call): TaskRow | undefined {
+  const known = call.records.tasks.find((task) => task.id === id);
+  if (known?.deleted_at) throw new Refusal(409, 'This task was deleted meanwhile.');
+  return known && findTask(known.id, call);
+}
+
+function createTask(call: Call): TaskRow {
+  const { records, me, sent, clock } = call;
+  const { id } = readFields({ id: String }, sent);
+  if (!id || !UUID.test(id)) throw invalid({ id: ['The task needs an id.'] });
+  const parent = sent.parent_task_id ? findTask(sent.parent_task_id, call) : undefined;
+  if (parent?.parent_task_id) throw invalid({ parent_task_id: ['A sub-task has no sub-tasks of its own.'] });
+
+  const project_id = parent ? parent.project_id : (sent.project_id ?? null);
+  const project = visibleProjects(call).find((row) => row.id === project_id);
+  const now = serverTime(clock.now());
+  const blank: TaskRow = {
+    ...BLANK,
+    id,
+    project_id: project?.id ?? null,
+    parent_task_id: parent?.id ?? null,
+    owner: project?.default_task_owner ?? me.id,
+    owner_company_id: parent?.owner_company_id ?? project?.owner_company_id ?? me.company_id,
+    created_at: now,
+    updated_at: now,
+  };
+  const { owner, status, ...fields } = readTaskFields(blank, { ...call, sent: { title: '', ...sent, project_id } });
+  const task: TaskRow = {
+    ...blank,
+    ...fields,
+    owner: owner ?? blank.owner,
+    status: status ?? blank.status,
+    recurrence_active: Boolean(fields.recurrence_type) && fields.recurrence_active !== false,
+  };
+  const people = new Set([sent.users ?? []].flat().filter(Boolean).map(Number));
+  refuseStrangers(task, [...people], call);
+  if (task.status === 'available') refuseUnready(task, call);
+
+  records.tasks.push(task);
+  for (const person of people) putOnTask(task, person, 'assigned', call);
+  if (task.owner && !people.has(task.owner)) putOnTask(task, task.owner, 'owner', call);
+  notifyOfNewTask(task, `${me.name} created the task`, call);
+  for (const person of people) giveNotice(moveOf('ASSIGNED_TASK', person, task, call), task, call);
+  if (parent) notifyOfTask(parent, call); // which has sub-tasks now
+  return task;
+}
+
+const BLANK = {
+  title: '',
+  detail: null,
+  note: null,
+  project_contract_id: null,
+  status: 'open',
+  priority: 'regular',
+  due_date: NO_DATE,
+  tag_ids: [],
+  files: [],
+  sort_order: null,
+  category: null,
+  estimate: null,
+  fixed_price: null,
+  worker_fixed_payout: null,
+  worker_payout_approved_at: null,
+  branch: null,
+  pr: null,
+  external_task_url: null,
+  is_on_hold: false,
+  needs_direction: false,
+  recurrence_group_id: null,
+  recurrence_type: null,
+  recurrence_interval: null,
+  recurrence_unit: null,
+  recurrence_schedule: null,
+  recurrence_active: false,
+  changed_status_at: null,
+  changed_status_by: null,
+  deleted_at: null,
+} satisfies Partial<TaskRow>;
