@@ -113,14 +113,17 @@ test('what is typed is saved when the field is left; a wrong number is not sent,
 
 test('a sub-task whose answer is lost is made once, and a refused one keeps its words', async () => {
   const made: Task[] = [];
+  const project = { owner_company_id: 1, client_company_id: null, owner_company_name: '', client_name: null };
+  const overview = { project, project_users: [], task_users: [] };
   vi.mocked(createTask).mockImplementation(async ({ task }) => {
     if (task.title === 'Too many') return { success: false, status: 422, message: 'No more' };
-    made.push(sampleTask(task as Partial<Task>));
+    const { id, title, parent_task_id = null } = task;
+    made.push(sampleTask({ id, title, parent_task_id }));
     return { success: false, error: 'Failed to fetch' };
   });
   vi.mocked(getTaskQuick).mockImplementation(async (id) => {
     const task = made.find((one) => one.id === id);
-    return (task ? { success: true, task, task_users: [] } : { success: false, status: 404 }) as never;
+    return task ? { success: true, task, ...overview } : { success: false, status: 404 };
   });
   const { user, store } = open();
   await user.type(screen.getByPlaceholderText('Add SubTask'), '   {Enter}Draw the pins{Enter}Too many{Enter}');
@@ -150,12 +153,14 @@ test('a recurrence that could not be saved can be tried again, and the last of q
   const notice = await screen.findByText("These settings aren't saved yet.");
   expect(type.value).toBe('after_completion');
 
-  let answer = (_: Awaited<ReturnType<typeof setTaskRecurrence>>) => {};
-  vi.mocked(setTaskRecurrence).mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  let answer = () => {};
+  vi.mocked(setTaskRecurrence).mockReturnValueOnce(
+    new Promise((resolve) => (answer = () => resolve({ success: true, task: { recurrence_group_id: 'g1' } }))),
+  );
   vi.mocked(deleteTaskRecurrence).mockResolvedValue({ success: true });
   await user.click(within(notice.parentElement!).getByRole('button', { name: 'Try again' }));
   await user.selectOptions(type, 'None'); // as the server had it before
-  await act(async () => answer({ success: true, task: { recurrence_group_id: 'g1' } }));
+  await act(async () => answer());
   await vi.waitFor(() => expect(deleteTaskRecurrence).toHaveBeenCalledOnce());
   expect(type.value).toBe('none');
   await vi.waitFor(() =>
