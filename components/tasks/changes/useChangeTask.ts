@@ -29,8 +29,8 @@ const FAILURES: Partial<Record<keyof Changes, string>> = {
 export function useChangeTask() {
   const store = useContext(StoreContext)!;
   return useCallback(
-    async (id: Task['id'], changes: Changes, shown?: TaskEdit) => {
-      const answer = await changeTask(store, { id, ...changes }, shown);
+    async (id: Task['id'], changes: Changes, shown?: TaskEdit, ofNewest?: Parameters<typeof changeTask>[3]) => {
+      const answer = await changeTask(store, { id, ...changes }, shown, ofNewest);
       if (answer.success) {
         const next = answer.recurring_next_task;
         if (next) {
