@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react';
+import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sameId } from '#core/lib/sameId.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
@@ -72,8 +73,9 @@ function Host() {
 }
 
 function Shown() {
-  task = useOpenTask();
-  return <p>open: {task.taskData.title}</p>;
+  const shown = useOpenTask();
+  useLayoutEffect(() => void (task = shown));
+  return <p>open: {shown.taskData.title}</p>;
 }
 
 const settle = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve))));
