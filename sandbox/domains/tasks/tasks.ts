@@ -5,7 +5,8 @@ import type { Records } from '../../records.ts';
 import { isQuiet, unreadMessages } from '../chat/unread.ts';
 import { contractHeadroom } from '../money/contractHeadroom.ts';
 import { visibleProjects } from '../projects/projects.ts';
-import { filesWithLogins } from './taskFiles.ts';
+import { isDismissed } from './listings.ts';
+import { vaultsOf } from './taskFiles.ts';
 import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { clientCompanyOf, isTicketOf, taskMessages } from './taskRooms.ts';
 
@@ -62,7 +63,7 @@ export function taskRecord(task: TaskRow, call: Reader): Task {
     task_users: links.map((link) => taskUserRecord(link, call)),
     tags: records.tags.filter((tag) => tag_ids.includes(tag.id)),
     child_task_id: records.tasks.some((other) => other.parent_task_id === row.id && !other.deleted_at),
-    is_dismissed: false, // nobody can dismiss a listing yet
+    is_dismissed: isDismissed(task, call),
     is_unseen: mine?.is_unseen ?? false,
     job_board_meta: row.status === 'available' ? contractHeadroom(task, call) : null,
     last_message_at,
@@ -72,11 +73,12 @@ export function taskRecord(task: TaskRow, call: Reader): Task {
   };
 }
 
-function withVaultMarks(task: TaskRow, records: Records): TaskFile[] {
-  const marked = filesWithLogins(task, records);
-  return marked.length === 0
-    ? [...task.files]
-    : task.files.map((file) => (marked.includes(file) ? { ...file, has_vault_data: true } : file));
+function withVaultMarks(task: TaskRow, records: Records): readonly TaskFile[] {
+  const vaults = vaultsOf(task, records);
+  if (vaults.length === 0) return task.files;
+  return task.files.map((file) =>
+    vaults.some((row) => row.resource_id === file.id) ? { ...file, has_vault_data: true } : file,
+  );
 }
 
 /** A person's own view of a task as answers carry it. */
