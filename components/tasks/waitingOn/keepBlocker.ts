@@ -7,5 +7,8 @@ export function keepBlocker(
   taskId: Task['id'],
   blocker: TaskBlocker | undefined,
 ): void {
-  setItemFn('taskBlockers', ({ [taskId]: _, ...others }) => (blocker ? { ...others, [taskId]: blocker } : others));
+  setItemFn('taskBlockers', (blockers) => {
+    const others = Object.entries(blockers).filter(([id]) => id !== taskId);
+    return Object.fromEntries(blocker ? [...others, [taskId, blocker]] : others);
+  });
 }
