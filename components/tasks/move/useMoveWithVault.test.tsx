@@ -50,7 +50,7 @@ async function openAs(user_id: number, project: number) {
   const lists = { login: kept?.vault_logins ?? [], note: kept?.vault_notes ?? [] };
   const key = unwrapVaultKey(wrapped.encrypted_vault_key, privateKey);
   const { logins, notes, unopened } = openEntries({ shared: lists }, key);
-  return { privateKey, unopened, entries: [...logins, ...notes].map(({ stored: _, ...entry }) => entry) };
+  return { privateKey, unopened, entries: [...logins, ...notes].map((entry) => ({ ...entry, stored: undefined })) };
 }
 
 /** Mara moves the report from project 1. */
