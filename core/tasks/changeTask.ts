@@ -1,5 +1,6 @@
 import { inTurn } from '../lib/inTurn.ts';
 import { serverNow } from '../lib/time.ts';
+import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
@@ -14,6 +15,13 @@ const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
   owner: ['owner_data'],
   project_id: ['owner_company_id', 'client_company_id', 'project_contract_id', 'tags'],
 };
+
+/** What an answer confirms of changes. Its other fields may be older than what the person has done since. */
+export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): Partial<Task> {
+  const sent = withoutStandIns(answered);
+  const names = Object.keys(changes).flatMap((name) => [name, ...(ALONG[name] ?? [])]) as (keyof Task)[];
+  return Object.fromEntries(names.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])));
+}
 
 /**
  * Changes fields of a task: at once on every screen that shows it, and on the server, one change after the other. Only
@@ -44,10 +52,8 @@ export async function changeTask(
     const answer = await inTurn(`task ${id}`, send);
     if (!answer.success) return answer;
     const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
-    const names = Object.keys(sent).flatMap((name) => [name, ...(ALONG[name] ?? [])]);
-    const confirmed = names.flatMap((name) => (name in task ? [[name, task[name as keyof Task]]] : []));
     store.batch(() => {
-      layOverTask(store, id, Object.fromEntries(confirmed) as Partial<Task>);
+      layOverTask(store, id, confirmedFields(sent, task));
       if (!next) return;
       store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
       store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
@@ -58,6 +64,6 @@ export async function changeTask(
   }
 }
 
-function statusMark(store: AppStore): TaskEdit {
+export function statusMark(store: AppStore): TaskEdit {
   return { changed_status_at: serverNow(), changed_status_by: store.now().userData?.companyUser.id };
 }
