@@ -14,8 +14,17 @@ import {
 import { answer, list, maybe, needed, record, wholeList } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { type Tag, tag } from '../records/tag.ts';
-import { type Task, task, type TaskMember, taskMember, type TaskUser, taskUser } from '../records/task.ts';
+import {
+  type Task,
+  task,
+  type TaskFile,
+  type TaskMember,
+  taskMember,
+  type TaskUser,
+  taskUser,
+} from '../records/task.ts';
 import type { ListingBlocker, NewTask, TaskForm, TaskRecurrence } from '../records/taskForm.ts';
+import type { StoredEntry } from '../records/vault.ts';
 
 /** The fields to change; a missing id is refused without asking the server. */
 export type TaskChanges = { readonly id: Task['id'] | null | undefined } & Partial<TaskForm & TaskRecurrence> & {
@@ -111,6 +120,17 @@ export async function updateTask(
     return { success: false, error: 'Missing task id' };
   }
   return api.expecting(changedTask).put(apiPath`tasks/${changes.id}`, changes, jsonBody);
+}
+
+/** The logins that are kept with a file of a task: all of them, sealed for the people of another project. */
+export interface SealedFile {
+  readonly file_id: TaskFile['id'];
+  readonly vault_logins: readonly StoredEntry[];
+}
+
+/** Moves a task to a project whose people get its logins with it. */
+export function moveTaskWithVault(id: Task['id'], new_project_id: Project['id'], vault_updates: readonly SealedFile[]) {
+  return api.post(apiPath`tasks/${id}/move-with-vault`, { new_project_id, vault_updates }, jsonBody);
 }
 
 export function deleteTask(id: Task['id']) {
