@@ -1,7 +1,8 @@
+import type { ProjectEditorProps } from '#components/tasks/frame/TaskProjectModal.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { PageEvents } from '#core/navigation/pageEvents.ts';
 import type { ChangelogEntry } from '#core/records/changelog.ts';
-import type { Parts } from '#ui/loading/onDemand.tsx';
+import type { Load, Parts } from '#ui/loading/onDemand.tsx';
 
 interface DialogProps {
   readonly isOpen: boolean;
@@ -17,7 +18,10 @@ export interface DialogPropsByName {
     readonly onDismiss?: (version: string) => void;
   };
   readonly newTask: DialogProps;
-  readonly taskProject: DialogProps & { readonly isProjectsPage: boolean };
+  readonly taskProject: DialogProps & {
+    /** What the dialog shows besides tasks, once there is one. */
+    readonly projectEditor?: Load<ProjectEditorProps> | undefined;
+  };
   readonly supportTickets: DialogProps & { readonly prefill: PageEvents['open-support-ticket'] };
   readonly welcome: DialogProps & { readonly onStartTour: () => void };
   /** The guided tour for new people. It has no `isOpen`: mount it to open it. */
@@ -26,6 +30,13 @@ export interface DialogPropsByName {
 
 /** The dialogs that open over any page. */
 export const dialogs: Parts<DialogPropsByName> = {
+  taskProject: () =>
+    loadOnDemand(() => import('#components/tasks/frame/TaskProjectModal.tsx')).then(({ TaskProjectModal }) => ({
+      default: TaskProjectModal,
+    })),
   newCompany: () => loadOnDemand(() => import('./shell/header/NewCompanyModal.tsx')),
   whatsNew: () => loadOnDemand(() => import('./shell/header/WhatsNewModal.tsx')),
 };
+
+/** Stands in the dialog of a task and its project. */
+export const projectEditor: Load<ProjectEditorProps> | undefined = undefined;

@@ -165,12 +165,6 @@ export const later: readonly string[] = [
   'GET task_invoice/<number>',
   'GET temporary_invoice/<token>',
   'PUT update_recurring_items/<id>',
-  // job-board
-  'GET job-board/claim-load',
-  'DELETE job-board/dismissals/<taskId>',
-  'POST job-board/dismissals/<taskId>',
-  'DELETE job-board/listings/<taskId>/claim',
-  'POST job-board/listings/<taskId>/claim',
   // onboarding
   'GET onboarding/feature-releases-emails',
   'POST onboarding/feature-releases-emails',
@@ -278,17 +272,8 @@ export const later: readonly string[] = [
   'POST support_task',
   // tasks
   'GET clear_unread_message_count/<taskId>',
-  'GET load-tasks-by-status/<status>',
-  'POST new_task_draft_messages',
-  'POST tasks/<id>/move-with-vault',
-  'POST tasks/<id>/pr-merge',
-  'GET tasks/<id>/pr-status',
-  'DELETE tasks/<id>/recurrence',
-  'PUT tasks/<id>/recurrence',
-  'GET tasks/<id>/recurrence-history',
   'POST tasks/backlog-reorder',
   'GET tasks/needs-review',
-  'GET tasks/search',
   // timers
   'POST timer/bulk-import',
   'POST timers/adjust-client-rate',

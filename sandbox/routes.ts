@@ -38,13 +38,18 @@ import { projectPage } from './domains/projects/projectPage.ts';
 import { projectPeople } from './domains/projects/projectPeople.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
+import { jobBoard } from './domains/tasks/jobBoard.ts';
 import { newTask } from './domains/tasks/newTask.ts';
+import { pullRequests } from './domains/tasks/pullRequests.ts';
+import { recurrence } from './domains/tasks/recurrence.ts';
 import { subtasks } from './domains/tasks/subtasks.ts';
 import { taskBlockers } from './domains/tasks/taskBlockers.ts';
 import { taskChanges } from './domains/tasks/taskChanges.ts';
 import { taskDetails } from './domains/tasks/taskDetails.ts';
+import { taskDrafts } from './domains/tasks/taskDrafts.ts';
 import { taskFromChat } from './domains/tasks/taskFromChat.ts';
 import { taskLeases } from './domains/tasks/taskLeases.ts';
+import { taskLists } from './domains/tasks/taskLists.ts';
 import { taskPeople } from './domains/tasks/taskPeople.ts';
 import { taskPlanning } from './domains/tasks/taskPlanning.ts';
 import { taskRemoval } from './domains/tasks/taskRemoval.ts';
@@ -56,6 +61,7 @@ import { timers } from './domains/time/timers.ts';
 import { trackTime } from './domains/time/trackTime.ts';
 import { browserItems } from './domains/vault/browserItems.ts';
 import { masterPassword } from './domains/vault/masterPassword.ts';
+import { moveWithVault } from './domains/vault/moveWithVault.ts';
 import { personalEntries } from './domains/vault/personalEntries.ts';
 import { projectVaults } from './domains/vault/projectVaults.ts';
 import { sharedEntries } from './domains/vault/sharedEntries.ts';
@@ -89,6 +95,11 @@ const domains: Routes = {
   ...taskBlockers,
   ...taskPeople,
   ...taskPlanning,
+  ...taskLists,
+  ...jobBoard,
+  ...recurrence,
+  ...pullRequests,
+  ...taskDrafts,
   ...taskFromChat,
   ...taskChat,
   ...taskLeases,
@@ -117,6 +128,7 @@ const domains: Routes = {
   ...readAll,
   ...chatVisibility,
   ...support,
+  ...moveWithVault,
   ...masterPassword,
   ...projectVaults,
   ...vaultRequests,

@@ -8,6 +8,7 @@ import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
 import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addOldChats.ts';
+import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
 import { addOldTimers } from './domains/time/addOldTimers.ts';
 import { openFileStore } from './fileStore.ts';
 import { isFromHere } from './isFromHere.ts';
@@ -32,6 +33,8 @@ export interface SandboxOptions {
   /** At least so many chats, of all kinds, and so many messages in one room. */
   readonly chats?: number;
   readonly messages?: number;
+  /** At least so many open tasks of user 1. */
+  readonly tasks?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -54,6 +57,7 @@ export async function startSandbox({
   timers = 0,
   chats = 0,
   messages = 0,
+  tasks = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -61,6 +65,7 @@ export async function startSandbox({
   if (timers > records.timers.length) addOldTimers(records, timers);
   addOldChats(records, chats);
   addOldMessages(records, LONG_ROOM, messages);
+  addOwnTasks(records, tasks);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

@@ -4,7 +4,9 @@ import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
-import { dialogs } from '../dialogs.ts';
+import { usePreload } from '#ui/loading/usePreload.ts';
+import { dialogs, projectEditor } from '../dialogs.ts';
+import { views } from '../views.ts';
 
 /** The dialog of the task or project that is being edited; the page of the projects has its own. */
 export function TaskProjectDialog() {
@@ -13,24 +15,25 @@ export function TaskProjectDialog() {
   const { pathname } = useLocation();
   const { hasProjectEditor } = usePlaces();
 
-  // Until there is the dialog, what would be edited is shown.
+  usePreload(views.task);
+  usePreload(dialogs.taskProject);
+
+  // Until there is an editor, the project is shown.
   useEffect(() => {
-    const [type, id] = editTaskId ? (['task', editTaskId] as const) : (['project', editProjectId] as const);
-    if (hasProjectEditor || !id) return;
+    if (hasProjectEditor || !editProjectId) return;
     batch(() => {
-      setItem('editTaskId', undefined);
       setItem('editProjectId', undefined);
-      openView(type, id);
+      if (!editTaskId) openView('project', editProjectId);
     });
   }, [hasProjectEditor, editTaskId, editProjectId, setItem, batch, openView]);
   if (pathname === '/projects') return null;
 
   const isTaskOpenBelow = sameId(editTaskId, currentView?.id);
-  const isOpen = Boolean((editTaskId && !isTaskOpenBelow) || editProjectId);
+  const isOpen = Boolean((editTaskId && !isTaskOpenBelow) || (editProjectId && hasProjectEditor));
   const onClose = () =>
     batch(() => {
       setItem('editTaskId', undefined);
       setItem('editProjectId', undefined);
     });
-  return <DialogOnDemand load={dialogs.taskProject} props={{ isOpen, isProjectsPage: false, onClose }} />;
+  return <DialogOnDemand load={dialogs.taskProject} props={{ isOpen, projectEditor, onClose }} />;
 }

@@ -1,5 +1,6 @@
 import { inTurn } from '../lib/inTurn.ts';
 import { serverNow } from '../lib/time.ts';
+import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
@@ -15,19 +16,29 @@ const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
   project_id: ['owner_company_id', 'client_company_id', 'project_contract_id', 'tags'],
 };
 
+export const OUTDATED = 'outdated';
+
+/** What an answer confirms of changes. Its other fields may be older than what the person has done since. */
+export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): Partial<Task> {
+  const sent = withoutStandIns(answered);
+  const names = Object.keys(changes).flatMap((name) => [name, ...(ALONG[name] ?? [])]) as (keyof Task)[];
+  return Object.fromEntries(names.flatMap((name) => (name in sent ? [[name, sent[name]]] : [])));
+}
+
 /**
  * Changes fields of a task: at once on every screen that shows it, and on the server, one change after the other. Only
  * those fields are sent, and only they are taken over from the answer. A refusal takes this change back and no other; the
  * caller tells of it. `shown` is what the record will hold where that is not what is sent.
  *
  * The server wants tags and files as whole lists. `ofNewest` makes them, with the own change, of the record that it is
- * asked for right before, so that nothing goes which a colleague has added meanwhile.
+ * asked for right before, so that nothing goes which a colleague has added meanwhile. Where it gives nothing, the change
+ * no longer fits and is not sent: the failure has the code `OUTDATED`.
  */
 export async function changeTask(
   store: AppStore,
   changes: TaskChanges & { readonly id: Task['id'] },
   shown: TaskEdit = {},
-  ofNewest?: (newest: Task) => Partial<TaskChanges>,
+  ofNewest?: (newest: Task) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
   const takeAway = taskEdits.lay(id, { ...(fields as TaskEdit), ...(changes.status && statusMark(store)), ...shown });
@@ -36,7 +47,9 @@ export async function changeTask(
     if (ofNewest) {
       const newest = await getTaskQuick(id);
       if (!newest.success) return newest;
-      sent = { ...changes, ...ofNewest(newest.task), id };
+      const lists = ofNewest(newest.task);
+      if (!lists) return { success: false, code: OUTDATED } as const;
+      sent = { ...changes, ...lists, id };
     }
     return updateTask(sent);
   };
@@ -44,10 +57,8 @@ export async function changeTask(
     const answer = await inTurn(`task ${id}`, send);
     if (!answer.success) return answer;
     const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
-    const names = Object.keys(sent).flatMap((name) => [name, ...(ALONG[name] ?? [])]);
-    const confirmed = names.flatMap((name) => (name in task ? [[name, task[name as keyof Task]]] : []));
     store.batch(() => {
-      layOverTask(store, id, Object.fromEntries(confirmed) as Partial<Task>);
+      layOverTask(store, id, confirmedFields(sent, task));
       if (!next) return;
       store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
       store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
@@ -58,6 +69,6 @@ export async function changeTask(
   }
 }
 
-function statusMark(store: AppStore): TaskEdit {
+export function statusMark(store: AppStore): TaskEdit {
   return { changed_status_at: serverNow(), changed_status_by: store.now().userData?.companyUser.id };
 }

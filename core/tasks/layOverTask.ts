@@ -1,3 +1,4 @@
+import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import type { Contents } from '../store/createContents.ts';
 import { changeRow } from '../store/lists.ts';
@@ -7,5 +8,21 @@ export function layOverTask({ setItemFn, batch }: Contents, id: Task['id'], fiel
   batch(() => {
     setItemFn('tasks', (tasks) => changeRow(tasks, id, () => fields));
     setItemFn('openTasks', (tasks) => changeRow(tasks, id, () => fields));
+  });
+}
+
+/** The same for many tasks, in one pass over the lists. */
+export function layOverTasks(
+  { setItemFn, batch }: Contents,
+  fieldsOf: (task: Task) => Partial<Task> | undefined,
+): void {
+  const lay = <Row extends Task>(tasks: readonly Row[]) =>
+    tasks.map((task) => {
+      const fields = fieldsOf(task);
+      return fields ? { ...task, ...withoutStandIns(fields), id: task.id } : task;
+    });
+  batch(() => {
+    setItemFn('tasks', lay);
+    setItemFn('openTasks', lay);
   });
 }

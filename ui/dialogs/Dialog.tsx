@@ -3,6 +3,7 @@ import { closeOnLeaving } from '#core/navigation/leavePage.ts';
 import { Backdrop, BackdropLevel } from '../overlay/Backdrop.tsx';
 import { FadingMs } from '../overlay/FadeOut.tsx';
 import { FocusGuard } from '../overlay/FocusGuard.tsx';
+import { leaveField } from '../overlay/leaveField.ts';
 import { useDialogFocus } from '../overlay/useDialogFocus.ts';
 import { useEscape } from '../overlay/useEscape.ts';
 
@@ -18,6 +19,8 @@ export interface DialogProps {
   readonly isBusy?: boolean;
   /** A click beside it does nothing. */
   readonly isSticky?: boolean;
+  /** Escape in a field leaves the field first. */
+  readonly hasLongTexts?: boolean;
   /** What has the focus at first, unless a field takes it by itself; else the dialog as a whole. */
   readonly initialFocus?: RefObject<Element | null>;
   /** A fixed level, in place of the next one of the overlay stack. */
@@ -45,13 +48,14 @@ function DialogPanel({
   role = 'dialog',
   onClose,
   isBusy = false,
+  hasLongTexts = false,
   initialFocus,
   className = '',
   children,
 }: DialogProps) {
   const { panel, focusFirst } = useDialogFocus(isBusy, initialFocus);
   const closeUnlessBusy = () => !isBusy && onClose();
-  useEscape(closeUnlessBusy, useContext(BackdropLevel));
+  useEscape(() => (hasLongTexts && leaveField(panel.current!)) || closeUnlessBusy(), useContext(BackdropLevel));
   useCloseOnLeaving(closeUnlessBusy);
   return (
     <div role="presentation" className="contents" onClick={(event) => event.stopPropagation()}>

@@ -18,6 +18,8 @@ export interface Heading {
   readonly height: number;
   /** Stays at the top of the box while what it heads scrolls by. */
   readonly isPinned?: boolean;
+  /** What stays at the top already, as a sum of CSS lengths. */
+  readonly pinnedBelow?: string;
 }
 
 /** Of lists from their end, and of those that are not drawn whole. */
@@ -107,8 +109,9 @@ export function LongList<Item extends { readonly id: Id }>({
   const styleOf = (index: number): CSSProperties | undefined => {
     const heading = headings.get(index);
     if (!heading) return { paddingBottom: spaceBelow(index) || undefined };
-    const { isPinned, above } = heading;
-    return { position: isPinned ? 'sticky' : 'relative', top: isPinned ? above : undefined, zIndex: 1, height: 0 };
+    const { isPinned, pinnedBelow = '0px', above } = heading;
+    const top = isPinned ? `calc(${pinnedBelow} + ${above}px)` : undefined;
+    return { position: isPinned ? 'sticky' : 'relative', top, zIndex: 1, height: 0 };
   };
 
   const drawn = (

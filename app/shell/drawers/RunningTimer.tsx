@@ -9,10 +9,10 @@ import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 
-/** What the timer's task and project are edited with, or seen: each sets its id under a key of the state. */
+/** What the timer's task and project are edited with: each sets its id under a key of the state. */
 const OPENERS = [
-  { label: 'Open task', Icon: SquareCheckBig, subject: 'task_id', key: 'editTaskId', view: 'task' },
-  { label: 'Open project', Icon: Folder, subject: 'project_id', key: 'editProjectId', view: 'project' },
+  { label: 'Open task', Icon: SquareCheckBig, subject: 'task_id', key: 'editTaskId' },
+  { label: 'Open project', Icon: Folder, subject: 'project_id', key: 'editProjectId' },
 ] as const;
 
 interface RunningTimerProps {
@@ -29,7 +29,7 @@ export default function RunningTimer({ tab }: RunningTimerProps) {
 
 function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Timer }) {
   const { setItem } = useAppContext();
-  const { hasProjectEditor, hasView } = usePlaces();
+  const { hasProjectEditor } = usePlaces();
   const stop = useStopTimer();
   const [isStopping, setIsStopping] = useState(false);
   const buttons = useRef<HTMLSpanElement>(null);
@@ -49,9 +49,9 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
 
   return (
     <span ref={buttons} className="flex gap-1 pr-2 pointer-coarse:gap-5 pointer-coarse:px-3">
-      {OPENERS.map(({ label, Icon, subject, key, view }) => {
+      {OPENERS.map(({ label, Icon, subject, key }) => {
         const id = timer[subject];
-        if (!id || !(hasProjectEditor || hasView(view))) return null;
+        if (!id || (key === 'editProjectId' && !hasProjectEditor)) return null;
         return (
           <HoverTooltip key={key} text={label}>
             <button type="button" className="tlm-mini tlm-target" aria-label={label} onClick={() => setItem(key, id)}>

@@ -35,6 +35,7 @@ export function HeaderBar() {
 
   const addTask = () => {
     setItem('editTaskId', undefined);
+    setItem('editProjectId', undefined);
     setIsNewTaskOpen(true);
   };
   usePageEvent('menu-bar-new-task', () => {

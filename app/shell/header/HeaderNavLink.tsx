@@ -28,6 +28,7 @@ export function HeaderNavLink({
     onClick?.(event);
     if (event.defaultPrevented) return;
     setItem('editTaskId', undefined);
+    setItem('editProjectId', undefined);
     const target = lastPlaceIn(href, pathname + search);
     if (target === href) return;
     event.preventDefault();

@@ -3,7 +3,6 @@ import { DropHint } from '#components/files/upload/DropHint.tsx';
 import { useFileDrop } from '#components/files/upload/useFileDrop.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
-import type { ServiceResult } from '#core/records/result.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
@@ -22,7 +21,7 @@ import { liveChatId } from '../typing/liveRoom.ts';
 import { useTyping } from '../typing/useTyping.ts';
 import { liftPictures } from './pictures.ts';
 import { RichChatContext } from './richChatContext.ts';
-import type { RichChatPanelProps } from './richChatProps.ts';
+import type { Outcome, RichChatPanelProps } from './richChatProps.ts';
 import { RichComposer, type RichComposerHandle } from './RichComposer.tsx';
 import { RichMessageRow } from './RichMessageRow.tsx';
 import { roomsOf, seesAllRooms } from './richRooms.ts';
@@ -36,6 +35,11 @@ const ENGLISH = { own: 'en', company: 'en' };
 const VIEWED = ['image', 'video', 'file'] as const;
 const nothing = () => undefined;
 const never = () => Promise.resolve(false);
+
+function hasWorked(outcome: Outcome, failure: string): boolean {
+  if (typeof outcome !== 'object') return outcome !== false;
+  return outcome.success || tellFailure(outcome, failure);
+}
 
 /** A chat of formatted messages. The view around it has them, and makes every change. */
 export function RichChatPanel(props: RichChatPanelProps) {
@@ -72,12 +76,11 @@ function OpenRichChat(props: RichChatPanelProps) {
   /** Hands over the message itself, as the view around has it. */
   const change = async (
     id: ShownMessage['id'],
-    save: ((message: ShownMessage) => Promise<ServiceResult<object> | void> | void) | undefined,
+    save: ((message: ShownMessage) => Promise<Outcome> | void) | undefined,
     failure: string,
   ) => {
     const message = given.flatMap((each) => each.messages).find((each) => sameId(each.id, id));
-    const answer = message && (await save?.(message));
-    return answer && !answer.success ? tellFailure(answer, failure) : true;
+    return hasWorked(message && (await save?.(message)), failure);
   };
   const edit = useSteadyCallback((id: ShownMessage['id'], text: string) =>
     change(id, (message) => updateMessage?.({ ...message, message: text }), 'Failed to update message'),
@@ -85,10 +88,7 @@ function OpenRichChat(props: RichChatPanelProps) {
   const remove = useSteadyCallback((id: ShownMessage['id']) => change(id, deleteMessage, "Couldn't delete message"));
   /** The same messages must not come twice. */
   const older = useRef<Promise<boolean>>(undefined);
-  const loadOlder = async (type: RoomId) => {
-    const answer = await onLoadMore?.(type);
-    return answer && !answer.success ? tellFailure(answer, "Couldn't load earlier messages") : true;
-  };
+  const loadOlder = async (type: RoomId) => hasWorked(await onLoadMore?.(type), "Couldn't load earlier messages");
   const conversation: Conversation = {
     isLoading: fetchLoading,
     failure: undefined,
@@ -99,12 +99,12 @@ function OpenRichChat(props: RichChatPanelProps) {
     isLoadingOlder: false,
     loadOlder: (type) => (older.current ??= loadOlder(type).finally(() => (older.current = undefined))),
     send: never,
-    resend: never,
-    discard: nothing,
+    resend: props.resend ?? never,
+    discard: props.discard ?? nothing,
     edit,
     remove,
     react: never,
-    markRead: nothing,
+    markRead: props.markRead ?? nothing,
   };
   const context = useChatContext(
     { entityType: chatType, entityId: taskId, conversation, tabs: rooms, taskData, onDueDateAction },
@@ -146,7 +146,7 @@ function OpenRichChat(props: RichChatPanelProps) {
               <FollowBar
                 task={task}
                 viewerId={viewerId}
-                onFollowTask={(users) => setTaskData?.((now) => ({ ...now, users }))}
+                onFollowTask={props.onFollowTask ?? ((users) => setTaskData?.((now) => ({ ...now, users })))}
               />
             )}
             <RichComposer

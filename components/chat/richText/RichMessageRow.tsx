@@ -13,6 +13,7 @@ import { filesOfMessage } from '../message/files/filesOfMessage.ts';
 import { isFileMessage } from '../message/files/isFileMessage.ts';
 import { MessageFiles } from '../message/files/MessageFiles.tsx';
 import type { MessageRowProps } from '../message/MessageRow.tsx';
+import { NotSent } from '../message/NotSent.tsx';
 import { PointableMessage } from '../message/PointableMessage.tsx';
 import { useMessageBox } from '../message/useMessageBox.ts';
 import { useToggleCheckbox } from '../message/useToggleCheckbox.ts';
@@ -37,7 +38,7 @@ interface RichMessageProps extends Pick<MessageRowProps, 'message' | 'startsGrou
 }
 
 function RichMessage({ message, startsGroup, isLast }: RichMessageProps) {
-  const { viewerId } = useChat();
+  const { viewerId, conversation } = useChat();
   const { canEdit, canDelete } = useRichChat();
   const { id, delivery } = message;
   const edit = useMessageBox('edit', id);
@@ -80,6 +81,9 @@ function RichMessage({ message, startsGroup, isLast }: RichMessageProps) {
         <Content message={message} />
       )}
       {isOwn && canEdit && !edit.isOpen && <UnsavedEdit id={id} onContinue={edit.open} />}
+      {delivery === 'not sent' && (
+        <NotSent onRetry={() => void conversation.resend(id)} onDelete={() => conversation.discard(id)} />
+      )}
       {deletion.isOpen && <DeleteQuestion id={id} onClose={deletion.close} />}
       {pointer && <MessageMenu at={pointer} steps={steps} onClose={() => setPointer(undefined)} />}
     </PointableMessage>

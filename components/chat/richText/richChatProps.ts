@@ -2,8 +2,10 @@ import type { MentionCandidate } from '#components/editor/RichTextEditor.tsx';
 import type { Id } from '#core/lib/sameId.ts';
 import type { ChatMessage, ChatType, RoomId } from '#core/records/chat.ts';
 import type { ServiceResult } from '#core/records/result.ts';
+import type { TaskUser } from '#core/records/task.ts';
 import type { ChatTask } from '../chatContext.ts';
 import type { ChatPerson, ChatRoom, ShownMessage } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
 import type { LinkPreview } from './linkPreviews.ts';
 
 /** A room as the view around the panel has it. */
@@ -26,6 +28,8 @@ export interface SentFile {
 }
 
 type Answer = ServiceResult<object>;
+/** An answer that the panel tells when it is a failure; or false for a failure that was told. */
+export type Outcome = Answer | boolean | void;
 
 /**
  * The panel owns no message: the view around it has them, and makes every change. Only texts on their way, and refused ones,
@@ -68,7 +72,12 @@ export interface RichChatPanelProps {
   readonly fetchLoading?: boolean;
   readonly hasMore?: boolean;
   /** Puts older messages in front of a room's; its reader has come to the top. */
-  readonly onLoadMore?: (room: RoomId) => Promise<Answer | void> | void;
+  readonly onLoadMore?: (room: RoomId) => Promise<Outcome> | void;
+  /** The person has read a room to its end. */
+  readonly markRead?: (room: RoomId) => void;
+  /** For messages that came to the conversation in another way, and were not sent. */
+  readonly resend?: Conversation['resend'];
+  readonly discard?: Conversation['discard'];
 
   /** `id` stays the same when a refused text goes again, so that it need not be there twice. */
   readonly onCreateTextMessage: (
@@ -84,9 +93,11 @@ export interface RichChatPanelProps {
   readonly onCreateDraftMessage?: (html: string) => Promise<unknown> | void;
   readonly prevDraftMessage?: string | null | undefined;
   /** Without it messages can't be edited. */
-  readonly updateMessage?: (message: ShownMessage) => Promise<Answer | void> | void;
+  readonly updateMessage?: (message: ShownMessage) => Promise<Outcome> | void;
   /** Without it messages can't be deleted. */
-  readonly deleteMessage?: (message: ShownMessage) => Promise<Answer | void> | void;
+  readonly deleteMessage?: (message: ShownMessage) => Promise<Outcome> | void;
+  /** The person follows the task now; without it `setTaskData` takes the people. */
+  readonly onFollowTask?: (taskUsers: readonly TaskUser[]) => void;
   /** Adds a company user to the task. */
   readonly onAssignUsers?: (id: number) => unknown;
 

@@ -1,7 +1,7 @@
 import { useCallback, useContext } from 'react';
 import { readDay } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
-import type { TaskChanges } from '#core/services/tasks.ts';
+import type { ChangedTask, TaskChanges } from '#core/services/tasks.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { changeTask } from '#core/tasks/changeTask.ts';
 import type { TaskEdit } from '#core/tasks/taskEdits.ts';
@@ -22,6 +22,13 @@ const FAILURES: Partial<Record<keyof Changes, string>> = {
   tags: 'Failed to update tags',
 };
 
+/** A finished task of a series may have brought the next one. */
+export function tellNextTask({ recurring_next_task: next }: ChangedTask): void {
+  if (!next) return;
+  const due = readDay(next.due_date)?.toDate().toLocaleDateString() ?? 'no date';
+  toastSuccess(`Next recurring task created, due ${due}`);
+}
+
 /**
  * Changes what is chosen of a task, in a list as in its own view. It shows at once; a refused choice goes back alone and is
  * told. What is typed goes through `changeTask` itself: its words must stay in their field.
@@ -29,14 +36,10 @@ const FAILURES: Partial<Record<keyof Changes, string>> = {
 export function useChangeTask() {
   const store = useContext(StoreContext)!;
   return useCallback(
-    async (id: Task['id'], changes: Changes, shown?: TaskEdit) => {
-      const answer = await changeTask(store, { id, ...changes }, shown);
+    async (id: Task['id'], changes: Changes, shown?: TaskEdit, ofNewest?: Parameters<typeof changeTask>[3]) => {
+      const answer = await changeTask(store, { id, ...changes }, shown, ofNewest);
       if (answer.success) {
-        const next = answer.recurring_next_task;
-        if (next) {
-          const due = readDay(next.due_date)?.toDate().toLocaleDateString() ?? 'no date';
-          toastSuccess(`Next recurring task created, due ${due}`);
-        }
+        tellNextTask(answer);
       } else if (answer.code !== 'job_board_blocked') {
         const [field] = Object.keys(changes) as (keyof Changes)[];
         toastFailure(answer, FAILURES[field!] ?? "This couldn't be changed. Try again in a moment.");

@@ -18,7 +18,7 @@ interface TimerHeadProps {
 export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
   const { task_id, task_title, project_id } = timer;
   const { setItem } = useAppContext();
-  const { hasProjectEditor, hasView } = usePlaces();
+  const { hasProjectEditor } = usePlaces();
   const { save } = useTimerActions();
   const isReviewed = Boolean(timer.reviewed_at);
   const shownTitle = shorten(task_title || 'Untitled');
@@ -63,7 +63,7 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
           Reviewed
         </span>
       )}
-      {project_id && (hasProjectEditor || hasView('project')) && (
+      {project_id && hasProjectEditor && (
         <IconButton
           Icon={Folder}
           label={rowLabel('Open project', timerSubject(timer))}

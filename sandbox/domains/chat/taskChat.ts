@@ -1,6 +1,7 @@
 import { MESSAGES_PAGE_SIZE, MORE_MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { invalid, type Routes } from '../../call.ts';
+import { noteReply } from '../tasks/taskBlockers.ts';
 import { clientCompanyOf, clientRoomOfTask, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
 import { findTask } from '../tasks/tasks.ts';
 import { messagesBefore, newestPage } from './messagePages.ts';
@@ -58,6 +59,7 @@ export const taskChat: Routes = {
       if (known && (known.chat_id !== task.id || known.company_user_id !== me.id)) {
         throw invalid({ id: ['There is another message with this id.'] });
       }
+      if (!known) noteReply(task, call);
       const own = typeof sent.id === 'string' && sent.id ? { ...more, id: sent.id } : more;
       return { message: messageRecord(known ?? postMessage(room, text, own, call), call) };
     },

@@ -47,13 +47,14 @@ export function demoContracts(days: Days): ContractRecords {
       prices: [[-5, 130, 1040]],
       offering_id: 1,
     },
-    // Its end has passed, the work has not.
+    // Its end has passed, and hardly an hour is left of it. The work goes on.
     {
       id: 4,
       name: 'Map relaunch: public beta',
       type: 'milestone',
       of: { project: 1 },
       end_date: days.day(-6),
+      budgeted_hours: 17,
       target_margin_pct: 35,
       prices: [[-2, 140, 4200]],
     },

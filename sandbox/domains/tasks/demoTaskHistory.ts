@@ -1,5 +1,6 @@
 import type { Days } from '../../daysFrom.ts';
 import { taskId, who } from '../../demoIds.ts';
+import { demoPullRequests } from './demoPullRequests.ts';
 import type { FormerStatusRow, TaskBlockerRow, TaskHistoryRecords } from './taskHistoryRecords.ts';
 
 export function demoTaskHistory(days: Days): TaskHistoryRecords {
@@ -33,10 +34,14 @@ export function demoTaskHistory(days: Days): TaskHistoryRecords {
         reply_received_at: days.ago(3 * 3600),
         reply_answers_question: false,
       }),
+      blocker(4, 46, { blocker_label: 'Client', note: 'Which sizes sell?', waiting_since: days.at(-11, '10:15') }),
       // "Approve the homepage photography" waits for Mara.
       blocker(3, 48, { blocker_user_id: who.mara, note: 'Which of the two harbour pictures?' }),
     ],
     jobClaims: [{ task_id: taskId(14), company_user_id: who.theo, claimed_at: days.at(-1, '09:05') }],
+    jobDismissals: [],
+    pullRequests: demoPullRequests(),
+    taskDrafts: [],
     formerStatuses: [
       ...former(2, [
         ['open', 30],

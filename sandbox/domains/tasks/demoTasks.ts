@@ -1,6 +1,7 @@
-import type { Task } from '#core/records/task.ts';
+import type { Task, TaskFile } from '#core/records/task.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, projectId, taskId, who } from '../../demoIds.ts';
+import { pullRequestUrl } from './demoPullRequests.ts';
 import { NO_DATE } from './dueDay.ts';
 import type { TaskRecords, TaskRow, TaskUserRow } from './taskRecords.ts';
 import { UNPLANNED } from './unplanned.ts';
@@ -29,6 +30,27 @@ const SERIES = {
   recurrence_interval: 2,
   recurrence_unit: 'weeks',
 } as const;
+
+/** Numbered after those of the projects. */
+const file = (id: number, name: string, fields: Partial<TaskFile>): TaskFile => ({
+  id,
+  name,
+  filename: null,
+  file_path: null,
+  thumbnail: null,
+  type: 'link',
+  preview: null,
+  description: null,
+  instructions: null,
+  ...fields,
+});
+const REPORT = file(10, 'trails-2026.csv', {
+  filename: 'demo/trails-2026.csv',
+  file_path: 'demo/trails-2026.csv',
+  type: 'text/csv',
+});
+/** With logins in the project's vault. */
+const CHECKER = file(11, 'Accessibility checker', { filename: 'https://checker.kestrel.example' });
 
 export function demoTasks(days: Days): TaskRecords {
   const tasks: TaskRow[] = [];
@@ -103,6 +125,7 @@ export function demoTasks(days: Days): TaskRecords {
   task(KES, 'in-progress', 'high', 'Rebuild the trail-finder map with clustered pins', {
     due: 0,
     for: [mara, theo],
+    pr: pullRequestUrl(219),
     detail:
       '<p>Six hundred pins on one screen tell nobody anything. Pins that lie close together become one, with their number.</p><ul><li>A click on a cluster zooms in</li><li>The list beside the map follows</li></ul>',
     note: 'Ask Sam about the ferry stops',
@@ -126,6 +149,7 @@ export function demoTasks(days: Days): TaskRecords {
   });
   // 7-8: with unread messages; with messages that do not count as unread
   task(KES, 'in-progress', 'urgent', 'Cluster radius follows the zoom level', {
+    pr: pullRequestUrl(216),
     due: 3,
     for: [theo, mara],
     detail:
@@ -151,6 +175,7 @@ export function demoTasks(days: Days): TaskRecords {
     for: [],
     tag_ids: [3],
     estimate: 6,
+    project_contract_id: 4,
   });
   task(KES, 'open', 'active', 'Translate the trail ratings into French', {
     for: [theo],
@@ -161,11 +186,17 @@ export function demoTasks(days: Days): TaskRecords {
   task(BIR, 'open', 'low', 'Crop the product photos of the winter sale', { for: [], due: -6, estimate: 4 });
   // 16-17: on hold; waiting for a review
   task(BIR, 'hold', 'hold', 'Move the shop to the new payment rules', { is_on_hold: true, made: 60, changed: 20 });
-  task(KES, 'turned-in', 'regular', 'Filter trails by length and climb', { for: [theo], changed: 8, estimate: 12 });
+  task(KES, 'turned-in', 'regular', 'Filter trails by length and climb', {
+    for: [theo],
+    changed: 8,
+    estimate: 12,
+    pr: pullRequestUrl(217),
+  });
   // 18-20: how Mara planned them: snoozed, for later, starred for today
   task(KES, 'open', 'regular', 'Compare two suppliers of map pictures', { plan: { snooze_until: days.day(6) } });
   task(KES, 'open', 'low', 'Trails that a train goes to', { plan: { later_at: days.at(-3, '11:00') } });
   task(KES, 'reopened', 'urgent', 'Answer the accessibility report on the map', {
+    files: [REPORT, CHECKER],
     due: 2,
     changed: 1,
     plan: { next_work_day: days.day(0) },
@@ -174,7 +205,7 @@ export function demoTasks(days: Days): TaskRecords {
   task(KES, 'staging', 'regular', 'Find trails with accents in their names', {
     for: [theo],
     branch: 'task-a0000021-find-trails-with-accents-in-their-names',
-    pr: 'https://git.northlight.example/trail-finder/pull/214',
+    pr: pullRequestUrl(214),
     changed: 1,
     estimate: 4,
   });
@@ -217,19 +248,55 @@ export function demoTasks(days: Days): TaskRecords {
   });
 
   // The others: every status and every priority.
-  task(KES, 'open', 'new', 'Bridge on the Otter Loop is closed', { made: 2, tag_ids: [3] });
-  task(KES, 'estimated', 'regular', 'Let people rate a trail', { for: [theo], estimate: 16 });
-  task(KES, 'reviewed', 'active', 'Shorter texts on the trail pages', { for: [priya], tag_ids: [3], changed: 3 });
-  task(KES, 'turned-in', 'high', 'Load the trail photos faster', { for: [tomas], changed: 15, estimate: 6 });
-  task(KES, 'need-estimate', 'low', 'Print a trail on one page', { made: 55, changed: 50 });
-  task(KES, 'staging', 'active', 'Say when a car park is full', { for: [theo], changed: 2, estimate: 9 });
+  // Two things stand in the way of offering it, of which the second shows once the first is settled.
+  task(KES, 'open', 'new', 'Bridge on the Otter Loop is closed', {
+    made: 2,
+    due: -1,
+    tag_ids: [3],
+    estimate: 1,
+    project_contract_id: 3,
+  });
+  task(KES, 'estimated', 'regular', 'Let people rate a trail', { for: [theo], estimate: 16, pr: pullRequestUrl(203) });
+  task(KES, 'reviewed', 'active', 'Shorter texts on the trail pages', {
+    for: [priya],
+    tag_ids: [3],
+    changed: 3,
+    pr: pullRequestUrl(209),
+  });
+  task(KES, 'turned-in', 'high', 'Load the trail photos faster', {
+    for: [tomas],
+    changed: 15,
+    estimate: 6,
+    pr: pullRequestUrl(207),
+  });
+  // Here both show at once.
+  task(KES, 'need-estimate', 'low', 'Print a trail on one page', { made: 55, changed: 50, due: -3 });
+  task(KES, 'staging', 'active', 'Say when a car park is full', {
+    for: [theo],
+    changed: 2,
+    estimate: 9,
+    pr: pullRequestUrl(198),
+  });
   task(KES, 'in-progress', 'regular', 'Write the words for the public beta', { due: 9, tag_ids: [3] });
-  task(KES, 'open', 'regular', 'Move the map settings out of the code', { for: [theo], made: 75, changed: 75 });
+  task(KES, 'open', 'regular', 'Move the map settings out of the code', {
+    for: [theo],
+    made: 75,
+    changed: 75,
+    pr: pullRequestUrl(211),
+  });
   task(KES, 'open', 'low', 'Dark colours for the map at night', { made: 100, changed: 100 });
   task(KES, 'hold', 'hold', 'Trails across the border', { is_on_hold: true, made: 85, changed: 60 });
   task(BIR, 'reopened', 'high', 'Discount code works only once', { due: 1, changed: 1, tag_ids: [5], estimate: 2 });
   task(BIR, 'in-progress', 'active', 'Gift wrapping as an option at checkout', { for: [tomas], due: 7, estimate: 8 });
-  task(BIR, 'turned-in', 'regular', 'New photos for the lamp collection', { for: [tomas], changed: 2, tag_ids: [4] });
+  task(BIR, 'turned-in', 'regular', 'New photos for the lamp collection', {
+    for: [tomas],
+    changed: 2,
+    tag_ids: [4],
+    recurrence_group_id: 'lamp-photos',
+    recurrence_type: 'fixed_schedule',
+    recurrence_schedule: 'first_of_month',
+    recurrence_active: true,
+  });
   task(BIR, 'open', 'urgent', 'Order mails arrive twice', { made: 2, due: 0, tag_ids: [5] });
   task(BIR, 'open', 'regular', 'Explain the delivery times abroad', { made: 48, changed: 48, tag_ids: [4] });
   task(BIR, 'need-info', 'low', 'Sizes for the linen range', { made: 33, changed: 12 });

@@ -1,5 +1,6 @@
 import { type Call, Refusal } from '../../call.ts';
 import { todayOf } from '../../zones.ts';
+import { contractHeadroom } from '../money/contractHeadroom.ts';
 import { dueDay } from './dueDay.ts';
 import type { TaskRow } from './taskRecords.ts';
 
@@ -21,7 +22,23 @@ function listingBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clo
       resolution: { label: 'Remove the date and list', apply: { due_date: '' } },
     });
   }
-  return blockers;
+  if (task.estimate === null) {
+    blockers.push({ type: 'no_estimate', message: 'Nobody can tell how long it takes: it has no estimate.' });
+  }
+  // Who is to pay matters once the task itself is ready.
+  return blockers.length > 0 ? blockers : contractBlockers(task, call);
+}
+
+function contractBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'clock'>): Blocker[] {
+  const headroom = task.project_contract_id === null ? null : contractHeadroom(task, call);
+  if (!headroom || headroom.headroom_pct !== 0) return [];
+  return [
+    {
+      type: 'contract_used_up',
+      message: `Nothing is left of its contract "${headroom.contract_name}".`,
+      resolution: { label: 'Use the default contract and list', apply: { project_contract_id: null } },
+    },
+  ];
 }
 
 /** Refuses to offer a task that is not ready, unless the team wants it all the same. */

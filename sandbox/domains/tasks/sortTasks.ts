@@ -5,6 +5,7 @@ import { todayOf } from '../../zones.ts';
 import { dueDay } from './dueDay.ts';
 import { lastActivity } from './lastActivity.ts';
 import type { TaskRow } from './taskRecords.ts';
+import { projectOf } from './taskRooms.ts';
 
 type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
 /** What tasks are compared by. A task without it comes last in either direction. */
@@ -22,6 +23,7 @@ const KEYS: Readonly<Record<string, Key>> = {
   status: (task) => getNumericStatus(task.status),
   status_updated: (task) => task.changed_status_at ?? task.created_at,
   due_date: dueDay,
+  project: (task, { records }) => projectOf(task, records).project?.name,
   activity: (task, call) => lastActivity(task, call).at,
 };
 

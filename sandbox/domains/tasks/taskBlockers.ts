@@ -1,9 +1,10 @@
 import type { TaskBlocker } from '#core/records/task.ts';
 import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { nextId } from '../../rows.ts';
+import { change, nextId } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
 import type { TaskBlockerRow } from './taskHistoryRecords.ts';
+import type { TaskRow } from './taskRecords.ts';
 import { findTask, visibleTasks } from './tasks.ts';
 
 /** Whom tasks wait for. */
@@ -77,6 +78,17 @@ export const taskBlockers: Routes = {
     },
   },
 };
+
+/** Notes that somebody for whom a task waits has written there. Whether that answers the question, people say themselves. */
+export function noteReply(task: TaskRow, { records, me, clock }: Call): void {
+  const isFromThem = (row: TaskBlockerRow) =>
+    row.task_id === task.id &&
+    !row.reply_received_at &&
+    (row.blocker_user_id === me.id || (row.blocker_label === 'Client' && me.user_role === 'guest_user'));
+  for (const row of records.taskBlockers.filter(isFromThem)) {
+    change(records.taskBlockers, row, { reply_received_at: serverTime(clock.now()) });
+  }
+}
 
 function blockerRecord(row: TaskBlockerRow, { records }: Call): TaskBlocker {
   const person = records.companyUsers.find(({ id }) => id === row.blocker_user_id);

@@ -65,6 +65,22 @@ it('lists a task on the job board once nothing speaks against it, or in spite of
   expect(await list({ force_available: true })).toMatchObject({ task: { status: 'available' } });
 });
 
+it('asks about the contract once the task itself is ready to be listed', async () => {
+  const mara = await signIn(server, 1);
+  const list = async (number: number, fields = {}) => {
+    const answer = await mara<{ blockers?: readonly { type: string }[] }>(`PUT tasks/${taskId(number)}`, {
+      status: 'available',
+      ...fields,
+    });
+    return answer.blockers?.map(({ type }) => type);
+  };
+  expect(await list(35)).toEqual(['past_due', 'no_estimate']);
+  expect(await list(31)).toEqual(['past_due']);
+  expect(await list(31, { due_date: '' })).toEqual(['contract_used_up']);
+  expect(taskOf(31)).toMatchObject({ status: 'open', due_date: '2026-03-01 00:00:00' }); // a refused change changes nothing
+  expect(await list(31, { due_date: '', project_contract_id: null })).toBeUndefined();
+});
+
 it('makes the next task of a series when one is finished, and only then', async () => {
   const mara = await signIn(server, 1);
   const finish = (status: string) => mara(`PUT tasks/${taskId(12)}`, { status });

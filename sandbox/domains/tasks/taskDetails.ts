@@ -41,7 +41,9 @@ export const taskDetails: Routes = {
           { to_status: row.status, changed_at: row.changed_status_at ?? row.created_at },
         ],
         logs: trackedDays(row, call),
-        draft_message: null, // unsent texts stay in the page
+        draft_message:
+          records.taskDrafts.find(({ task_id, company_user_id }) => task_id === row.id && company_user_id === me.id)
+            ?.message ?? null,
         resources: records.projectResources.filter(isHere).map(resourceRecord),
         tags: records.tags.filter(isHere),
       };

@@ -19,7 +19,7 @@ import {
 import { workflowOf } from '../company/statuses.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { NO_DATE } from './dueDay.ts';
-import { filesWithLogins, taskFiles } from './taskFiles.ts';
+import { taskFiles, vaultsOf } from './taskFiles.ts';
 import type { TaskRow } from './taskRecords.ts';
 
 const MONEY = ['fixed_price', 'worker_fixed_payout', 'worker_payout_approved'] as const;
@@ -56,7 +56,7 @@ export function readTaskFields(task: TaskRow, call: Call): Partial<TaskRow> {
 function refuseMove(task: TaskRow, { records }: Call): void {
   if (task.parent_task_id) throw invalid({ project_id: ['A sub-task moves with its task.'] });
   const moving = records.tasks.filter((row) => row.id === task.id || row.parent_task_id === task.id);
-  if (moving.some((row) => filesWithLogins(row, records).length > 0)) {
+  if (moving.some((row) => vaultsOf(row, records).length > 0)) {
     throw invalid({ project_id: ['Its files hold logins, which only their people can take to another project.'] });
   }
 }

@@ -2,6 +2,7 @@ import type { Attachment } from '#core/records/attachment.ts';
 import type { TaskFile } from '#core/records/task.ts';
 import type { Records } from '../../records.ts';
 import { nextId } from '../../rows.ts';
+import type { ResourceVaultRow } from '../vault/vaultRecords.ts';
 import type { TaskRow } from './taskRecords.ts';
 
 /** A task's files from the whole list as it was sent: those that it had stay as they are. */
@@ -25,16 +26,17 @@ export function taskFiles(sent: readonly Partial<Attachment>[], task: TaskRow, r
   });
 }
 
-/** The files of a task that logins or notes are kept with in the vault of its project. */
-export function filesWithLogins({ files, project_id }: TaskRow, { resourceVaults }: Records): TaskFile[] {
-  const vaults = resourceVaults.filter(
-    (row) =>
-      row.resource_type === 'file' &&
-      row.project_id === project_id &&
-      row.vault_logins.length + row.vault_notes.length > 0,
-  );
-  return files.filter(({ id }) => vaults.some((row) => row.resource_id === id));
-}
+/** What is kept with a task's files in the vault of its project. */
+export const vaultsOf = ({ files, project_id }: TaskRow, { resourceVaults }: Records): ResourceVaultRow[] =>
+  files.length === 0
+    ? []
+    : resourceVaults.filter(
+        (row) =>
+          row.resource_type === 'file' &&
+          row.project_id === project_id &&
+          row.vault_logins.length + row.vault_notes.length > 0 &&
+          files.some(({ id }) => id === row.resource_id),
+      );
 
 /**
  * Files of tasks and of projects are numbered together: requests name them by their id alone. A removed file's number is

@@ -1,3 +1,4 @@
+import type { PullRequestState } from '#core/records/pullRequest.ts';
 import type { TaskBlocker } from '#core/records/task.ts';
 
 export type TaskBlockerRow = Omit<TaskBlocker, 'blocker_user'>;
@@ -7,6 +8,24 @@ export interface JobClaimRow {
   readonly task_id: string;
   readonly company_user_id: number;
   readonly claimed_at: string;
+}
+
+/** Somebody has hidden a task on offer from himself or herself. */
+export interface JobDismissalRow {
+  readonly task_id: string;
+  readonly company_user_id: number;
+}
+
+export type PullRequestRow = PullRequestState & { readonly url: string };
+
+/** What somebody typed in a task's chat and has not sent. */
+export interface TaskDraftRow {
+  readonly task_id: string;
+  readonly company_user_id: number;
+  /** HTML; null once it was sent or taken back. */
+  readonly message: string | null;
+  /** Milliseconds, by the clock of the page that sent it. */
+  readonly saved_at: number;
 }
 
 /** A status that a task had before its present one. */
@@ -35,6 +54,9 @@ export interface TaskLeaseRow {
 export interface TaskHistoryRecords {
   taskBlockers: TaskBlockerRow[];
   jobClaims: JobClaimRow[];
+  jobDismissals: JobDismissalRow[];
+  pullRequests: PullRequestRow[];
+  taskDrafts: TaskDraftRow[];
   formerStatuses: FormerStatusRow[];
   slips: SlipRow[];
   taskLeases: TaskLeaseRow[];

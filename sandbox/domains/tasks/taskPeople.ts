@@ -47,7 +47,7 @@ export const taskPeople: Routes = {
       const wanted = listOf(call.sent.assigned_users).map(Number);
       const changed = changeEach(listOf(call.sent.task_ids), (id) => {
         const task = findTask(id, call);
-        assign(task, [...assignedTo(task, call.records), ...wanted], call);
+        assignAlso(task, wanted, call);
         return task.id;
       });
       return {
@@ -78,7 +78,12 @@ const assignedTo = (task: TaskRow, records: Pick<Records, 'taskUsers'>) =>
     .filter((row) => row.role === 'assigned')
     .map((row) => row.company_user_id);
 
-function unassign(task: TaskRow, unwanted: readonly number[], call: Call): void {
+/** Puts people on a task beside those who are on it. */
+export function assignAlso(task: TaskRow, wanted: readonly number[], call: Call): void {
+  assign(task, [...assignedTo(task, call.records), ...wanted], call);
+}
+
+export function unassign(task: TaskRow, unwanted: readonly number[], call: Call): void {
   const staying = assignedTo(task, call.records).filter((id) => !unwanted.includes(id));
   assign(task, staying, call);
 }

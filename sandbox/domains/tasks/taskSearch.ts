@@ -2,6 +2,7 @@ import type { FoundTask } from '#core/records/task.ts';
 import type { Routes } from '../../call.ts';
 import { pageOf } from '../../rows.ts';
 import { lastActivity } from './lastActivity.ts';
+import { isDismissed, isListed } from './listings.ts';
 import { sortTasks } from './sortTasks.ts';
 import { projectOf } from './taskRooms.ts';
 import { isOn, taskRecord, visibleTasks } from './tasks.ts';
@@ -47,10 +48,7 @@ export const taskSearch: Routes = {
     for: 'signed-in',
     answer(call) {
       const { records, me } = call;
-      const isClaimed = (id: string) => records.jobClaims.some((claim) => claim.task_id === id);
-      const listed = visibleTasks(call).filter(
-        (task) => task.status === 'available' && !task.parent_task_id && !isClaimed(task.id),
-      );
+      const listed = visibleTasks(call).filter((task) => isListed(task, records) && !isDismissed(task, call));
       return { job_board_count: me.user_role === 'guest_user' ? 0 : listed.length };
     },
   },

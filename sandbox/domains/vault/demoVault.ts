@@ -45,6 +45,7 @@ export function demoVault(days: Days): VaultRecords {
     project_id: projectId(project),
   });
   const [stagingSite, registrar, typefaces, shopAdmin] = [link(1, 1), link(4, 6), link(4, 7), link(2, 8)];
+  const checker: VaultPlace = { resource_id: 11, resource_type: 'file', project_id: projectId(1) };
   const launchChecklist: VaultPlace = { resource_id: 5, resource_type: 'file', project_id: projectId(1) };
 
   return {
@@ -180,6 +181,26 @@ export function demoVault(days: Days): VaultRecords {
               content: 'The key store is on the studio drive.\nIts password: Fern-Tarn-58',
             }),
           },
+        ],
+      },
+      {
+        ...checker,
+        vault_logins: [
+          {
+            id: 8,
+            label: 'Checker account',
+            ...sealFields(trailFinder, {
+              username: 'access@northlight.example',
+              password: 'Ramp-Tactile-61-Ochre',
+              totp_secret: 'KRSXG5CTMVRXEZLU',
+              custom_fields: JSON.stringify([{ key: 'Licence', value: 'KES-2207', sensitive: true }]),
+            }),
+            created_by: who.mara,
+            history: [],
+          },
+        ],
+        vault_notes: [
+          { id: 9, label: 'Test person', encrypted: true, ...sealFields(trailFinder, { content: 'Ask for Noor.' }) },
         ],
       },
       {

@@ -5,6 +5,7 @@ import type { CurrentView } from '#core/store/state.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { BackdropLevel } from '#ui/overlay/Backdrop.tsx';
 import { FocusGuard } from '#ui/overlay/FocusGuard.tsx';
+import { leaveField } from '#ui/overlay/leaveField.ts';
 import { rememberOpener } from '#ui/overlay/openers.ts';
 import { useOverlayZ } from '#ui/overlay/overlayStack.ts';
 import { useDialogFocus } from '#ui/overlay/useDialogFocus.ts';
@@ -17,10 +18,30 @@ interface ChatFrameProps {
   readonly name: string;
   /** Beside the list of chats, or alone over the page. */
   readonly position: CurrentView['position'];
-  /** What its head says besides the ways out. */
-  readonly head: ReactNode;
+  /** What its head says besides the ways out. Without it, `children` bring a head of their own. */
+  readonly head?: ReactNode;
+  /** Room for more than the chat. */
+  readonly isWide?: boolean;
   readonly onClose: () => void;
   readonly children: ReactNode;
+}
+
+interface ChatHeadProps extends Pick<ChatFrameProps, 'onClose' | 'children'> {
+  /** The tab at the edge of the list stands beside it. */
+  readonly hasTab?: boolean;
+  /** The chat covers the list that it was opened from. */
+  readonly leadsBack: boolean;
+}
+
+/** The top of a chat: what it is, and the way out. */
+export function ChatHead({ hasTab = false, leadsBack, onClose, children }: ChatHeadProps) {
+  return (
+    <div className={`tlm-drawer-head border-b border-line ${hasTab ? 'pl-8' : ''}`}>
+      {leadsBack && <BackToChatsButton onClose={onClose} />}
+      <div className="flex min-w-0 flex-1 items-center gap-2">{children}</div>
+      {!leadsBack && <IconButton Icon={X} label="Close chat" onClick={onClose} />}
+    </div>
+  );
 }
 
 /** An open chat, above the page and the drawers. On a small window it covers them as a dialog. */
@@ -32,10 +53,7 @@ export function ChatFrame(props: ChatFrameProps) {
   return isMounted && createPortal(<Frame {...props} />, document.body);
 }
 
-const FIELDS =
-  'textarea, [contenteditable]:not([contenteditable="false"]), input:not([type="checkbox"], [type="radio"])';
-
-function Frame({ name, position, head, onClose, children }: ChatFrameProps) {
+function Frame({ name, position, head, isWide = false, onClose, children }: ChatFrameProps) {
   const level = useOverlayZ();
   const isNarrow = useCoversPage();
   const isAttached = position === 'attached';
@@ -45,12 +63,7 @@ function Frame({ name, position, head, onClose, children }: ChatFrameProps) {
   const isModal = isNarrow || isAboveDialog;
   const { panel, focusFirst } = useDialogFocus(false);
   useLayoutEffect(() => rememberOpener(panel.current!, opener), [panel, opener]);
-  useEscape(() => {
-    const focused = document.activeElement;
-    if (!(focused instanceof HTMLElement && focused.matches(FIELDS))) onClose();
-    else if (panel.current!.contains(focused)) panel.current!.focus();
-    else focused.blur();
-  }, level);
+  useEscape(() => leaveField(panel.current!) || onClose(), level);
 
   return (
     <>
@@ -69,16 +82,16 @@ function Frame({ name, position, head, onClose, children }: ChatFrameProps) {
         aria-modal={isModal || undefined}
         aria-label={name}
         tabIndex={-1}
-        className={`tlm-chat is-${position} ${isAboveDialog ? 'is-above-dialog' : ''}`}
+        className={`tlm-chat is-${position} ${isWide ? 'is-wide' : ''} ${isAboveDialog ? 'is-above-dialog' : ''}`}
         style={{ zIndex: level }}
       >
-        <div className={`tlm-drawer-head border-b border-line ${isAttached && !isModal ? 'pl-8' : ''}`}>
-          {isModal && isAttached && <BackToChatsButton onClose={onClose} />}
-          <div className="flex min-w-0 flex-1 items-center gap-2">{head}</div>
-          {!(isModal && isAttached) && <IconButton Icon={X} label="Close chat" onClick={onClose} />}
-        </div>
+        {head && (
+          <ChatHead hasTab={isAttached && !isModal} leadsBack={isAttached && isModal} onClose={onClose}>
+            {head}
+          </ChatHead>
+        )}
         {/* The tab at the edge of the list must not lie on the messages. */}
-        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'tlm-beside-tab' : ''}`}>
+        <div className={`min-h-0 flex-1 ${!isAttached || isModal ? '' : isWide ? 'pl-4' : 'tlm-beside-tab'}`}>
           <BackdropLevel value={level}>{children}</BackdropLevel>
         </div>
       </div>

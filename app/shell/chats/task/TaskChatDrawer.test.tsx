@@ -2,16 +2,19 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ChatPanelProps } from '#components/chat/panel/chatPanelProps.ts';
 import { getTaskMessagesInitial } from '#core/services/taskMessages.ts';
-import type { TaskDetails } from '#core/services/tasks.ts';
-import { getTaskDetailsWithoutMessages, setTaskSystemStatus } from '#core/services/tasks.ts';
+import { getTaskDetailsWithoutMessages, getTaskQuick, setTaskSystemStatus } from '#core/services/tasks.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { messageAt } from '#testing/samples/chatPanel.ts';
-import { MY_COMPANY_ID, sampleCompanyUser } from '#testing/samples/person.ts';
-import { sampleTask, sampleTaskMember } from '#testing/samples/task.ts';
+import { MY_COMPANY_ID } from '#testing/samples/person.ts';
+import { sampleTaskDetails, sampleTaskMember } from '#testing/samples/task.ts';
 import TaskChatDrawer from './TaskChatDrawer.tsx';
 
 vi.mock('#core/services/taskMessages.ts', () => ({ getTaskMessagesInitial: vi.fn() }));
-vi.mock('#core/services/tasks.ts', () => ({ getTaskDetailsWithoutMessages: vi.fn(), setTaskSystemStatus: vi.fn() }));
+vi.mock('#core/services/tasks.ts', () => ({
+  getTaskQuick: vi.fn(),
+  getTaskDetailsWithoutMessages: vi.fn(),
+  setTaskSystemStatus: vi.fn(),
+}));
 vi.mock('#core/services/pinnedChats.ts', () => ({ getPinnedChats: async () => ({ success: true, pinned_chats: [] }) }));
 vi.mock('#components/chat/panel/ChatPanel.tsx', () => ({
   ChatPanel({ tabs, taskData, onDueDateAction }: ChatPanelProps) {
@@ -29,13 +32,12 @@ vi.mock('#components/chat/panel/ChatPanel.tsx', () => ({
   },
 }));
 
-const messages = [
-  messageAt(1, { room_type: MY_COMPANY_ID }),
-  messageAt(2, { room_type: 201 }),
-  messageAt(3, { room_type: 0, type: 'system', is_due_date: true }),
-];
 const page = {
-  messages,
+  messages: [
+    messageAt(1, { room_type: MY_COMPANY_ID }),
+    messageAt(2, { room_type: 201 }),
+    messageAt(3, { room_type: 0, type: 'system', is_due_date: true }),
+  ],
   has_older: false,
   comments_count: 3,
   project_id: 'p1',
@@ -43,34 +45,28 @@ const page = {
   owner_company_id: MY_COMPANY_ID,
   client_company_id: 201,
 };
-const details: TaskDetails = {
-  task: {
-    ...sampleTask({ due_date: '2026-01-01' }),
-    unread_by_room: { 201: 2 },
-    quiet_by_room: {},
-    accessible_rooms: [],
+const details = sampleTaskDetails(
+  { due_date: '2026-01-01' },
+  {
+    project: {
+      owner_company_id: MY_COMPANY_ID,
+      client_company_id: 201,
+      owner_company_name: 'Northlight',
+      client_name: 'Kestrel',
+    },
+    task_users: [sampleTaskMember()],
   },
-  project: {
-    owner_company_id: MY_COMPANY_ID,
-    client_company_id: 201,
-    owner_company_name: 'Northlight',
-    client_name: 'Kestrel',
-  },
-  project_users: [],
-  task_users: [sampleTaskMember({ user: sampleCompanyUser() })],
-  project_members: [],
-  linked_company_users: [],
-  ticket_creator: null,
-  status_history: [],
-  logs: [],
-  draft_message: null,
-  resources: [],
-  tags: [],
-};
+);
 
 beforeEach(() => {
+  vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(1200);
   vi.mocked(getTaskMessagesInitial).mockResolvedValue({ success: true, ...page });
-  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({ success: true, ...details });
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...details });
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({
+    success: true,
+    ...details,
+    task: { ...details.task, unread_by_room: { 201: 2 } },
+  });
 });
 
 async function open() {
@@ -110,13 +106,13 @@ test.each([
   [401, "You don't have access to this task.", false],
   [500, "We couldn't load this task.", true],
 ])('a task that answers %i', async (status, title, canRetry) => {
-  vi.mocked(getTaskMessagesInitial).mockResolvedValue({ success: false, status });
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: false, status });
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValueOnce({ success: false, status });
   const { onClose } = await open();
   screen.getByText(title);
   const retry = screen.queryByText('Try again');
   expect(retry !== null).toBe(canRetry);
   if (retry) {
-    vi.mocked(getTaskMessagesInitial).mockResolvedValue({ success: true, ...page });
     fireEvent.click(retry);
     await screen.findByText(/^Northlight/);
   } else {

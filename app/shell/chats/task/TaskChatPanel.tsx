@@ -1,0 +1,49 @@
+import { useConversation } from '#components/chat/conversation/useConversation.ts';
+import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
+import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import { toServerRoom } from '#components/chat/ticketRoom.ts';
+import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
+import { useChatTask } from '#components/tasks/frame/useChatTask.ts';
+import { useTaskRooms } from '#components/tasks/frame/useTaskRooms.ts';
+import { useOpenTask } from '#components/tasks/open/openTask.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import { useAskedRoom } from '../rooms/useAskedRoom.ts';
+import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
+import { useRoomCounts } from '../rooms/useRoomCounts.ts';
+
+interface TaskChatPanelProps {
+  /** The room to show first. */
+  readonly initialRoom: RoomId | undefined;
+}
+
+/** The chat of the open task. */
+export function TaskChatPanel({ initialRoom }: TaskChatPanelProps) {
+  const { openTaskId: id, details, isLoading } = useOpenTask();
+  const conversation = useConversation('task', id);
+  const { rooms, mentionableUsers, projectMembers } = useTaskRooms(conversation);
+  const { unread_by_room: told, quiet_by_room: quiet } = details?.task ?? {};
+  const tabs = useTypingInRooms('task', id, useRoomCounts(rooms, { told, quiet, live: conversation.unread }, partsOf));
+  const { chatTask, setDueDate, onFollowTask } = useChatTask();
+  const dueDate = chatTask?.due_date ?? conversation.first?.due_date ?? null;
+  const onDueDateAction = useDueDateActions(id, dueDate, setDueDate, conversation);
+
+  return (
+    <ChatPanel
+      {...usePinnedRooms('task', id)}
+      entityType="task"
+      entityId={id}
+      conversation={useAskedRoom(conversation, tabs, initialRoom, isLoading)}
+      defaultRoom={initialRoom}
+      tabs={tabs}
+      mentionableUsers={mentionableUsers}
+      projectMembers={projectMembers}
+      taskData={chatTask}
+      taskMembershipReady={chatTask !== undefined}
+      onFollowTask={onFollowTask}
+      onDueDateAction={(...action) => void onDueDateAction(...action)}
+    />
+  );
+}
+
+/** The client's room has a name or a number on the server. */
+const partsOf = (room: RoomId) => (room === 'client' ? ['client', '1'] : [String(toServerRoom(room))]);

@@ -1,0 +1,46 @@
+import type { CSSProperties } from 'react';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+
+export interface BulkOption {
+  readonly value: string;
+  readonly label: string;
+  readonly style?: CSSProperties;
+}
+
+interface BulkSelectProps {
+  /** Says what to choose, and stands there until something is. */
+  readonly placeholder: string;
+  /** Shown while it is being done. */
+  readonly chosen: string | undefined;
+  readonly options: readonly BulkOption[];
+  readonly disabled: boolean;
+  readonly onChoose: (value: string) => void;
+}
+
+/** A choice that is carried out on all selected tasks at once. */
+export function BulkSelect({ placeholder, chosen = '', options, disabled, onChoose }: BulkSelectProps) {
+  return (
+    <SelectInput
+      size="sm"
+      className="w-auto max-w-56 flex-none"
+      aria-label={placeholder}
+      value={chosen}
+      disabled={disabled}
+      onKeyDown={(event) => {
+        // A closed list takes the next option at an arrow or a letter: it is opened instead, to be looked at first.
+        const isChoice = event.key.length === 1 || /^(Arrow|Page|Home|End)/.test(event.key);
+        if (!isChoice || event.ctrlKey || event.metaKey || event.altKey) return;
+        event.preventDefault();
+        event.currentTarget.showPicker();
+      }}
+      onChange={({ target }) => target.value && onChoose(target.value)}
+    >
+      <option value="">{placeholder}</option>
+      {options.map(({ value, label, style }) => (
+        <option key={value} value={value} style={style}>
+          {label}
+        </option>
+      ))}
+    </SelectInput>
+  );
+}

@@ -1,0 +1,59 @@
+import { useContext } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import type { Task, TaskUser } from '#core/records/task.ts';
+import { assignUsersToTasks } from '#core/services/taskPeople.ts';
+import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
+import { addMissing } from '#core/store/lists.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
+import { peopleOn } from '../people/taskPeople.ts';
+
+const NOT_ASSIGNED: ServiceFailure = { success: false, message: 'You are not assigned to this task' };
+
+interface Planned {
+  readonly refusals: Refusals;
+  /** How many tasks have the day now. */
+  readonly count: number;
+}
+
+/** Puts many tasks on the person's own plan for a day, or takes them off it: only who is on a task can plan it. */
+export function usePlanTasks() {
+  const store = useContext(StoreContext)!;
+  const me = store.now().userData!.companyUser.id;
+  const ownRow = (id: Task['id']) => peopleOn(id, store.now().taskUsers).find((row) => sameId(row.company_user_id, me));
+
+  const join = (ids: readonly Task['id'][]) => {
+    const send = async (task_ids: readonly Task['id'][]) => {
+      const answer = await assignUsersToTasks({ task_ids, assigned_users: [me] });
+      if (!answer.success) return answer;
+      store.setItemFn('taskUsers', (rows) => addMissing(rows, answer.taskUsers ?? []));
+      return { success: true, changed: { has: (id: Task['id']) => ownRow(id) !== undefined } } as const;
+    };
+    return changeMany(ids, { together: send, alone: (id) => send([id]) });
+  };
+
+  /** Writes the days of own rows at once, since every row on the screen looks at that list. */
+  const write = (days: ReadonlyMap<TaskUser['id'], string | null>) =>
+    store.setItemFn('taskUsers', (rows) =>
+      rows.map((row) => {
+        const day = days.get(row.id);
+        return day === undefined ? row : { ...row, next_work_day: day };
+      }),
+    );
+
+  return async (ids: readonly Task['id'][], day: string | null): Promise<Planned> => {
+    const strangers = day ? ids.filter((id) => !ownRow(id)) : [];
+    const notJoined = new Map(await join(strangers));
+    for (const id of strangers) if (!notJoined.has(id) && !ownRow(id)) notJoined.set(id, NOT_ASSIGNED);
+    const rows = new Map(ids.flatMap((id) => ownRow(id) ?? []).map((row) => [row.task_id, row]));
+    const outdated = [...rows.values()].filter((row) => row.next_work_day !== day);
+    write(new Map(outdated.map((row) => [row.id, day])));
+    const refusals = await changeMany(
+      outdated.map((row) => row.task_id),
+      { alone: (id) => setTaskNextWorkDay(rows.get(id)!.id, day) },
+    );
+    write(new Map([...refusals.keys()].map((id) => [rows.get(id)!.id, rows.get(id)!.next_work_day])));
+    return { refusals: new Map([...notJoined, ...refusals]), count: rows.size - refusals.size };
+  };
+}

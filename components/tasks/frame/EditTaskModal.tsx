@@ -1,0 +1,91 @@
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { loadEditor } from '#components/editor/RichTextEditor.tsx';
+import type { RoomId } from '#core/records/chat.ts';
+import type { Task } from '#core/records/task.ts';
+import { TaskDetailHeader } from '../header/TaskDetailHeader.tsx';
+import { useOpenTask } from '../open/openTask.ts';
+import { OpenTaskProvider } from '../open/OpenTaskProvider.tsx';
+import { ActivityStrip } from './ActivityStrip.tsx';
+import { DescriptionConflict } from './DescriptionConflict.tsx';
+import { LoadingHead } from './LoadingHead.tsx';
+import { TaskChat } from './TaskChat.tsx';
+import { TaskDetailsPane } from './TaskDetailsPane.tsx';
+import { TaskFailure } from './TaskFailure.tsx';
+import { type TaskTab, TaskTabs } from './TaskTabs.tsx';
+import { useIsWide } from './useIsWide.ts';
+
+interface EditTaskModalProps {
+  readonly openTaskId: Task['id'];
+  /** A record at hand, to show until the task is loaded. */
+  readonly initialTask?: Task | undefined;
+  readonly onClose: () => void;
+  /** The chat of the host, in place of the task's own one. It can use `useOpenTask`. */
+  readonly chatSlot?: ReactNode;
+  /** Stands in place of the task's header while a narrow host shows its chat alone. */
+  readonly chatHead?: ReactNode;
+  /** What a narrow view shows first. */
+  readonly firstTab?: TaskTab;
+  /** Gets what closes the view as its own button does: asking first, and saving. */
+  readonly closeRef?: Ref<() => void>;
+}
+
+/** A task in full, where it is edited. It fills its host, which is a dialog or a drawer. */
+export function EditTaskModal({ openTaskId, initialTask, onClose, ...parts }: EditTaskModalProps) {
+  const [room, setRoom] = useState<RoomId>(); // stays the same with the next task
+  const { chatSlot } = parts;
+  return (
+    <OpenTaskProvider
+      openTaskId={openTaskId}
+      initialTask={initialTask}
+      embedded={chatSlot !== undefined}
+      onClose={onClose}
+    >
+      <TaskFrame {...parts} ownChat={<TaskChat room={room} onRoom={setRoom} />} />
+    </OpenTaskProvider>
+  );
+}
+
+interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead' | 'firstTab' | 'closeRef'> {
+  readonly ownChat: ReactNode;
+}
+
+function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat }: TaskFrameProps) {
+  const { failure, reload, handleClose } = useOpenTask();
+  const [tab, setTab] = useState(firstTab);
+  const { isWide, measured } = useIsWide();
+  useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
+  useImperativeHandle(closeRef, () => handleClose);
+  if (failure) return <TaskFailure kind={failure} onRetry={reload} onClose={handleClose} />;
+
+  const shows = (one: TaskTab) => isWide || tab === one;
+  return (
+    <div ref={measured} className="flex h-full min-h-0 flex-col">
+      {shows('details') ? <Head isNarrow={!isWide} /> : chatHead}
+      <DescriptionConflict />
+      <div className="flex min-h-0 flex-1">
+        {shows('details') && (
+          <div className={isWide ? 'w-[55%] flex-none' : 'w-full'}>
+            <TaskDetailsPane />
+          </div>
+        )}
+        {shows('message') && (
+          <section aria-label="Chat" className={`flex min-w-0 flex-1 flex-col ${isWide ? 'border-l border-line' : ''}`}>
+            {chatSlot ?? (
+              <>
+                <ActivityStrip />
+                <div className="min-h-0 flex-1">{ownChat}</div>
+              </>
+            )}
+          </section>
+        )}
+      </div>
+      {!isWide && <TaskTabs shown={tab} onChoose={setTab} />}
+    </div>
+  );
+}
+
+function Head({ isNarrow }: { readonly isNarrow: boolean }) {
+  const { taskData } = useOpenTask();
+  const isKnown = taskData.status !== '';
+  return isKnown ? <TaskDetailHeader isNarrow={isNarrow} selectedTab="details" /> : <LoadingHead isNarrow={isNarrow} />;
+}

@@ -1,0 +1,143 @@
+import { type ReactNode, useRef, useState } from 'react';
+import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { Dialog } from '#ui/dialogs/Dialog.tsx';
+import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
+import { type Load, OnDemand } from '#ui/loading/onDemand.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { useKnownTask } from '../open/useKnownTask.ts';
+import { EditTaskModal } from './EditTaskModal.tsx';
+
+export interface ProjectEditorProps {
+  readonly isOpen: boolean;
+  readonly onClose: () => void;
+  readonly projectId: Project['id'];
+  /** The task that it was opened with. */
+  readonly taskId: Task['id'] | undefined;
+  readonly onUpdateTitle?: ((name: string) => void) | undefined;
+  /** Told whenever it begins or ceases to hold something that is not saved. */
+  readonly setProjectUnsaved: (isUnsaved: boolean) => void;
+}
+
+interface TaskProjectModalProps {
+  readonly isOpen: boolean;
+  readonly onClose: () => void;
+  /** Without it there are tasks alone. */
+  readonly projectEditor?: Load<ProjectEditorProps> | undefined;
+  /** Told the new name of the project. */
+  readonly onUpdateTitle?: (name: string) => void;
+}
+
+/** The dialog of the task that is being edited, and of its project. */
+export function TaskProjectModal({ isOpen, ...others }: TaskProjectModalProps) {
+  const editTaskId = useSelect('editTaskId', (id) => id);
+  const editProjectId = useSelect('editProjectId', (id) => id);
+  const [shown, setShown] = useState({ editTaskId, editProjectId });
+  // While it fades out it shows what it did.
+  const hasChanged = shown.editTaskId !== editTaskId || shown.editProjectId !== editProjectId;
+  if (isOpen && hasChanged) setShown({ editTaskId, editProjectId });
+  return (
+    <FadeOut isOpen={isOpen} ms={500}>
+      <OpenDialog {...others} taskId={shown.editTaskId} editProjectId={shown.editProjectId} />
+    </FadeOut>
+  );
+}
+
+type Tab = 'task' | 'project';
+
+interface OpenDialogProps extends Omit<TaskProjectModalProps, 'isOpen'> {
+  readonly taskId: Task['id'] | undefined;
+  readonly editProjectId: Project['id'] | undefined;
+}
+
+function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClose }: OpenDialogProps) {
+  const task = useKnownTask(taskId);
+  const projectId = editProjectId ?? task?.project_id;
+  const isNarrow = useMediaQuery('(width <= 768px)');
+  const [chosen, setChosen] = useState<{ readonly of: string; readonly tab: Tab }>();
+  const [isProjectUnsaved, setProjectUnsaved] = useState(false);
+  /** Counts how often the unsaved edits of the project were thrown away. */
+  const [edition, setEdition] = useState(0);
+  const closeTask = useRef<() => void>(null);
+
+  const subject = `${taskId} ${editProjectId}`;
+  const first = taskId ? 'task' : 'project';
+  const tab = taskId && isNarrow ? 'task' : chosen?.of === subject ? chosen.tab : first;
+  const isProjectLost = async (message: string) => {
+    if (tab !== 'project' || !isProjectUnsaved) return true;
+    return confirmed({ title: 'You have unsaved data.', message, confirmLabel: 'Ignore Changes' });
+  };
+  const choose = async (next: Tab) => {
+    if (next === tab || !(await isProjectLost('Are you sure you want to change the tab?'))) return;
+    if (tab === 'project' && isProjectUnsaved) setEdition((count) => count + 1);
+    setChosen({ of: subject, tab: next });
+  };
+  const close = async () => {
+    if (!(await isProjectLost('Are you sure you want to close the modal?'))) return;
+    (closeTask.current ?? onClose)();
+  };
+
+  return (
+    <Dialog
+      name={tab === 'project' ? 'Project' : task?.title || 'Task'}
+      isSticky
+      hasLongTexts
+      backdrop="tlm-between-drawers max-md:p-0"
+      className="h-[calc(100dvh-150px)] max-h-none w-[calc(100%-32px)] max-w-[1200px] max-md:h-dvh max-md:w-full max-md:max-w-none max-md:rounded-none"
+      onClose={() => void close()}
+    >
+      <div className="flex min-h-0 flex-1">
+        {projectEditor && taskId && projectId && !isNarrow && (
+          <SideTabs shown={tab} onChoose={(next) => void choose(next)} />
+        )}
+        {taskId && (
+          <Panel isShown={tab === 'task'}>
+            <EditTaskModal openTaskId={taskId} initialTask={task} closeRef={closeTask} onClose={onClose} />
+          </Panel>
+        )}
+        {projectEditor && projectId && (
+          <Panel isShown={tab === 'project'}>
+            <OnDemand
+              key={`${projectId} ${edition}`}
+              load={projectEditor}
+              props={{ isOpen: true, onClose, projectId, taskId, onUpdateTitle, setProjectUnsaved }}
+            />
+          </Panel>
+        )}
+      </div>
+    </Dialog>
+  );
+}
+
+/** Both stay, with what was typed in them. */
+const Panel = ({ isShown, children }: { readonly isShown: boolean; readonly children: ReactNode }) => (
+  <div className="min-w-0 flex-1" hidden={!isShown}>
+    {children}
+  </div>
+);
+
+interface SideTabsProps {
+  readonly shown: Tab;
+  readonly onChoose: (tab: Tab) => void;
+}
+
+function SideTabs({ shown, onChoose }: SideTabsProps) {
+  return (
+    <div role="tablist" aria-orientation="vertical" className="flex w-8 flex-none flex-col border-r border-line pt-4">
+      {(['project', 'task'] as const).map((tab) => (
+        <button
+          key={tab}
+          type="button"
+          role="tab"
+          aria-selected={tab === shown}
+          className="rotate-180 py-3 text-12 font-medium text-ink-2 [writing-mode:vertical-rl] aria-selected:text-primary-ink aria-selected:shadow-[inset_2px_0_0_var(--tlm-primary-ink)]"
+          onClick={() => onChoose(tab)}
+        >
+          {tab === 'project' ? 'Project' : 'Task'}
+        </button>
+      ))}
+    </div>
+  );
+}

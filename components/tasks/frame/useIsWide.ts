@@ -1,0 +1,18 @@
+import { useCallback, useState } from 'react';
+
+/** Pixels above which the details of a task and its chat stand side by side. */
+const NARROW = 640;
+
+/** Whether an element has room for two columns; known before it is first painted. */
+export function useIsWide() {
+  const [isWide, setIsWide] = useState(true);
+  const measured = useCallback((element: HTMLElement | null) => {
+    if (!element) return undefined;
+    const measure = () => setIsWide(element.clientWidth > NARROW);
+    measure();
+    const observer = new ResizeObserver(measure);
+    observer.observe(element);
+    return () => observer.disconnect();
+  }, []);
+  return { isWide, measured };
+}

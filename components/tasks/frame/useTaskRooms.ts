@@ -1,0 +1,56 @@
+import { useMemo } from 'react';
+import type { ConversationOf } from '#components/chat/conversation/useConversation.ts';
+import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidates.ts';
+import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
+import { viewerOf } from '#components/chat/rooms/viewer.ts';
+import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { settings } from '#core/settings.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useOpenTask } from '../open/openTask.ts';
+
+const NOBODY: readonly never[] = [];
+
+/** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
+export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, 'messages' | 'first'>) {
+  const { details, project: named, taskData } = useOpenTask();
+  const userData = useSelect('userData', (me) => me);
+  const companies = useSelect('my_companies', (all) => all);
+  const colleagues = useSelect('company_users', (people) => people);
+  const projectId = taskData.project_id || first?.project_id;
+  const listed = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, projectId)));
+
+  const owner = named.owner_company_id || first?.owner_company_id || listed?.owner_company_id;
+  const client = named.client_company_id || first?.client_company_id || listed?.client_company_id;
+  const ownerName = named.owner_company_name || listed?.owner_company_name;
+  const clientName = named.client_name || listed?.client_name;
+  const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
+  const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
+
+  const people = useMemo(
+    () => ({
+      members: taskMembers(details?.task_users ?? NOBODY),
+      projectMembers: details?.project_members ?? NOBODY,
+      linkedPeople: details?.linked_company_users ?? NOBODY,
+    }),
+    [details],
+  );
+  const rooms = useMemo(() => {
+    const open = taskRooms({
+      ...people,
+      viewer: viewerOf(userData, companies),
+      project: {
+        owner_company_id: owner ?? 0,
+        client_company_id: client ?? null,
+        owner_company_name: ownerName ?? '',
+        client_name: clientName ?? null,
+      },
+      accessibleRooms: details?.task.accessible_rooms ?? NOBODY,
+      ticketCreatorId: isTicket ? (ticketCreator ? String(ticketCreator) : null) : undefined,
+      messages,
+    });
+    return details ? withClosedRooms(open, messages) : open;
+  }, [people, userData, companies, owner, client, ownerName, clientName, details, isTicket, ticketCreator, messages]);
+  const mentionableUsers = useMemo(() => taskCandidates({ ...people, colleagues }), [people, colleagues]);
+  return { rooms, mentionableUsers, projectMembers: people.projectMembers };
+}

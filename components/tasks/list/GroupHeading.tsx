@@ -1,0 +1,32 @@
+import { sameId } from '#core/lib/sameId.ts';
+import { SORT_PROJECT, type TaskSortKey } from '#core/lib/taskSorts.ts';
+import type { Task } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
+
+interface GroupHeadingProps {
+  /** An age such as "3 days", or a client and a project with " - " in between. */
+  readonly name: string;
+  readonly first: Task;
+  readonly sortType: TaskSortKey | undefined;
+}
+
+export function GroupHeading({ name, first, sortType }: GroupHeadingProps) {
+  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, first.project_id)));
+  const [client, ...rest] = name.split(' - ');
+  return (
+    <h3 className="flex h-9 items-center gap-2 bg-canvas pl-8 text-13 max-md:pl-1 font-semibold">
+      {sortType === SORT_PROJECT ? (
+        <>
+          <ProjectBadge project={project ?? UNKNOWN} />
+          {client}
+          {rest.length > 0 && <span className="font-normal">• {rest.join(' - ')}</span>}
+        </>
+      ) : (
+        `${name} ago`
+      )}
+    </h3>
+  );
+}
+
+const UNKNOWN = { name: 'Unknown', acronym: 'Unknown' };

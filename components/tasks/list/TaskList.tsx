@@ -1,0 +1,107 @@
+import { ClipboardList } from 'lucide-react';
+import { memo, useCallback, useMemo, useState } from 'react';
+import type { TaskSortKey } from '#core/lib/taskSorts.ts';
+import type { ListedTask } from '#core/store/state.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { type Heading, LongList } from '#ui/lists/LongList.tsx';
+import { stepToTitle } from '../row/stepToTitle.ts';
+import type { TaskItemProps } from '../row/TaskItem.tsx';
+import { GroupHeading } from './GroupHeading.tsx';
+import { type GroupRow, listRows, type TaskGroups, type TaskRow } from './listRows.ts';
+import { type RowActions, TaskListRow } from './TaskListRow.tsx';
+import { WideRows } from './WideRows.tsx';
+
+interface TaskListProps extends Pick<TaskItemProps, 'isJobBoard' | 'todayView' | 'feedView' | 'onSnoozeTask'> {
+  /** Keep the same list while nothing changes. */
+  readonly tasks: readonly ListedTask[] | TaskGroups;
+  /** Says what the names of the groups are. */
+  readonly sortType?: TaskSortKey;
+  readonly selectedTasks?: readonly string[];
+  /** Given while tasks are being selected; the next two as well where dragging over rows selects them. */
+  readonly onTaskSelect?: (taskId: string) => void;
+  readonly onDragSelectStart?: (taskId: string) => void;
+  readonly onDragSelectEnter?: (taskId: string) => void;
+  /** Tasks that have just come to their place. */
+  readonly recentlyMovedIds?: ReadonlySet<string>;
+  /** Tasks that are about to leave the list. */
+  readonly fadingIds?: ReadonlySet<string>;
+}
+
+const NONE: readonly never[] = [];
+const NOBODY: ReadonlySet<string> = new Set();
+const HEADING: Heading = {
+  height: 36,
+  isPinned: true,
+  pinnedBelow: 'var(--task-group-top, 0px)',
+};
+
+/** Tasks as rows, in the order and the groups that the caller gives. Each row unfolds its sub-tasks. */
+export const TaskList = memo(function TaskList({
+  tasks,
+  sortType,
+  selectedTasks = NONE,
+  onTaskSelect,
+  onDragSelectStart,
+  onDragSelectEnter,
+  recentlyMovedIds = NOBODY,
+  fadingIds = NOBODY,
+  ...views
+}: TaskListProps) {
+  const [unfolded, setUnfolded] = useState(NOBODY);
+  const all = useSelect('tasks', (stored) => (unfolded.size > 0 ? stored : NONE));
+  const rows = useMemo(() => listRows(tasks, unfolded, all), [tasks, unfolded, all]);
+  const selected = useMemo(() => new Set(selectedTasks), [selectedTasks]);
+
+  const unfold = useCallback<RowActions['unfold']>((taskId, isUnfolded) => {
+    setUnfolded((before) => {
+      const after = new Set(before);
+      if (isUnfolded) after.add(taskId);
+      else after.delete(taskId);
+      return after;
+    });
+  }, []);
+  const select = useSteadyCallback((taskId: string) => onTaskSelect?.(taskId));
+  const startDrag = useSteadyCallback((taskId: string) => onDragSelectStart?.(taskId));
+  const enterDrag = useSteadyCallback((taskId: string) => onDragSelectEnter?.(taskId));
+  const [selects, drags] = [Boolean(onTaskSelect), Boolean(onDragSelectStart)];
+  const actions = useMemo<RowActions>(
+    () => ({ unfold, ...(selects && { select }), ...(drags && { startDrag, enterDrag }) }),
+    [unfold, selects, select, drags, startDrag, enterDrag],
+  );
+
+  if (rows.length === 0) {
+    return (
+      <section className="tlm-empty">
+        <ClipboardList className="tlm-i" />
+        <strong>No data available</strong>
+      </section>
+    );
+  }
+  const list = (
+    <div role="presentation" onKeyDown={(event) => stepToTitle(event)}>
+      <LongList label="Tasks" items={rows} rowHeight={65} isMeasured gap={2} headingOf={headingOf}>
+        {(row) =>
+          'group' in row ? (
+            <GroupHeading name={row.group} first={row.first} sortType={sortType} />
+          ) : (
+            <TaskListRow
+              {...views}
+              task={row.task}
+              depth={row.depth}
+              lines={row.lines}
+              actions={actions}
+              expanded={unfolded.has(row.task.id)}
+              selected={selected.has(row.task.id)}
+              isEntering={recentlyMovedIds.has(row.task.id)}
+              isFading={fadingIds.has(row.task.id)}
+            />
+          )
+        }
+      </LongList>
+    </div>
+  );
+  return views.todayView ? list : <WideRows>{list}</WideRows>;
+});
+
+const headingOf = (row: TaskRow | GroupRow) => ('group' in row ? HEADING : undefined);

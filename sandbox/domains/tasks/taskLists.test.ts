@@ -1,0 +1,39 @@
+import { expect, it } from 'vitest';
+import type { Task, TaskBlocker } from '#core/records/task.ts';
+import { taskId } from '../../demoIds.ts';
+import { signIn } from '../../signIn.ts';
+import { startSandbox } from '../../startSandbox.ts';
+
+it("fills a person's own list, for measuring and for trying a long one", async () => {
+  const server = await startSandbox({ tasks: 300 });
+  const mara = await signIn(server, 1);
+  const page = await mara<{ tasks: Task[]; total_count: number; last_page: number }>('GET tasks/search', {
+    tab: 'my_tasks',
+    sort: 'priority',
+    direction: 'asc',
+    page: '2',
+  });
+  expect(page).toMatchObject({ total_count: 300, last_page: 6 });
+  expect(page.tasks).toHaveLength(50);
+  const { tasks } = await mara<{ tasks: Task[] }>('GET tasks/search', { tab: 'my_tasks', page_size: '5000' });
+  expect(new Set(tasks.map(({ id }) => id)).size).toBe(300);
+  await server.close();
+});
+
+it('keeps whom a task waits for, until they have written', async () => {
+  const server = await startSandbox();
+  const [mara, theo] = [await signIn(server, 1), await signIn(server, 4)];
+  const active = async () =>
+    (await mara<{ blockers: TaskBlocker[] }>('POST task-blockers/active', { task_ids: [taskId(2), taskId(3)] }))
+      .blockers;
+  await mara(`POST tasks/${taskId(2)}/blockers`, { blocker_user_id: 1004, note: ' Which radius? ' });
+  expect(await active()).toMatchObject([
+    { task_id: taskId(2), note: 'Which radius?', blocker_user: { name: 'Theo Okafor' }, reply_received_at: null },
+  ]);
+  await theo('POST new_task_messages', { task_id: taskId(2), message: 'Forty pixels.' });
+  const [blocker] = await active();
+  expect(blocker).toMatchObject({ reply_received_at: expect.any(String), reply_answers_question: null });
+  await mara(`DELETE task-blockers/${blocker!.id}`);
+  expect(await active()).toEqual([]);
+  await server.close();
+});
