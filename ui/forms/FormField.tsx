@@ -14,6 +14,8 @@ interface FormFieldProps {
   /** What the server calls it, and what its errors are found by. */
   readonly name: string;
   readonly label: string;
+  /** Stands before the label. */
+  readonly icon?: ReactNode;
   /** The error goes when it changes. */
   readonly value: unknown;
   readonly id?: string;
@@ -29,6 +31,7 @@ interface FormFieldProps {
 export function FormField({
   name,
   label,
+  icon,
   value,
   id: givenId,
   required = false,
@@ -43,7 +46,7 @@ export function FormField({
   const belowId = `${id}-below`;
   return (
     <div data-field={name} className={className}>
-      <InputLabel htmlFor={id} value={label} required={required} helpText={helpText} />
+      <InputLabel htmlFor={id} value={label} icon={icon} required={required} helpText={helpText} />
       {children({
         id,
         'aria-invalid': error !== undefined,

@@ -1,9 +1,11 @@
 import { Info } from 'lucide-react';
-import { useRef, useState, type ComponentProps } from 'react';
+import { useRef, useState, type ComponentProps, type ReactNode } from 'react';
 import { TooltipBubble } from '../overlay/TooltipBubble.tsx';
 
 interface InputLabelProps extends ComponentProps<'label'> {
   readonly value?: string;
+  /** Stands before the text. */
+  readonly icon?: ReactNode;
   readonly required?: boolean;
   /** Shown while the pointer or the focus is on the icon after the text. */
   readonly helpText?: string;
@@ -12,6 +14,7 @@ interface InputLabelProps extends ComponentProps<'label'> {
 /** The name over a field; the mark and the help stand beside the label itself, so that they are no part of the name. */
 export function InputLabel({
   value,
+  icon,
   children,
   required = false,
   helpText,
@@ -20,6 +23,7 @@ export function InputLabel({
 }: InputLabelProps) {
   return (
     <span className={`input-label ${className}`}>
+      {icon}
       <label {...others}>{value || children}</label>
       {required && (
         <span className="required" aria-hidden="true">

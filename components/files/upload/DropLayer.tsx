@@ -18,9 +18,12 @@ export function DropLayer({ onLeave, onDrop }: DropLayerProps) {
       onDrop={onDrop}
     >
       {/* Hears nothing, or a drag over it would count as one that leaves the layer. */}
-      <div className="pointer-events-none flex size-[90%] flex-wrap items-center justify-center gap-x-3 rounded-card border-2 border-dashed border-white text-14 font-medium">
-        <Upload className="tlm-i tlm-i-24" />
-        Drop files to upload
+      <div className="pointer-events-none flex size-[90%] items-center justify-center rounded-card border-2 border-dashed border-white text-14 font-medium">
+        {/* Stays in view where the layer is higher than what can be seen of it. */}
+        <span className="sticky inset-y-6 flex flex-wrap items-center justify-center gap-3">
+          <Upload className="tlm-i tlm-i-24" />
+          Drop files to upload
+        </span>
       </div>
     </div>
   );

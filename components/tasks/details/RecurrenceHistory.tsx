@@ -17,6 +17,7 @@ export function RecurrenceHistory({ taskId, groupId, onOpenTask }: RecurrenceHis
   const [isOpen, setIsOpen] = useState(false);
   const request = useRequest(groupId ? `${taskId} ${groupId}` : undefined, () => getTaskRecurrenceHistory(taskId));
   const history = request.data?.history ?? [];
+  if (groupId && request.isLoading) return <div className="h-4" />; // nothing below moves when it comes
   if (history.length === 0) return null;
   return (
     <div className="text-12">

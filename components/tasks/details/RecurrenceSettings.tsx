@@ -1,71 +1,27 @@
 import { Repeat2 } from 'lucide-react';
-import { type ReactNode, useContext, useId, useState } from 'react';
-import { inTurn } from '#core/lib/inTurn.ts';
+import { type ReactNode, useId } from 'react';
 import type { Task } from '#core/records/task.ts';
-import { deleteTaskRecurrence, setTaskRecurrence } from '#core/services/taskRecurrence.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { TaskData } from '../open/taskData.ts';
-import {
-  findIntervalError,
-  FIRST_CHOICES,
-  intervalRange,
-  NEVER,
-  type Recurrence,
-  SCHEDULES,
-  UNITS,
-  WEEKDAYS,
-} from './recurrence.ts';
+import { FIRST_CHOICES, intervalRange, NEVER, SCHEDULES, UNITS, WEEKDAYS } from './recurrence.ts';
 import { RecurrenceHistory } from './RecurrenceHistory.tsx';
+import { useRecurrence } from './useRecurrence.ts';
 
 interface RecurrenceSettingsProps {
   readonly taskData: TaskData;
-  readonly setTaskData: (changes: Partial<TaskData>) => void;
   readonly openTaskId: Task['id'];
   readonly onOpenTask: (id: Task['id']) => void;
 }
 
 /** Has a task come again, some time after it is done or on a day of each month or week. Each change is saved at once. */
-export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTask }: RecurrenceSettingsProps) {
-  const store = useContext(StoreContext)!;
+export function RecurrenceSettings({ taskData, openTaskId, onOpenTask }: RecurrenceSettingsProps) {
   const labelId = useId();
   const errorId = useId();
-  const { recurrence_type, recurrence_interval, recurrence_unit, recurrence_schedule } = taskData;
-  const current: Recurrence = { recurrence_type, recurrence_interval, recurrence_unit, recurrence_schedule };
-  const [typedFrom, setTypedFrom] = useState<string>();
-  const [error, setError] = useState<string>();
-  const [isFailed, setIsFailed] = useState(false);
-
-  const save = async (wanted: Recurrence) => {
-    const wrong = findIntervalError(wanted);
-    setError(wrong);
-    if (wrong) return;
-    setTypedFrom(undefined);
-    setIsFailed(false);
-    const interval = wanted.recurrence_interval === '' ? null : Number(wanted.recurrence_interval);
-    const settings = { ...wanted, recurrence_interval: interval };
-    const answer = await inTurn(`recurrence ${openTaskId}`, () =>
-      wanted.recurrence_type ? setTaskRecurrence(openTaskId, settings) : deleteTaskRecurrence(openTaskId),
-    );
-    if (!answer.success) {
-      setIsFailed(true);
-      return toastFailure(answer, 'Failed to save recurrence settings');
-    }
-    const groupId = (answer.task as Partial<Task> | undefined)?.recurrence_group_id;
-    const series = groupId ? { recurrence_group_id: groupId } : {};
-    layOverTask(store, openTaskId, { ...settings, ...series, recurrence_active: wanted.recurrence_type !== null });
-    if (groupId) setTaskData(series);
-  };
-  const change = (changes: Partial<Recurrence>) => {
-    setTaskData(changes);
-    void save({ ...current, ...changes });
-  };
-
+  const { current, error, isRefused, type, choose, save } = useRecurrence(openTaskId, taskData);
+  const { recurrence_type, recurrence_interval, recurrence_unit, recurrence_schedule } = current;
   const range = intervalRange(current);
   const number = range && (
     <TextInput
@@ -78,9 +34,9 @@ export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTa
       aria-invalid={error !== undefined}
       aria-describedby={error && errorId}
       value={recurrence_interval}
-      onFocus={() => setTypedFrom((from) => from ?? recurrence_interval)}
-      onChange={(event) => setTaskData({ recurrence_interval: event.target.value })}
-      onBlur={() => recurrence_interval !== typedFrom && void save(current)}
+      onChange={(event) => type({ recurrence_interval: event.target.value })}
+      onBlur={() => void save()}
+      onKeyDown={(event) => event.key === 'Enter' && void save()}
     />
   );
 
@@ -97,7 +53,7 @@ export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTa
           aria-labelledby={labelId}
           value={recurrence_type ?? 'none'}
           onChange={({ target }) =>
-            change(target.value === 'none' ? NEVER : FIRST_CHOICES[target.value as keyof typeof FIRST_CHOICES])
+            choose(target.value === 'none' ? NEVER : FIRST_CHOICES[target.value as keyof typeof FIRST_CHOICES])
           }
         >
           <option value="none">None</option>
@@ -110,7 +66,7 @@ export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTa
             <Choice
               label="Unit"
               value={recurrence_unit ?? 'days'}
-              onChange={(unit) => change({ recurrence_unit: unit as Task['recurrence_unit'] })}
+              onChange={(unit) => choose({ recurrence_unit: unit as Task['recurrence_unit'] })}
             >
               {UNITS.map((unit) => (
                 <option key={unit}>{unit}</option>
@@ -126,7 +82,7 @@ export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTa
               value={recurrence_schedule ?? 'first_of_month'}
               onChange={(value) => {
                 const schedule = value as keyof typeof SCHEDULES;
-                change({
+                choose({
                   recurrence_schedule: schedule,
                   recurrence_interval: SCHEDULES[schedule].first,
                   recurrence_unit: null,
@@ -145,7 +101,7 @@ export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTa
               <Choice
                 label="Weekday"
                 value={recurrence_interval || '1'}
-                onChange={(day) => change({ recurrence_interval: day })}
+                onChange={(day) => choose({ recurrence_interval: day })}
               >
                 {WEEKDAYS.map((day, index) => (
                   <option key={day} value={index}>
@@ -158,7 +114,7 @@ export function RecurrenceSettings({ taskData, setTaskData, openTaskId, onOpenTa
         )}
       </div>
       <FieldError id={errorId} text={error} />
-      {isFailed && <FailureNotice onRetry={() => save(current)}>These settings aren't saved yet.</FailureNotice>}
+      {isRefused && <FailureNotice onRetry={save}>These settings aren't saved yet.</FailureNotice>}
       <RecurrenceHistory taskId={openTaskId} groupId={taskData.recurrence_group_id} onOpenTask={onOpenTask} />
     </section>
   );

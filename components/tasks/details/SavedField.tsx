@@ -1,18 +1,18 @@
-import { type KeyboardEvent, type ReactNode, useContext, useRef, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useContext, useMemo, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
-import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import type { OpenTask } from '../open/openTask.ts';
-import { type TaskData, toTaskData } from '../open/taskData.ts';
+import type { TaskData } from '../open/taskData.ts';
 import { type AmountName, findAmountErrors } from './amountErrors.ts';
 
 export interface EditedTask {
   readonly taskData: TaskData;
   readonly setTaskData: (changes: Partial<TaskData>) => void;
-  /** As the server knows it. */
+  /** As the server knows it; none while it is still being written. */
   readonly saved: Task | undefined;
-  /** Saves one field of a task that exists. */
+  /** Saves one field of a task that exists, and says whether that worked. */
   readonly onAutoUpdate?: OpenTask['handleAutoUpdateTask'];
 }
 
@@ -25,26 +25,27 @@ interface SavedFieldProps extends EditedTask {
 }
 
 /** A field that is saved when it is left, or with Enter, where its text has changed. A refused text stays in it. */
-export function SavedField({ name, label, placeholder, taskData, setTaskData, saved, onAutoUpdate }: SavedFieldProps) {
+export function SavedField({ name, saved, taskData, setTaskData, onAutoUpdate, ...field }: SavedFieldProps) {
   const ofForm = useContext(FieldErrorsContext);
-  const [errors, setErrors] = useState<FieldErrors>();
-  const sent = useRef<string>(undefined);
+  const [isTyping, setIsTyping] = useState(false);
+  const [saving, setSaving] = useState(0);
   const value = taskData[name];
+  const text = value.trim();
   const isAmount = name !== 'branch';
+  const wrong = isAmount ? firstMessage(findAmountErrors({ [name]: text })?.[name]) : undefined;
+  const isUnsaved = saved !== undefined && text !== String(saved[name] ?? '');
+
+  const notice = wrong ?? (isUnsaved && saving === 0 ? 'Not saved yet. Press Enter to try again.' : undefined);
+  const shown = isTyping ? undefined : notice;
+  const errors = useMemo(() => (shown ? { [name]: shown } : undefined), [name, shown]);
 
   const save = async () => {
-    const text = value.trim();
-    const wrong = isAmount ? findAmountErrors({ [name]: text }) : undefined;
-    if (wrong) return setErrors(wrong);
-    const before = saved && toTaskData(saved)[name];
-    const isSame =
-      before !== undefined && (isAmount && text && before ? Number(text) === Number(before) : text === before);
-    if (isSame) return value !== before && setTaskData({ [name]: before });
-    if (!onAutoUpdate || sent.current === text) return;
-    sent.current = text;
-    const isSaved = await onAutoUpdate(name, text);
-    if (sent.current === text) sent.current = undefined;
-    setErrors(isSaved ? undefined : { [name]: 'Not saved yet. Press Enter to try again.' });
+    setIsTyping(false);
+    if (text !== value) setTaskData({ [name]: text });
+    if (wrong || !isUnsaved || !onAutoUpdate) return;
+    setSaving((count) => count + 1);
+    await onAutoUpdate(name, text);
+    setSaving((count) => count - 1);
   };
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) void save();
@@ -54,13 +55,15 @@ export function SavedField({ name, label, placeholder, taskData, setTaskData, sa
     <div role="presentation" onBlur={() => void save()} onKeyDown={onKeyDown}>
       <FieldErrorsContext value={errors ?? ofForm}>
         <TextField
+          {...field}
           name={name}
-          label={label}
-          placeholder={placeholder}
           value={value}
           inputMode={isAmount ? 'decimal' : undefined} // a number field would take "90,10" for 9010
           autoComplete="off"
-          onChange={(text) => setTaskData({ [name]: text })}
+          onChange={(typed) => {
+            setIsTyping(true);
+            setTaskData({ [name]: typed });
+          }}
         />
       </FieldErrorsContext>
     </div>

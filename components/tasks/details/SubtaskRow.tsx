@@ -15,11 +15,13 @@ import { SubtaskDueDate } from './SubtaskDueDate.tsx';
 interface SubtaskRowProps {
   readonly task: Task;
   readonly parentId: Task['id'];
+  /** Its parent has no other. */
+  readonly isOnly: boolean;
   readonly setSubTasks: (change: (tasks: readonly Task[]) => readonly Task[]) => void;
   readonly onDeleted: () => void;
 }
 
-export function SubtaskRow({ task, parentId, setSubTasks, onDeleted }: SubtaskRowProps) {
+export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: SubtaskRowProps) {
   const store = useContext(StoreContext)!;
   const changeTask = useChangeTask();
   const ask = useConfirmDelete();
@@ -34,11 +36,8 @@ export function SubtaskRow({ task, parentId, setSubTasks, onDeleted }: SubtaskRo
     if (!answer.success) return toastFailure(answer, 'Failed to delete subtask');
     store.batch(() => {
       store.setItemFn('tasks', (tasks) => tasks.filter((other) => other.id !== id));
-      setSubTasks((tasks) => {
-        const left = tasks.filter((other) => other.id !== id);
-        layOverTask(store, parentId, { child_task_id: left.length > 0 });
-        return left;
-      });
+      layOverTask(store, parentId, { child_task_id: !isOnly });
+      setSubTasks((tasks) => tasks.filter((other) => other.id !== id));
     });
     onDeleted();
   };

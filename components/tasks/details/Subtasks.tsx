@@ -62,7 +62,7 @@ export function Subtasks({ parent, subTasks, setSubTasks, isLoading }: SubtasksP
               <Spinner />
             ) : (
               <>
-                <span className="text-12 text-danger-ink">Not created</span>
+                <span className="text-12 text-danger-ink">Not saved yet</span>
                 <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => void retry(id)}>
                   Try again
                 </button>
@@ -78,6 +78,7 @@ export function Subtasks({ parent, subTasks, setSubTasks, isLoading }: SubtasksP
                 key={task.id}
                 task={task}
                 parentId={parent.id}
+                isOnly={subTasks.length === 1}
                 setSubTasks={setSubTasks}
                 onDeleted={() => field.current?.focus()}
               />

@@ -4,6 +4,7 @@ import type { Contract } from '#core/records/contract.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { contractOptionLabel } from '../../timers/edit/contractOptions.ts';
+import { chooseField } from './chooseField.ts';
 import type { EditedTask } from './SavedField.tsx';
 
 /** A contract that a task can be billed under; an inherited one is the client's. */
@@ -13,11 +14,14 @@ interface TaskContractSelectProps extends Omit<EditedTask, 'saved'> {
   readonly contracts: readonly TaskContract[];
 }
 
-export function TaskContractSelect({ contracts, taskData, setTaskData, onAutoUpdate }: TaskContractSelectProps) {
+export function TaskContractSelect({ contracts, ...edited }: TaskContractSelectProps) {
   const id = useId();
   const own = contracts.filter(({ inherited }) => !inherited);
   const ofClient = contracts.filter(({ inherited }) => inherited);
   const byDefault = [...own, ...ofClient].find(({ is_default }) => is_default);
+  const { project_contract_id } = edited.taskData;
+  const isListed =
+    project_contract_id === null || contracts.some(({ id: listed }) => sameId(listed, project_contract_id));
   const options = (list: readonly TaskContract[]) =>
     list.map((contract) => (
       <option key={contract.id} value={contract.id}>
@@ -25,17 +29,15 @@ export function TaskContractSelect({ contracts, taskData, setTaskData, onAutoUpd
       </option>
     ));
 
-  const choose = (value: string) => {
-    const chosen = contracts.find((contract) => sameId(contract.id, value))?.id ?? null;
-    setTaskData({ project_contract_id: chosen });
-    void onAutoUpdate?.('project_contract_id', chosen);
-  };
+  const choose = (value: string) =>
+    chooseField(edited, 'project_contract_id', contracts.find((contract) => sameId(contract.id, value))?.id ?? null);
 
   return (
     <div>
       <InputLabel htmlFor={id} value="Contract" />
-      <SelectInput id={id} value={taskData.project_contract_id ?? ''} onChange={(event) => choose(event.target.value)}>
+      <SelectInput id={id} value={project_contract_id ?? ''} onChange={(event) => choose(event.target.value)}>
         <option value="">{byDefault ? `Default (${byDefault.name ?? ''})` : 'Default'}</option>
+        {!isListed && <option value={project_contract_id}>A contract that has ended</option>}
         {own.length > 0 && ofClient.length > 0 ? (
           <>
             <optgroup label="Project Contracts">{options(own)}</optgroup>

@@ -116,9 +116,9 @@ function useRevision(detail: string) {
   const last = useRef(detail);
   const [shown, setShown] = useState(0);
   useLayoutEffect(() => {
-    if (detail === last.current) return;
+    const isOwn = isSameDescription(detail, last.current); // as the server keeps it, perhaps without blank lines
     last.current = detail;
-    setShown((count) => count + 1);
+    if (!isOwn) setShown((count) => count + 1);
   }, [detail]);
   return { shown, own: (html: string) => (last.current = html) };
 }

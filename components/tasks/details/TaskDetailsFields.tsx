@@ -1,4 +1,4 @@
-import { CornerLeftUp } from 'lucide-react';
+import { CornerLeftUp, GitBranch } from 'lucide-react';
 import { useContext, useId, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -105,9 +105,10 @@ function Fields({
     else setPicture(address);
   };
 
-  const contract =
-    projectContracts.find(({ id }) => sameId(id, taskData.project_contract_id)) ??
-    projectContracts.find(({ is_default }) => is_default);
+  const { project_contract_id } = taskData;
+  const contract = projectContracts.find(({ id, is_default }) =>
+    project_contract_id === null ? is_default : sameId(id, project_contract_id),
+  );
   const isPriced =
     contract?.type === 'fixed_price' || contract?.type === 'milestone' || Number(taskData.fixed_price) > 0;
 
@@ -118,7 +119,7 @@ function Fields({
       onDragEnter={(event) => containsFiles(event) && setIsDropzoneShown(true)}
     >
       {saved?.parent_task_id && goToParentTask && (
-        <button type="button" className="tlm-btn btn-ghost justify-self-start" onClick={goToParentTask}>
+        <button type="button" className="tlm-btn btn-ghost -ml-3 justify-self-start" onClick={goToParentTask}>
           <CornerLeftUp className="tlm-i" />
           Go to parent task
         </button>
@@ -127,27 +128,41 @@ function Fields({
       <TaskDescription
         {...edited}
         setFiles={setFiles}
-        mentionList={people.isGrouped ? people.companyUsersDeduped : people.projectUsersList}
+        mentionList={people.mentionList}
         onAddNewUser={onAddNewUser}
         onImageClick={openPicture}
         onSave={onSaveDescription}
       />
-      <div className="grid grid-cols-2 gap-4 *:min-w-0">
-        <SavedField {...edited} name="estimate" label="Estimate(hrs)" placeholder="Estimate" />
-        {!hideClientRates && (
-          <SavedField {...edited} name="fixed_price" label="Fixed Price ($)" placeholder="Fixed Price" />
-        )}
-        {isAdmin && isPriced && !hideWorkerRates && !hideProfit && (
-          <div className="col-span-full">
+      <div className="@container">
+        <div className="grid grid-cols-2 gap-4 *:min-w-0">
+          <SavedField {...edited} name="estimate" label="Estimate(hrs)" placeholder="Estimate" />
+          {!hideClientRates && (
+            <SavedField {...edited} name="fixed_price" label="Fixed Price ($)" placeholder="Fixed Price" />
+          )}
+          {isAdmin && isPriced && !hideWorkerRates && !hideProfit && (
             <WorkerPayoutFields {...edited} canApprove={openTaskId !== undefined} />
-          </div>
-        )}
-        {projectContracts.length > 0 && <TaskContractSelect {...edited} contracts={projectContracts} />}
-        {showBranch && (
-          <SavedField {...edited} name="branch" label="Git Branch" placeholder="feature/task-branch-name" />
-        )}
+          )}
+          {projectContracts.length > 0 && (
+            <div className={`col-span-full ${showBranch ? '@min-[420px]:col-span-1' : ''}`}>
+              <TaskContractSelect {...edited} contracts={projectContracts} />
+            </div>
+          )}
+          {showBranch && (
+            <div className="col-span-full @min-[420px]:col-span-1">
+              <SavedField
+                {...edited}
+                name="branch"
+                label="Git Branch"
+                icon={<GitBranch className="tlm-i tlm-i-14" />}
+                placeholder="feature/task-branch-name"
+              />
+            </div>
+          )}
+        </div>
       </div>
-      {showRecurrence && openTaskId && <RecurrenceSettings {...edited} openTaskId={openTaskId} onOpenTask={openTask} />}
+      {showRecurrence && openTaskId && (
+        <RecurrenceSettings taskData={taskData} openTaskId={openTaskId} onOpenTask={openTask} />
+      )}
       {showSubTasks && openTaskId && setSubTasks && !saved?.parent_task_id && (
         <Subtasks
           parent={{ id: openTaskId, project_id: taskData.project_id }}

@@ -4,6 +4,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { chooseField } from './chooseField.ts';
 import type { EditedTask } from './SavedField.tsx';
 import type { TaskPeople } from './useTaskPeople.ts';
 
@@ -11,7 +12,8 @@ interface TaskOwnerProps extends Omit<EditedTask, 'saved'> {
   readonly people: TaskPeople;
 }
 
-export function TaskOwner({ taskData, setTaskData, onAutoUpdate, people }: TaskOwnerProps) {
+export function TaskOwner({ people, ...edited }: TaskOwnerProps) {
+  const { taskData } = edited;
   const [isOpen, setIsOpen] = useState(false);
   const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, taskData.owner)));
   return (
@@ -26,8 +28,7 @@ export function TaskOwner({ taskData, setTaskData, onAutoUpdate, people }: TaskO
         setVisible={setIsOpen}
         onSelectItem={({ id }) => {
           setIsOpen(false);
-          setTaskData({ owner: id });
-          void onAutoUpdate?.('owner', id);
+          chooseField(edited, 'owner', id);
         }}
         renderTrigger={() =>
           owner ? <UserAvatar user={owner} showLastActive /> : <AddPersonAvatar label="Choose an owner" />

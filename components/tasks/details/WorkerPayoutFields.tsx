@@ -1,6 +1,7 @@
 import { formatMoney } from '#core/lib/formatMoney.ts';
 import { roundToCents } from '#core/lib/money.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { chooseField } from './chooseField.ts';
 import { type EditedTask, SavedField } from './SavedField.tsx';
 
 /** Statuses of finished work. */
@@ -10,48 +11,45 @@ const amountOf = (typed: string) => Number(typed) || 0;
 
 /** What a worker gets for a task with a price of its own, and what is left of that price. */
 export function WorkerPayoutFields({ canApprove, ...edited }: EditedTask & { readonly canApprove: boolean }) {
-  const { taskData, setTaskData, onAutoUpdate } = edited;
+  const { taskData } = edited;
   const { worker_payout_approved } = taskData;
   const price = amountOf(taskData.fixed_price);
   const payout = amountOf(taskData.worker_fixed_payout);
   const margin = roundToCents(price - payout);
   const isFinished = PAYABLE.includes(taskData.status);
 
-  const approve = (isApproved: boolean) => {
-    setTaskData({ worker_payout_approved: isApproved });
-    void onAutoUpdate?.('worker_payout_approved', isApproved);
-  };
-
   return (
-    <div className="grid gap-2">
+    <div className="col-span-full grid gap-x-4 gap-y-2 @min-[420px]:grid-cols-2">
       <SavedField
         {...edited}
         name="worker_fixed_payout"
         label="Worker Fixed Payout ($)"
         placeholder="Worker Fixed Payout"
       />
-      {(price > 0 || payout > 0) && (
-        <p className="tlm-num text-12 text-ink-3">
-          <span className={margin < 0 ? 'font-medium text-danger-ink' : 'font-medium text-ink'}>
-            Margin: {formatMoney(margin, 'localShort')}
-          </span>{' '}
-          {price > 0 && `(${((margin / price) * 100).toFixed(1)}%) `}= Client {formatMoney(price, 'localShort')} −
-          Worker {formatMoney(payout, 'localShort')}
-        </p>
-      )}
-      {canApprove && (
-        <div>
-          <label className="inline-flex items-center gap-2">
-            <Checkbox
-              checked={worker_payout_approved}
-              disabled={!isFinished}
-              onChange={(event) => approve(event.target.checked)}
-            />
-            Approved for payout
-          </label>
-          {!isFinished && <p className="tlm-hint">Mark the task Done before approving payout.</p>}
-        </div>
-      )}
+      <div className="grid content-start gap-2 @min-[420px]:pt-7">
+        {(price > 0 || payout > 0) && (
+          <p className="tlm-num text-12 text-ink-3">
+            <span className={margin < 0 ? 'font-medium text-danger-ink' : 'font-medium text-ink'}>
+              Margin: {formatMoney(margin, 'localShort')}
+            </span>{' '}
+            {price > 0 && `(${((margin / price) * 100).toFixed(1)}%) `}= Client {formatMoney(price, 'localShort')} −
+            Worker {formatMoney(payout, 'localShort')}
+          </p>
+        )}
+        {canApprove && (
+          <div>
+            <label className="inline-flex items-center gap-2">
+              <Checkbox
+                checked={worker_payout_approved}
+                disabled={!isFinished}
+                onChange={(event) => chooseField(edited, 'worker_payout_approved', event.target.checked)}
+              />
+              Approved for payout
+            </label>
+            {!isFinished && <p className="tlm-hint">Mark the task Done before approving payout.</p>}
+          </div>
+        )}
+      </div>
     </div>
   );
 }

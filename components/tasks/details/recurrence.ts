@@ -1,3 +1,4 @@
+import { isEqualObject } from '#core/lib/equality.ts';
 import type { Task } from '#core/records/task.ts';
 import type { TaskData } from '../open/taskData.ts';
 
@@ -8,6 +9,16 @@ export type Recurrence = Pick<
 >;
 
 type Schedule = NonNullable<Task['recurrence_schedule']>;
+
+export const recurrenceOf = ({
+  recurrence_type,
+  recurrence_interval,
+  recurrence_unit,
+  recurrence_schedule,
+}: Recurrence): Recurrence => ({ recurrence_type, recurrence_interval, recurrence_unit, recurrence_schedule });
+
+export const isSameRecurrence = (one: Recurrence, other: Recurrence) =>
+  isEqualObject(recurrenceOf(one), recurrenceOf(other));
 
 export const NEVER: Recurrence = {
   recurrence_type: null,

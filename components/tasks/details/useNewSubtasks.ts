@@ -1,4 +1,4 @@
-import { useContext, useSyncExternalStore } from 'react';
+import { useContext, useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { Task } from '#core/records/task.ts';
 import type { NewTask } from '#core/records/taskForm.ts';
@@ -9,6 +9,7 @@ import { SharedMap } from '#core/store/SharedMap.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
@@ -32,8 +33,15 @@ export function useNewSubtasks(parent: Parent, onCreated: (task: Task) => void) 
 
   const send = async (id: Task['id']): Promise<void> => {
     const place = start + id;
+    if (running.now().has(place)) return;
+    running.set([place, true]);
+    // Another window may be sending it.
+    await (navigator.locks ? navigator.locks.request(place, () => sendNow(id, place)) : sendNow(id, place));
+    running.set([place, undefined]);
+  };
+  const sendNow = async (id: Task['id'], place: string): Promise<void> => {
     const kept = unsentTexts.now().get(place);
-    if (!kept || running.now().has(place)) return;
+    if (!kept) return;
     const task: NewTask = {
       id,
       title: kept.text,
@@ -46,13 +54,11 @@ export function useNewSubtasks(parent: Parent, onCreated: (task: Task) => void) 
       parent_task_id: parent.id,
       child_task_id: false,
     };
-    running.set([place, true]);
     const create = createTaskOnce({
       now: () => (unsentTexts.now().get(place)?.sent === undefined ? undefined : task),
       set: (tried) => unsentTexts.keep(place, { sent: tried?.title }),
     });
     const { outcome, answer } = await create(task);
-    running.set([place, undefined]);
     if (outcome !== 'done') return toastFailure(answer, 'Failed to create subtask');
     unsentTexts.remove(place);
     store.batch(() => {
@@ -62,6 +68,16 @@ export function useNewSubtasks(parent: Parent, onCreated: (task: Task) => void) 
     onCreated(answer.task);
     toastSuccess('Subtask created');
   };
+
+  /** What was sent without an answer, perhaps before the page was loaded, is sent again by itself. */
+  const finish = () => {
+    for (const [place, { sent: tried }] of unsentTexts.now()) {
+      if (tried !== undefined && place.startsWith(start)) void send(place.slice(start.length));
+    }
+  };
+  useReconnect(finish);
+  const finishLeft = useEffectEvent(finish);
+  useEffect(() => void unsentTexts.whenRead().then(() => finishLeft()), [start]);
 
   return {
     /** The latest first. */

@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
@@ -10,5 +11,14 @@ export function useTaskPeople({ project_id }: Pick<TaskData, 'project_id'>) {
   const userData = useSelect('userData', (user) => user);
   const companyUsers = useSelect('company_users', (users) => users);
   const projectUsers = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, project_id))?.users);
-  return useAssignableUsers({ companyUsers, projectUsers, userData });
+  const { assignableUsers, isGrouped, projectUsersList, mentionUsers } = useAssignableUsers({
+    companyUsers,
+    projectUsers,
+    userData,
+  });
+  const mentionList = useMemo(() => {
+    const members = new Set(projectUsersList.map(({ id }) => id));
+    return mentionUsers.map((person) => ({ ...person, isProjectUser: members.has(person.id) }));
+  }, [projectUsersList, mentionUsers]);
+  return { assignableUsers, isGrouped, mentionList };
 }
