@@ -22,7 +22,8 @@ vi.mock('#core/services/tags.ts', () => ({ assignTags: vi.fn(), getTags: vi.fn()
 vi.mock('#core/services/tasks.ts', () => ({ getSubtasks: vi.fn(), getTaskQuick: vi.fn(), updateTask: vi.fn() }));
 
 const update = vi.mocked(updateTask);
-const sent = () => update.mock.calls.map(([{ id: _, ...changes }]) => changes);
+const expectSent = (...changes: readonly object[]) =>
+  expect(update.mock.calls).toEqual(changes.map((fields) => [{ id: 'a1', ...fields }]));
 
 beforeEach(() => {
   vi.resetAllMocks();
@@ -56,7 +57,7 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
   expect(field.value).toBe('Ask Sam today');
   await user.click(field);
   await user.tab();
-  expect(sent()).toEqual([{ note: 'Ask Sam today' }, { note: 'Ask Sam today' }]);
+  expectSent({ note: 'Ask Sam today' }, { note: 'Ask Sam today' });
   expect(field.value).toBe('Ask Sam today');
 });
 
@@ -99,7 +100,7 @@ test('a due date is saved when it is chosen in the calendar, and a typed one whe
   expect(await screen.findByText('Failed to update due date')).toBeTruthy();
   await user.click(screen.getByRole('button', { name: 'Clear' }));
   await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
-  expect(sent()).toEqual([{ due_date: '2026-11-12' }, { due_date: '2026-12-12' }, { due_date: '' }]);
+  expectSent({ due_date: '2026-11-12' }, { due_date: '2026-12-12' }, { due_date: '' });
 });
 
 test('a listing is taken and released, withdrawn and listed again, and the counts hear of each', async () => {
@@ -120,7 +121,7 @@ test('a listing is taken and released, withdrawn and listed again, and the count
   expect(store.now().tasks[0]).toMatchObject({ status: 'available', _justClaimed: false });
   await press(/^Remove from Job Board/);
   await press(/^Undo — re-list/);
-  expect(sent()).toEqual([{ status: 'open' }, { status: 'available', force_available: true }]);
+  expectSent({ status: 'open' }, { status: 'available', force_available: true });
   expect(refresh).toHaveBeenCalledTimes(4);
 });
 
