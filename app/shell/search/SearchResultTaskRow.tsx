@@ -47,7 +47,7 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
           )}
         </div>
         <TaskTitle task={task} />
-        {task.files.length > 0 && <TaskFiles task={task} />}
+        <TaskFiles task={task} project={project} />
         <span className="max-sm:hidden">
           <DescriptionTile task={task} />
         </span>

@@ -134,9 +134,9 @@ export const TaskItem = memo(function TaskItem({
             {feedView && task.note && (
               <p className="mt-1 line-clamp-3 text-12 whitespace-pre-line text-ink-2">{task.note}</p>
             )}
-            {feedView && !isDeleted && <FeedActions task={task} isOfManyProjects={displayProject} />}
+            {feedView && !isDeleted && <FeedActions task={task} project={project} isOfManyProjects={displayProject} />}
           </div>
-          {isList && isWide && <TaskFiles task={task} />}
+          {isList && isWide && <TaskFiles task={task} project={project} />}
           {isWide && (
             <span className={isList ? 'w-6 flex-none' : ''}>
               <DescriptionTile task={task} />
