@@ -28,6 +28,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Clients', () => loadOnDemand(() => import('./Clients.tsx'))],
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
+  ['Task rows', () => loadOnDemand(() => import('./TaskRows.tsx'))],
   ['Long lists', () => loadOnDemand(() => import('./LongLists.tsx'))],
   ['Amounts', () => loadOnDemand(() => import('./Amounts.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],

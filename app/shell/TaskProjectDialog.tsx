@@ -4,7 +4,9 @@ import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { dialogs, projectEditor } from '../dialogs.ts';
+import { views } from '../views.ts';
 
 /** The dialog of the task or project that is being edited; the page of the projects has its own. */
 export function TaskProjectDialog() {
@@ -12,6 +14,9 @@ export function TaskProjectDialog() {
   const { editTaskId, editProjectId, currentView } = state;
   const { pathname } = useLocation();
   const { hasProjectEditor } = usePlaces();
+
+  usePreload(views.task);
+  usePreload(dialogs.taskProject);
 
   // Until there is an editor, the project is shown.
   useEffect(() => {

@@ -43,7 +43,9 @@ export interface RichTextEditorProps {
   readonly placeholder?: string;
 }
 
-const LoadedEditor = lazy(() => loadOnDemand(() => import('./LoadedEditor.tsx')));
+/** For a view that shows an editor later, but soon. */
+export const loadEditor = () => loadOnDemand(() => import('./LoadedEditor.tsx'));
+const LoadedEditor = lazy(loadEditor);
 
 /** The one editor for formatted text. Its code is loaded when the first one is shown. */
 export function RichTextEditor(props: RichTextEditorProps) {

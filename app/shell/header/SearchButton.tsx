@@ -1,5 +1,5 @@
 import { Search } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { flushSync } from 'react-dom';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { raisePageEvent, usePageEvent } from '#core/navigation/pageEvents.ts';
@@ -7,22 +7,18 @@ import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
-import { NOT_OPENED, OnDemand, preload } from '#ui/loading/onDemand.tsx';
+import { NOT_OPENED, OnDemand } from '#ui/loading/onDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 const loadSearch = () => loadOnDemand(() => import('../search/MagicSearchModal.tsx'));
-/** Leaves the network to the page first. */
-const LOADED_AFTER_MS = 1000;
 
 /** Magic Search, which a key and the menu of phones open as well, wherever the button is hidden. */
 export function SearchButton() {
   const [isOpen, setIsOpen] = useState(false);
   const close = () => setIsOpen(false);
   // Loaded ahead, and drawn at once (flushSync below): people press the shortcut and type on without waiting.
-  useEffect(() => {
-    const timer = setTimeout(() => void preload(loadSearch).catch(() => {}), LOADED_AFTER_MS); // shown when it is opened
-    return () => clearTimeout(timer);
-  }, []);
+  usePreload(loadSearch);
   usePageEvent('toggleMagicSearch', () => {
     flushSync(() => setIsOpen(!isOpen));
     if (!isOpen) setTimeout(() => raisePageEvent('focusSearchInput'), 100);

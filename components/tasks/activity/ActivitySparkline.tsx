@@ -44,10 +44,11 @@ export function ActivitySparkline({
     setPointedAt(data.findLastIndex(([day]) => day <= time));
   };
   const pointed = data[pointedAt ?? -1];
+  const lastDay = data.at(-1)![0];
   return (
     <div
-      className="relative rounded-chip forced-color-adjust-none"
-      style={{ height, backgroundColor: bgColor ? `${bgColor}40` : undefined }}
+      className="relative forced-color-adjust-none"
+      style={{ height }}
       onPointerMove={showTooltip ? point : undefined}
       onPointerLeave={() => setPointedAt(undefined)}
     >
@@ -57,11 +58,22 @@ export function ActivitySparkline({
         viewBox={`0 0 ${WIDTH} ${height}`}
         preserveAspectRatio="none"
         className="block size-full rounded-chip"
-        style={{ backgroundColor: bgColor && bands.length === 0 ? `${bgColor}73` : undefined }}
       >
-        {bands.map(({ start: from, end, color }) => (
-          <rect key={from} x={toX(from)} width={toX(end) - toX(from)} height={height} fill={color} fillOpacity="0.28" />
-        ))}
+        {bgColor && (
+          // Before the first band, too.
+          <rect
+            width={bands[0] ? toX(bands[0].start) : WIDTH}
+            height={height}
+            fill={bgColor}
+            fillOpacity={bands[0] ? 0.25 : 0.45}
+          />
+        )}
+        {bands.map(({ start: from, end, color }) => {
+          const to = end < lastDay ? toX(end) : WIDTH; // what holds now holds for the whole day
+          return (
+            <rect key={from} x={toX(from)} width={to - toX(from)} height={height} fill={color} fillOpacity="0.28" />
+          );
+        })}
         <path d={path} fill="none" stroke="#166534" strokeWidth={LINE} vectorEffect="non-scaling-stroke" />
       </svg>
       {pointed && (

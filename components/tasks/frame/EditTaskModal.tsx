@@ -1,4 +1,5 @@
-import { type ReactNode, type Ref, useImperativeHandle, useState } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
+import { loadEditor } from '#components/editor/RichTextEditor.tsx';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
 import { TaskDetailHeader } from '../header/TaskDetailHeader.tsx';
@@ -6,6 +7,7 @@ import { useOpenTask } from '../open/openTask.ts';
 import { OpenTaskProvider } from '../open/OpenTaskProvider.tsx';
 import { ActivityStrip } from './ActivityStrip.tsx';
 import { DescriptionConflict } from './DescriptionConflict.tsx';
+import { LoadingHead } from './LoadingHead.tsx';
 import { TaskChat } from './TaskChat.tsx';
 import { TaskDetailsPane } from './TaskDetailsPane.tsx';
 import { TaskFailure } from './TaskFailure.tsx';
@@ -51,13 +53,14 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
   const { failure, reload, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
   const { isWide, measured } = useIsWide();
+  useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
   useImperativeHandle(closeRef, () => handleClose);
   if (failure) return <TaskFailure kind={failure} onRetry={reload} onClose={handleClose} />;
 
   const shows = (one: TaskTab) => isWide || tab === one;
   return (
     <div ref={measured} className="flex h-full min-h-0 flex-col">
-      {shows('details') ? <TaskDetailHeader isNarrow={!isWide} selectedTab={tab} /> : chatHead}
+      {shows('details') ? <Head isNarrow={!isWide} /> : chatHead}
       <DescriptionConflict />
       <div className="flex min-h-0 flex-1">
         {shows('details') && (
@@ -79,4 +82,10 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
       {!isWide && <TaskTabs shown={tab} onChoose={setTab} />}
     </div>
   );
+}
+
+function Head({ isNarrow }: { readonly isNarrow: boolean }) {
+  const { taskData } = useOpenTask();
+  const isKnown = taskData.status !== '';
+  return isKnown ? <TaskDetailHeader isNarrow={isNarrow} selectedTab="details" /> : <LoadingHead isNarrow={isNarrow} />;
 }

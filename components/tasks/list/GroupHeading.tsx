@@ -15,7 +15,7 @@ export function GroupHeading({ name, first, sortType }: GroupHeadingProps) {
   const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, first.project_id)));
   const [client, ...rest] = name.split(' - ');
   return (
-    <h3 className="flex h-9 items-center gap-2 bg-canvas pl-8 text-13 font-semibold">
+    <h3 className="flex h-9 items-center gap-2 bg-canvas pl-8 text-13 max-md:pl-1 font-semibold">
       {sortType === SORT_PROJECT ? (
         <>
           <ProjectBadge project={project ?? UNKNOWN} />

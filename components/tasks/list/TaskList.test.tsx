@@ -1,9 +1,13 @@
 import { screen } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { getSubtasks } from '#core/services/tasks.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import { TaskList } from './TaskList.tsx';
+import { useTaskSelection } from './useTaskSelection.ts';
+
+vi.mock('#core/services/tasks.ts', () => ({ getSubtasks: vi.fn() }));
 
 const task = (id: string, fields = {}) => sampleTask({ id, title: `Task ${id}`, project_id: 'b1', ...fields });
 const projects = [sampleProject({ id: 'b1', name: 'Trail finder', acronym: 'KES' })];
@@ -18,4 +22,43 @@ test('groups name their client and project; an empty list says so', () => {
   expect(screen.getByRole('heading').textContent).toBe('3 days ago');
   rerender(<TaskList tasks={{ '3 days': [] }} sortType="sort-newest" />);
   expect(screen.getByText('No data available')).toBeTruthy();
+});
+
+test('dragging over rows does to all what the press did to the first', async () => {
+  const tasks = ['1', '2', '3', '4'].map((id) => task(id));
+  function Selecting() {
+    const { rows, selectedTasks } = useTaskSelection();
+    return (
+      <>
+        <TaskList tasks={tasks} {...rows} />
+        <output>{selectedTasks.join(' ')}</output>
+      </>
+    );
+  }
+  const { user } = renderInApp(<Selecting />);
+  const selected = () => screen.getByRole('status').textContent;
+  const title = (id: string) => screen.getByText(`Task ${id}`);
+
+  await user.click(screen.getByRole('checkbox', { name: 'Select: Task 3' }));
+  expect(selected()).toBe('3');
+  await user.pointer([{ keys: '[MouseLeft>]', target: title('1') }, { target: title('2') }, { target: title('3') }]);
+  await user.pointer([{ target: title('2') }, { keys: '[/MouseLeft]' }, { target: title('4') }]);
+  expect(selected()).toBe('3 1 2');
+  await user.pointer([{ keys: '[MouseLeft>]', target: title('2') }, { target: title('4') }, { target: title('3') }]);
+  await user.pointer([{ keys: '[/MouseLeft]' }]);
+  expect(selected()).toBe('1');
+});
+
+test('the arrow keys lead from title to title, and a row unfolds the sub-tasks that the server knows', async () => {
+  vi.mocked(getSubtasks).mockResolvedValue({ success: true, subtasks: [task('1a', { parent_task_id: '1' })] });
+  const tasks = [task('1', { child_task_id: true }), task('2')];
+  const { user } = renderInApp(<TaskList tasks={tasks} />, { state: { tasks } });
+  await user.click(screen.getByRole('button', { name: 'Sub-tasks: Task 1' }));
+  await screen.findByText('Task 1a');
+  for (const title of ['Task 1a', 'Task 2']) {
+    await user.keyboard('{ArrowDown}');
+    expect(document.activeElement?.textContent).toBe(title);
+  }
+  await user.click(screen.getByRole('button', { name: 'Sub-tasks: Task 1', expanded: true }));
+  expect(screen.queryByText('Task 1a')).toBeNull();
 });

@@ -10,6 +10,7 @@ import type { TaskItemProps } from '../row/TaskItem.tsx';
 import { GroupHeading } from './GroupHeading.tsx';
 import { type GroupRow, listRows, type TaskGroups, type TaskRow } from './listRows.ts';
 import { type RowActions, TaskListRow } from './TaskListRow.tsx';
+import { WideRows } from './WideRows.tsx';
 
 interface TaskListProps extends Pick<TaskItemProps, 'isJobBoard' | 'todayView' | 'feedView' | 'onSnoozeTask'> {
   /** Keep the same list while nothing changes. */
@@ -32,7 +33,7 @@ const NOBODY: ReadonlySet<string> = new Set();
 const HEADING: Heading = {
   height: 36,
   isPinned: true,
-  pinnedBelow: 'var(--app-top-offset) + var(--manage-toolbar-h, 0px)',
+  pinnedBelow: 'var(--task-group-top, 0px)',
 };
 
 /** Tasks as rows, in the order and the groups that the caller gives. Each row unfolds its sub-tasks. */
@@ -77,7 +78,7 @@ export const TaskList = memo(function TaskList({
       </section>
     );
   }
-  return (
+  const list = (
     <div role="presentation" onKeyDown={(event) => stepToTitle(event)}>
       <LongList label="Tasks" items={rows} rowHeight={65} isMeasured gap={2} headingOf={headingOf}>
         {(row) =>
@@ -100,6 +101,7 @@ export const TaskList = memo(function TaskList({
       </LongList>
     </div>
   );
+  return views.todayView ? list : <WideRows>{list}</WideRows>;
 });
 
 const headingOf = (row: TaskRow | GroupRow) => ('group' in row ? HEADING : undefined);

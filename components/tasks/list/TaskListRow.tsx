@@ -37,8 +37,8 @@ export const TaskListRow = memo(function TaskListRow({
           <span
             // oxlint-disable-next-line react/no-array-index-key -- the level is what it stands for
             key={level}
-            className="absolute -top-0.5 border-l border-fill-strong"
-            style={{ left: 32 + 32 * level + 16, bottom: more === '1' ? 0 : '50%' }}
+            className="absolute -top-0.5 border-l border-fill-strong max-md:hidden"
+            style={{ left: 48 + 32 * level, bottom: more === '1' ? 0 : '50%' }}
           />
         ))}
         <TaskItem

@@ -9,6 +9,7 @@ import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
+import type { AvatarSize } from '../../people/Avatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
@@ -25,10 +26,15 @@ interface TaskAssigneesProps {
   readonly project?: AssignedProject | null;
   /** Off for who may see the people but not choose them. */
   readonly canAssign?: boolean;
+  readonly size?: AvatarSize;
 }
 
+/** Shows while its row is pointed at or it is used itself. */
+const QUIET =
+  'opacity-0 focus-within:opacity-100 has-[[aria-expanded=true]]:opacity-100 pointer-coarse:opacity-100 in-[.tlm-row:hover]:opacity-100';
+
 /** Who works on a task, its owner first, and the picker that changes it. */
-export function TaskAssignees({ task, project, canAssign = true }: TaskAssigneesProps) {
+export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: TaskAssigneesProps) {
   const navigate = useNavigate();
   const { hasPage } = usePlaces();
   const mayAssign = useMayAssign();
@@ -60,24 +66,25 @@ export function TaskAssignees({ task, project, canAssign = true }: TaskAssignees
     void navigate(`${PAGE}?${query}`, { preventScrollReset: true });
   };
 
+  const people = [...(owner ? [{ ...owner, isOwner: true }] : []), ...active];
+  const isQuiet = size === 'sm' && people.length > 0;
   return (
-    <div className="flex w-[140px] flex-none items-center justify-end gap-2">
+    <div className={`flex flex-none items-center justify-end ${size === 'sm' ? 'gap-1' : 'w-[140px] gap-2'}`}>
       {canAssign && (
-        <MemberPicker
-          users={assignableUsers}
-          isGroup={isGrouped}
-          checked={assigned}
-          visible={isOpen}
-          setVisible={setIsOpen}
-          disabled={Boolean(task.deleted_at)}
-          onSelectItem={(person) => void pick(person)}
-          renderTrigger={() => <AddPersonAvatar label={rowLabel('Add member', task.title)} />} // at every width, unlike the picker's own
-        />
+        <span className={`inline-flex ${isQuiet ? QUIET : ''}`}>
+          <MemberPicker
+            users={assignableUsers}
+            isGroup={isGrouped}
+            checked={assigned}
+            visible={isOpen}
+            setVisible={setIsOpen}
+            disabled={Boolean(task.deleted_at)}
+            onSelectItem={(person) => void pick(person)}
+            renderTrigger={() => <AddPersonAvatar label={rowLabel('Add member', task.title)} size={size} />} // at every width, unlike the picker's own
+          />
+        </span>
       )}
-      <AvatarGroup
-        users={[...(owner ? [{ ...owner, isOwner: true }] : []), ...active]}
-        onItemClick={hasPage(PAGE) ? showTasksOf : undefined}
-      />
+      <AvatarGroup users={people} size={size} onItemClick={hasPage(PAGE) ? showTasksOf : undefined} />
     </div>
   );
 }

@@ -2,6 +2,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useOnClock } from '#ui/hooks/useOnClock.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { TaskStatus } from './TaskStatus.tsx';
 
@@ -15,17 +16,17 @@ interface StatusColumnProps {
 
 export function StatusColumn({ task, isOfManyProjects, showsChange }: StatusColumnProps) {
   const changer = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.changed_status_by)));
-  const changedAt = readInstant(task.changed_status_at || task.created_at);
+  const age = useOnClock(() => readInstant(task.changed_status_at || task.created_at)?.from(now(), true));
   return (
     <div
       data-own-clicks=""
       className="w-[150px] flex-none max-md:flex max-md:w-auto max-md:flex-[1_0_100%] max-md:items-center max-md:gap-2.5 max-md:pl-[72px]"
     >
       <TaskStatus task={task} isOfManyProjects={isOfManyProjects} />
-      {showsChange && !task.deleted_at && changedAt && (
+      {showsChange && !task.deleted_at && age && (
         <p className="mt-1 flex items-center gap-[5px] text-11 text-ink-3 max-md:mt-0">
           {changer && <UserAvatar user={changer} size="xs" />}
-          <span className="truncate">{changedAt.from(now(), true)} ago</span>
+          <span className="truncate">{age} ago</span>
         </p>
       )}
     </div>

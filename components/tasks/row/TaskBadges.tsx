@@ -32,12 +32,12 @@ export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesPro
   const hasAny = tags.length > 0 || readDay(due_date) || branch || pr || unread > 0 || recurrence_group_id || contract;
   if (!hasAny && !feedView) return null;
   return (
-    <div className="mt-0.5 flex min-h-5 flex-wrap items-center gap-x-3 gap-y-0.5">
+    <div className={`task-badges ${todayView ? 'flex-wrap' : ''}`}>
       <Category task={task} />
       {!todayView && <DueBadge due={due_date} />}
-      {unread > 0 && <span className="tlm-badge badge-info">{unread} unread</span>}
+      {unread > 0 && !feedView && <span className="tlm-badge badge-info">{unread} unread</span>}
       {branch && (
-        <span className="tlm-badge badge-plain max-w-48" title={branch}>
+        <span className="tlm-badge badge-plain max-w-48 min-w-10 shrink" title={branch}>
           <GitBranch className="tlm-i tlm-i-12" aria-label="Branch" />
           <span className="truncate">{branch}</span>
         </span>

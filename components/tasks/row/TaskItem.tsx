@@ -22,12 +22,12 @@ import { TaskFiles } from '../files/TaskFiles.tsx';
 import { TaskAssignees } from '../people/TaskAssignees.tsx';
 import { childrenOf } from './childrenOf.ts';
 import { ContractHealth } from './ContractHealth.tsx';
+import { DescriptionTile } from './DescriptionTile.tsx';
 import { FeedActions } from './FeedActions.tsx';
 import { RowStart } from './RowStart.tsx';
 import { StatusColumn } from './StatusColumn.tsx';
 import { SubtaskToggle } from './SubtaskToggle.tsx';
 import { TaskBadges } from './TaskBadges.tsx';
-import { TaskDescription } from './TaskDescription.tsx';
 import { TaskTitleLine } from './TaskTitleLine.tsx';
 
 export interface TaskItemProps {
@@ -98,17 +98,17 @@ export const TaskItem = memo(function TaskItem({
     <>
       <div
         role="presentation" // tick boxes select by keyboard
-        className={`flex items-center ${onDragSelectStart ? 'cursor-pointer select-none' : ''} ${fadedLook(task, isJobBoard)}`}
-        style={{ paddingLeft: depth * 32 }}
+        className={`task-line ${onDragSelectStart ? 'cursor-pointer select-none' : ''} ${fadedLook(task, isJobBoard)}`}
+        style={{ '--depth': depth } as CSSProperties}
         onClick={onDragSelectStart ? undefined : (event) => isOnRow(event) && onSelect?.()}
         onMouseDown={onDragSelectStart && ((event) => event.button === 0 && isOnRow(event) && onDragSelectStart())}
         onMouseEnter={onDragSelectEnter}
       >
-        <div className="flex w-8 flex-none">
+        <div className="task-start">
           <RowStart task={task} isSelected={selected} onSelect={onSelect} />
         </div>
         <div
-          className={`tlm-row relative min-w-0 flex-1 ${selected ? 'is-selected inset-ring inset-ring-primary-ink' : ''} ${isSubtask ? 'is-subtask' : ''} ${todayView ? 'cursor-grab' : ''}`}
+          className={`tlm-row ${selected ? 'is-selected inset-ring inset-ring-primary-ink' : ''} ${isSubtask ? 'is-subtask' : ''} ${todayView ? 'is-card cursor-grab' : ''}`}
           style={{ '--tint': lightenColor(color, 0.96, isDark) } as CSSProperties}
           draggable={todayView}
           onDragStart={(event) => {
@@ -119,7 +119,9 @@ export const TaskItem = memo(function TaskItem({
           {task.child_task_id && !isDeleted && (
             <SubtaskToggle task={task} isExpanded={expanded} onToggle={toggleSubtasks} />
           )}
-          {!isGuest && !isDeleted && !isOnOffer && <TaskTimerButton task={task} />}
+          {!isGuest && (
+            <span className="task-timer">{!isDeleted && !isOnOffer && <TaskTimerButton task={task} />}</span>
+          )}
           <span data-own-clicks="" className="flex flex-none">
             <PriorityMark task={task} isSmall={isSubtask} />
           </span>
@@ -128,7 +130,7 @@ export const TaskItem = memo(function TaskItem({
               {project ? <ProjectBadge project={project} separator=" — " /> : <span className="text-10">--</span>}
             </span>
           )}
-          <div className="relative flex min-w-0 flex-1 flex-col justify-center self-stretch">
+          <div className="task-text">
             <ContractHealth headroom={task.job_board_meta} />
             <TaskTitleLine {...{ task, isSubtask, isJobBoard, todayView, feedView, todayReason, onSnoozeTask }} />
             <TaskBadges task={task} project={project} todayView={todayView} feedView={feedView} />
@@ -138,14 +140,18 @@ export const TaskItem = memo(function TaskItem({
             {feedView && !isDeleted && <FeedActions task={task} isOfManyProjects={displayProject} />}
           </div>
           {isList && isWide && <TaskFiles task={task} />}
-          {isWide && <TaskDescription task={task} />}
+          {isWide && (
+            <span className={isList ? 'w-6 flex-none' : ''}>
+              <DescriptionTile task={task} />
+            </span>
+          )}
           {!todayView && isWide && (
             <div data-own-clicks="" className="flex w-[170px] flex-none items-center">
               <DueButton task={task} />
               <CommitmentButton task={task} project={project} />
               <DirectionToggle task={task} />
               <span className="flex-1" />
-              <TaskAssignees task={task} project={project} canAssign={!isJobBoard || isAdmin} />
+              <TaskAssignees task={task} project={project} canAssign={!isJobBoard || isAdmin} size="sm" />
             </div>
           )}
           {isList &&

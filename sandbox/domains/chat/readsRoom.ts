@@ -6,7 +6,7 @@ import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { mayReadProject } from '../projects/projectRooms.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { mayRead } from '../tasks/taskRooms.ts';
-import { visibleTasks } from '../tasks/tasks.ts';
+import { visibleTask } from '../tasks/tasks.ts';
 import { visibleTimers } from '../time/timers.ts';
 import { isOfChat } from './chatPlaces.ts';
 import type { Chat, ChatRoom, MessageRow } from './chatRecords.ts';
@@ -49,7 +49,7 @@ const READS: Readonly<Record<ChatType, (id: string, room: number, reader: Reader
   direct: (id, _room, { records, me }) =>
     records.directChats.some((chat) => String(chat.id) === id && chat.members.includes(me.id)),
   task(id, room, reader) {
-    const task = visibleTasks(reader).find((row) => row.id === id);
+    const task = visibleTask(id, reader);
     return task !== undefined && mayRead(reader.me, task, room, reader.records);
   },
   project(id, room, reader) {

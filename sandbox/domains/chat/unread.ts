@@ -10,17 +10,17 @@ type Person = Pick<CompanyUserRow, 'id' | 'name'>;
 
 /** What others wrote since the person last looked, in the rooms that he or she follows. */
 export function unreadMessages({ messages, chatPlaces }: Chats, me: Person): MessageRow[] {
-  const sentAt = new Map(messages.map((message) => [message.id, message.timestamp]));
+  const fromOthers = messages.filter(
+    (message) => message.type === null && message.deleted_at === null && message.company_user_id !== me.id,
+  );
+  if (fromOthers.length === 0) return []; // as for most tasks
   const followed = chatPlaces.filter((place) => place.company_user_id === me.id && place.follows);
+  const lastSeen = new Set(followed.map((place) => place.last_seen_message_id));
+  const sentAt = new Map(messages.filter(({ id }) => lastSeen.has(id)).map(({ id, timestamp }) => [id, timestamp]));
   const seen = new Map(followed.map((place) => [roomKey(place), sentAt.get(place.last_seen_message_id ?? '') ?? 0]));
   const alsoRead = new Set(followed.flatMap((place) => place.also_read ?? []));
-  return messages.filter(
-    (message) =>
-      !alsoRead.has(message.id) &&
-      message.type === null &&
-      message.deleted_at === null &&
-      message.company_user_id !== me.id &&
-      message.timestamp > (seen.get(roomKey(message)) ?? Infinity),
+  return fromOthers.filter(
+    (message) => !alsoRead.has(message.id) && message.timestamp > (seen.get(roomKey(message)) ?? Infinity),
   );
 }
 

@@ -10,7 +10,7 @@ import { readTaskFields } from './taskFields.ts';
 import { newsBetween, notifyOfNews } from './taskNews.ts';
 import { passOwnership } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
-import { findTask, taskRecord, taskUserRecord } from './tasks.ts';
+import { findTask, taskRecord, taskRecords, taskUserRecord } from './tasks.ts';
 
 export const taskChanges: Routes = {
   'PUT tasks/<id>': {
@@ -34,7 +34,8 @@ export const taskChanges: Routes = {
       const list = call.sent.list ?? call.sent.tasks;
       if (!Array.isArray(list)) throw invalid({ tasks: ['The tasks are missing.'] });
       const changed = changeEach(list as readonly Call['sent'][], (sent) => applyChanges(sent.id, { ...call, sent }));
-      return { tasks: changed.map(({ task }) => taskRecord(task, call)) };
+      const tasks = changed.map(({ task }) => task);
+      return { tasks: taskRecords(tasks, call) };
     },
   },
 };

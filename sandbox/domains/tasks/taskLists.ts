@@ -1,4 +1,3 @@
-import type { Task } from '#core/records/task.ts';
 import type { Call, Routes } from '../../call.ts';
 import { pageOf } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
@@ -8,7 +7,7 @@ import { isListed } from './listings.ts';
 import { sortTasks } from './sortTasks.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { projectOf } from './taskRooms.ts';
-import { isOn, taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
+import { isOn, taskRecords, taskUserRecord, visibleTasks } from './tasks.ts';
 import { hasWords } from './taskSearch.ts';
 
 const PAGE_SIZE = 50;
@@ -54,7 +53,7 @@ export const taskLists: Routes = {
 function withPeople(rows: readonly TaskRow[], call: Call) {
   const ids = new Set(rows.map(({ id }) => id));
   return {
-    tasks: rows.map((row): Task => taskRecord(row, call)),
+    tasks: taskRecords(rows, call),
     task_users: call.records.taskUsers.filter((row) => ids.has(row.task_id)).map((row) => taskUserRecord(row, call)),
   };
 }
@@ -63,12 +62,13 @@ function withPeople(rows: readonly TaskRow[], call: Call) {
 function isIn(tab: string, call: Call): (task: TaskRow) => boolean {
   const { records, me, sent } = call;
   const today = todayOf(call);
+  const own = new Set(records.taskUsers.filter((row) => row.company_user_id === me.id).map((row) => row.task_id));
   const isOpen = (task: TaskRow) => Boolean(sent.status) || !isDone(task, records);
   const isWanted = (task: TaskRow) => isOpen(task) && (sent.owner !== 'mine' || task.owner === me.id);
   const isOwnProject = (task: TaskRow) =>
     records.projectUsers.some((row) => row.project_id === task.project_id && row.company_user_id === me.id);
   const lists: Readonly<Record<string, (task: TaskRow) => boolean>> = {
-    my_tasks: (task) => isOpen(task) && isOn(task, me.id, records),
+    my_tasks: (task) => own.has(task.id) && isOpen(task),
     waiting_on_me: (task) =>
       isOpen(task) && records.taskBlockers.some((row) => row.task_id === task.id && row.blocker_user_id === me.id),
     job_board: (task) => isListed(task, records) && (sent.scope !== 'mine' || isOwnProject(task)),

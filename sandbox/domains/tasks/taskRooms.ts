@@ -56,8 +56,12 @@ export function projectOf(
 }
 
 /** What the person who asks may read of a task's chat, oldest first. A reminder of its due date goes once it is settled. */
-export function taskMessages(task: TaskRow, { records, me }: Pick<Call, 'records' | 'me'>): MessageRow[] {
-  return records.messages
+export function taskMessages(
+  task: TaskRow,
+  { records, me }: Pick<Call, 'records' | 'me'>,
+  messages: readonly MessageRow[] = records.messages,
+): MessageRow[] {
+  return messages
     .filter(
       (message) =>
         message.chat_id === task.id &&

@@ -30,9 +30,12 @@ function visibility(call: Pick<Call, 'records' | 'me'>): (task: TaskRow) => bool
 }
 
 /** A task that the person who asks may see. */
-export function findTask(id: unknown, call: Pick<Call, 'records' | 'me'>): TaskRow {
+export const findTask = (id: unknown, call: Pick<Call, 'records' | 'me'>): TaskRow =>
+  found(visibleTask(id, call), 'Task');
+
+export function visibleTask(id: unknown, call: Pick<Call, 'records' | 'me'>): TaskRow | undefined {
   const task = call.records.tasks.find((row) => row.id === id);
-  return found(task && !task.deleted_at && isSeenBy(task, call) ? task : undefined, 'Task');
+  return task && !task.deleted_at && isSeenBy(task, call) ? task : undefined;
 }
 
 /** Whether somebody works on a task or owns it. */
@@ -40,13 +43,41 @@ export function isOn(task: TaskRow, companyUserId: number, { taskUsers }: Pick<R
   return taskUsers.some((row) => row.task_id === task.id && row.company_user_id === companyUserId);
 }
 
+/** Where a task's people, messages and sub-tasks stand. */
+type Around = Pick<Records, 'taskUsers' | 'messages' | 'tasks'>;
+
+/** Many tasks as answers carry them, without a search through all records for each. */
+export function taskRecords(tasks: readonly TaskRow[], call: Reader): Task[] {
+  const { records } = call;
+  const people = groupBy(records.taskUsers, (row) => row.task_id);
+  const messages = groupBy(records.messages, (row) => row.chat_id);
+  const parts = groupBy(records.tasks, (row) => row.parent_task_id);
+  return tasks.map((task) =>
+    taskRecord(task, call, {
+      taskUsers: people.get(task.id) ?? [],
+      messages: messages.get(task.id) ?? [],
+      tasks: parts.get(task.id) ?? [],
+    }),
+  );
+}
+
+function groupBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<Key, Row[]> {
+  const groups = new Map<Key, Row[]>();
+  for (const row of rows) {
+    const group = groups.get(keyOf(row));
+    if (group) group.push(row);
+    else groups.set(keyOf(row), [row]);
+  }
+  return groups;
+}
+
 /** A task as answers carry it. What it costs is for owners, and for whoever earns it. */
-export function taskRecord(task: TaskRow, call: Reader): Task {
+export function taskRecord(task: TaskRow, call: Reader, around: Around = call.records): Task {
   const { tag_ids, worker_payout_approved_at, ...row } = task;
   const { records, me } = call;
-  const links = records.taskUsers.filter((link) => link.task_id === row.id);
+  const links = around.taskUsers.filter((link) => link.task_id === row.id);
   const mine = links.find((link) => link.company_user_id === me.id);
-  const messages = taskMessages(task, call);
+  const messages = taskMessages(task, call, around.messages);
   const lastMessage = messages.at(-1);
   const last_message_at = lastMessage ? serverTime(new Date(lastMessage.timestamp)) : null;
   const unread = unreadMessages({ messages, chatPlaces: records.chatPlaces }, me);
@@ -62,7 +93,7 @@ export function taskRecord(task: TaskRow, call: Reader): Task {
     users: links.map(({ company_user_id }) => ({ company_user_id })),
     task_users: links.map((link) => taskUserRecord(link, call)),
     tags: records.tags.filter((tag) => tag_ids.includes(tag.id)),
-    child_task_id: records.tasks.some((other) => other.parent_task_id === row.id && !other.deleted_at),
+    child_task_id: around.tasks.some((other) => other.parent_task_id === row.id && !other.deleted_at),
     is_dismissed: isDismissed(task, call),
     is_unseen: mine?.is_unseen ?? false,
     job_board_meta: row.status === 'available' ? contractHeadroom(task, call) : null,

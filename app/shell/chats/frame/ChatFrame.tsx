@@ -91,7 +91,7 @@ function Frame({ name, position, head, isWide = false, onClose, children }: Chat
           </ChatHead>
         )}
         {/* The tab at the edge of the list must not lie on the messages. */}
-        <div className={`min-h-0 flex-1 ${isAttached && !isModal ? 'tlm-beside-tab' : ''}`}>
+        <div className={`min-h-0 flex-1 ${!isAttached || isModal ? '' : isWide ? 'pl-4' : 'tlm-beside-tab'}`}>
           <BackdropLevel value={level}>{children}</BackdropLevel>
         </div>
       </div>

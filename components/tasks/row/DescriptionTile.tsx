@@ -5,7 +5,7 @@ import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 /** Says that a task has a description, and shows it while the pointer is over it; nothing without one. */
-export function TaskDescription({
+export function DescriptionTile({
   task: { detail, deleted_at },
 }: {
   readonly task: Pick<Task, 'detail' | 'deleted_at'>;

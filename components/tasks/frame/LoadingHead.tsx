@@ -1,0 +1,27 @@
+import { X } from 'lucide-react';
+import { isChatOf } from '#components/chat/list/isChatOf.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { useOpenTask } from '../open/openTask.ts';
+
+/** Stands for a task's header, as high as that, until its record is there. The title may be known from somewhere. */
+export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
+  const { openTaskId: id, handleClose } = useOpenTask();
+  const ofChat = useSelect('chats', (chats) => chats.find((chat) => isChatOf(chat, 'task', id))?.title);
+  const ofTimer = useSelect('timers', (timers) => timers.find(({ task_id }) => sameId(task_id, id))?.task_title);
+  const title = ofChat || ofTimer;
+  return (
+    <header className={`flex-none border-b border-line ${isNarrow ? 'h-[89px]' : 'h-[121px]'}`}>
+      <div className="flex h-11 items-center justify-end pr-2">
+        <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={handleClose}>
+          <X className="tlm-i" />
+        </button>
+      </div>
+      <div className={`flex h-9 items-center gap-2.5 ${isNarrow ? 'px-3 text-16' : 'px-6 text-20'}`}>
+        {!isNarrow && <div className="tlm-skeleton -ml-0.5 size-4 rounded-full" />}
+        {!isNarrow && <div className="tlm-skeleton h-5 w-8" />}
+        {title ? <h1 className="truncate font-semibold">{title}</h1> : <div className="tlm-skeleton h-7 w-1/2" />}
+      </div>
+    </header>
+  );
+}
