@@ -11,6 +11,8 @@ import { type Places, PlacesContext } from '#core/navigation/usePlaces.ts';
 import { type AppStore, createAppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { VaultContext } from '#core/vault/useVault.ts';
+import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { sampleUserData } from './samples/person.ts';
 
@@ -49,7 +51,7 @@ function createApp({ state, path = '/', places, store: given }: Surroundings = {
       <HistoryRouter history={history}>
         <StoreProvider store={store}>
           <PlacesContext value={everywhere}>
-            {children}
+            <VaultContext value={NO_VAULT}>{children}</VaultContext>
             <ToastArea />
           </PlacesContext>
         </StoreProvider>

@@ -14,8 +14,17 @@ import {
 import { answer, list, maybe, needed, record, wholeList } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { type Tag, tag } from '../records/tag.ts';
-import { type Task, task, type TaskMember, taskMember, type TaskUser, taskUser } from '../records/task.ts';
+import {
+  type Task,
+  task,
+  type TaskFile,
+  type TaskMember,
+  taskMember,
+  type TaskUser,
+  taskUser,
+} from '../records/task.ts';
 import type { ListingBlocker, NewTask, TaskForm, TaskRecurrence } from '../records/taskForm.ts';
+import type { StoredEntry } from '../records/vault.ts';
 
 /** The fields to change; a missing id is refused without asking the server. */
 export type TaskChanges = { readonly id: Task['id'] | null | undefined } & Partial<TaskForm & TaskRecurrence> & {
@@ -49,7 +58,8 @@ export interface TaskOverview {
   readonly task: Task;
   readonly project: TaskProject;
   readonly project_users: readonly ProjectMember[];
-  readonly task_users: readonly TaskMember[];
+  /** None when the answer lacks one of them: who works on a task is saved as one list. */
+  readonly task_users?: readonly TaskMember[];
 }
 
 /** Of a task without a project. */
@@ -64,7 +74,7 @@ const taskOverview = {
   task,
   project: noProject,
   project_users: list(projectMember),
-  task_users: list(taskMember),
+  task_users: maybe(wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }))),
 };
 
 export interface TaskDetails extends TaskOverview {
@@ -110,6 +120,17 @@ export async function updateTask(
     return { success: false, error: 'Missing task id' };
   }
   return api.expecting(changedTask).put(apiPath`tasks/${changes.id}`, changes, jsonBody);
+}
+
+/** The logins that are kept with a file of a task: all of them, sealed for the people of another project. */
+export interface SealedFile {
+  readonly file_id: TaskFile['id'];
+  readonly vault_logins: readonly StoredEntry[];
+}
+
+/** Moves a task to a project whose people get its logins with it. */
+export function moveTaskWithVault(id: Task['id'], new_project_id: Project['id'], vault_updates: readonly SealedFile[]) {
+  return api.post(apiPath`tasks/${id}/move-with-vault`, { new_project_id, vault_updates }, jsonBody);
 }
 
 export function deleteTask(id: Task['id']) {
@@ -185,11 +206,8 @@ export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId |
     .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 });
 }
 
-/** Who works on a task is saved as one list, with nobody left out or added by a guess. */
-const everyMember = wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }));
-
 export function getTaskQuick(taskId: Task['id']) {
-  return api.expecting<TaskOverview>({ ...taskOverview, task_users: everyMember }).get(apiPath`tasks/${taskId}/quick`);
+  return api.expecting<TaskOverview>(taskOverview).get(apiPath`tasks/${taskId}/quick`);
 }
 
 /** 0, the internal room, for a room that has a name in place of a number. */

@@ -7,9 +7,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
 import { useOpenTask } from '../open/openTask.ts';
-
-/** Said wherever somebody tries to move a sub-task. */
-export const MOVES_WITH_PARENT = "Subtasks move with their parent. Change the parent task's project instead.";
+import { MOVES_WITH_PARENT } from './useChangeProject.ts';
 
 /** The project of the open task, and the way to another one. */
 export function HeaderProject({ onProject }: { readonly onProject: (id: string) => void }) {

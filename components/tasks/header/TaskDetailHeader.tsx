@@ -11,6 +11,8 @@ import { HeaderProject } from './HeaderProject.tsx';
 import { HeaderStatus } from './HeaderStatus.tsx';
 import { HeaderTags } from './HeaderTags.tsx';
 import { HeaderTitle } from './HeaderTitle.tsx';
+import { HeaderWaitingOn } from './HeaderWaitingOn.tsx';
+import { useChangeProject } from './useChangeProject.ts';
 
 interface TaskDetailHeaderProps {
   /** The task's view has room for one thing at a time. */
@@ -24,6 +26,7 @@ interface TaskDetailHeaderProps {
 /** The top of a task's view: what people look at and change most. */
 export function TaskDetailHeader({ isNarrow, selectedTab, onOpenCommitment }: TaskDetailHeaderProps) {
   const { taskData, embedded, handleAutoUpdateTask } = useOpenTask();
+  const move = useChangeProject();
   const [isUnfolded, setIsUnfolded] = useState(false);
   if (isNarrow && !embedded && selectedTab === 'message') return null;
   const isFolded = isNarrow && !isUnfolded;
@@ -35,13 +38,13 @@ export function TaskDetailHeader({ isNarrow, selectedTab, onOpenCommitment }: Ta
       />
     </span>
   );
-  const move = (projectId: string) => void handleAutoUpdateTask('project_id', projectId);
 
   return (
     <header className="@container flex-none border-b border-line">
       <HeaderActions isFolded={isFolded} onOpenCommitment={onOpenCommitment} />
       {isFolded ? (
         <div className="flex min-h-11 items-center gap-2 pr-1 pb-2 pl-3">
+          <HeaderWaitingOn />
           <h1 className="min-w-0 flex-1 truncate text-16 font-semibold">{taskData.title}</h1>
           <IconButton Icon={ChevronDown} label="Unfold" onClick={() => setIsUnfolded(true)} />
         </div>
@@ -54,6 +57,7 @@ export function TaskDetailHeader({ isNarrow, selectedTab, onOpenCommitment }: Ta
             <IconButton Icon={ChevronUp} label="Fold" onClick={() => setIsUnfolded(false)} />
           </div>
           <div className="-mr-3 flex items-center gap-2 overflow-x-auto [scrollbar-width:none]">
+            <HeaderWaitingOn />
             <DueDate />
             <NextWorkDate />
             <HeaderTags />
@@ -73,6 +77,7 @@ export function TaskDetailHeader({ isNarrow, selectedTab, onOpenCommitment }: Ta
               <HeaderTitle className="text-20!" onProject={move} />
             </div>
             <div className="mt-1.5 flex flex-wrap items-center gap-1.5">
+              <HeaderWaitingOn />
               <HeaderTags />
             </div>
           </div>

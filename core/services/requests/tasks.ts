@@ -33,6 +33,13 @@ export const requests = sends(tasks, {
       json({ id: 'task-1', title: 'Plan', attachments: [attachment] }),
     ],
   ],
+  moveTaskWithVault: [
+    [
+      ['task-1', 'project-2', [{ file_id: 4, vault_logins: [{ label: 'Hosting' }] }]],
+      'POST tasks/task-1/move-with-vault',
+      json({ new_project_id: 'project-2', vault_updates: [{ file_id: 4, vault_logins: [{ label: 'Hosting' }] }] }),
+    ],
+  ],
   deleteTask: [[['task-1'], 'DELETE tasks/task-1']],
   restoreTask: [[[{ id: 'task-1' }], 'GET restore-task/task-1']],
   getSubtasks: [[['task-1'], 'GET tasks/task-1/subtasks']],

@@ -50,6 +50,13 @@ export const moveWithVault: Routes = {
       }));
       const isReplaced = (row: ResourceVaultRow) => [...moved, ...left].some((other) => isAt(row, other));
       records.resourceVaults = [...records.resourceVaults.filter((row) => !isReplaced(row)), ...moved, ...left];
+      // What people keep with the files for themselves alone goes wherever these go.
+      const files = moving.flatMap((row) => row.files);
+      records.personalEntries = records.personalEntries.map((row) =>
+        files.some((file) => isAt(row, { resource_id: file.id, resource_type: 'file', project_id: task.project_id! }))
+          ? { ...row, project_id: project.id }
+          : row,
+      );
       changeTask(task, { project_id: project.id, project_contract_id: null, tag_ids: [] }, call);
       return {};
     },

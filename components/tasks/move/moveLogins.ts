@@ -1,0 +1,51 @@
+import { isUnanswered } from '#core/api/createOnce.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Project } from '#core/records/project.ts';
+import type { Task, TaskFile } from '#core/records/task.ts';
+import { getTaskQuick, moveTaskWithVault } from '#core/services/tasks.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import type { Vault } from '#core/vault/useVault.ts';
+import { keepEntries, saveEntries } from './followingEntries.ts';
+import { NotMovable, sealForProject } from './sealForProject.ts';
+import { type MoveAnswer, refusal } from './useMoveWithVault.ts';
+
+interface Move {
+  readonly task: Pick<Task, 'id' | 'project_id'>;
+  /** Those of the task and its sub-tasks that logins or notes are kept with. */
+  readonly files: readonly TaskFile[];
+  readonly projectId: Project['id'];
+  readonly openKey: Vault['getProjectVaultKey'];
+}
+
+/** Moves a task with what is kept with its files. Nothing is sent before all of it is sealed for the new project. */
+export async function moveLogins(store: AppStore, { task, files, projectId, openKey }: Move): Promise<MoveAnswer> {
+  const { id } = task;
+  if (!(await saveEntries(id))) return refusal('Its encrypted notes have not arrived from its last move yet.');
+  let sealed: Awaited<ReturnType<typeof sealForProject>>;
+  try {
+    sealed = await sealForProject({ files, from: task.project_id, to: projectId, openKey });
+  } catch (error) {
+    if (error instanceof NotMovable) return refusal(error.message);
+    throw error;
+  }
+
+  const answer = await moveTaskWithVault(id, projectId, sealed.updates);
+  if (!answer.success && !isUnanswered(answer)) return answer;
+  const now = await getTaskQuick(id); // which also tells whether a lost answer was a good one
+  const hasMoved = answer.success || (now.success && sameId(now.task.project_id, projectId));
+  if (!hasMoved) return answer;
+  layOverTask(store, id, now.success ? fieldsOfProject(now.task) : { project_id: projectId });
+  keepEntries(id, sealed.following);
+  void saveEntries(id);
+  return { success: true, hasLogins: true };
+}
+
+/** What changes of a task with its project. */
+const fieldsOfProject = ({
+  project_id,
+  owner_company_id,
+  client_company_id,
+  project_contract_id,
+  tags,
+}: Task): Partial<Task> => ({ project_id, owner_company_id, client_company_id, project_contract_id, tags });

@@ -1,0 +1,121 @@
+// @vitest-environment node
+import { act } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { decryptPrivateKey, encryptField, unwrapVaultKey } from '#core/lib/vault/vaultCrypto.ts';
+import { getTaskQuick } from '#core/services/tasks.ts';
+import { startSession } from '#core/session/session.ts';
+import { type Vault, VaultContext } from '#core/vault/useVault.ts';
+import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
+import { projectId, taskId } from '#sandbox/demoIds.ts';
+import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { openEntries } from '../../vault/entries/openEntries.ts';
+import { useMoveWithVault } from './useMoveWithVault.ts';
+
+// An imitated page around the platform's own fetch and bytes.
+const { settings, notices } = await vi.hoisted(async () => {
+  const { Window } = await import('happy-dom');
+  const { populateGlobal } = await import('vitest/runtime');
+  const { Event: _event, EventTarget: _target, ...own } = Object.getOwnPropertyDescriptors(globalThis);
+  populateGlobal(globalThis, new Window({ url: 'http://localhost/' }), { bindFunctions: true });
+  Object.defineProperties(globalThis, own);
+  return { settings: { API_BASE: '' }, notices: [] as (() => void)[] };
+});
+vi.mock('#core/settings.ts', () => ({ settings }));
+vi.mock('#core/errors/alerts.ts', () => ({ sendApiErrorAlert: vi.fn() }));
+vi.mock('#ui/toasts/toasts.ts', () => ({
+  toastNotification: (_title: string, _body: string, tryAgain: () => void) => void notices.push(tryAgain),
+}));
+
+const REPORT = taskId(20);
+const MOVE = 'POST tasks/<id>/move-with-vault';
+
+let server: Sandbox;
+beforeEach(async () => {
+  server = await startSandbox();
+  settings.API_BASE = server.url;
+  notices.length = 0;
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+});
+afterEach(() => server.close());
+
+/** What somebody can open of the report's file, which the project has. */
+async function openAs(user_id: number, project: number) {
+  const { vaultUsers, vaultKeys, resourceVaults } = server.records;
+  const own = vaultUsers.find((row) => row.user_id === user_id)!;
+  const privateKey = await decryptPrivateKey(own.encrypted_private_key, 'demo-Pass1', own.salt);
+  const wrapped = vaultKeys.find((row) => row.user_id === user_id && row.project_id === projectId(project))!;
+  const kept = resourceVaults.find((row) => row.resource_id === 11 && row.project_id === projectId(project));
+  const lists = { login: kept?.vault_logins ?? [], note: kept?.vault_notes ?? [] };
+  const key = unwrapVaultKey(wrapped.encrypted_vault_key, privateKey);
+  const { logins, notes, unopened } = openEntries({ shared: lists }, key);
+  return { privateKey, unopened, entries: [...logins, ...notes].map((entry) => ({ ...entry, stored: undefined })) };
+}
+
+/** Mara moves the report from project 1. */
+async function move(vault: Partial<Vault>, project = 4) {
+  const headers = { 'content-type': 'application/json' };
+  const body = JSON.stringify({ email: 'user1@demo.test', password: 'demo-Pass1' });
+  const signedIn = await fetch(`${server.url}/api/login`, { method: 'POST', headers, body });
+  const userData = sampleUserData({ user_id: 1, ...(await signedIn.json()) });
+  startSession(userData);
+  const found = await getTaskQuick(REPORT);
+  if (!found.success) throw new Error('No task');
+  let hook!: ReturnType<typeof useMoveWithVault>;
+  function Task() {
+    hook = useMoveWithVault();
+    return null;
+  }
+  renderInApp(
+    <VaultContext value={{ ...NO_VAULT, ...vault }}>
+      <Task />
+    </VaultContext>,
+    { state: { userData } },
+  );
+  return act(() => hook.moveWithVault(found.task, projectId(project)));
+}
+
+const unlockedWith = (privateKey: string): Partial<Vault> => ({
+  isUnlocked: true,
+  getProjectVaultKey: async (_id, wrapped) => unwrapVaultKey(wrapped, privateKey),
+});
+
+test('the people of the new project can open every login and note, also after the server has refused the notes once', async () => {
+  const { privateKey, entries } = await openAs(1, 1);
+  expect(entries).toHaveLength(2);
+  server.steering.fail('PUT vault/resources/<id>/vault', 503);
+  expect(await move(unlockedWith(privateKey))).toEqual({ success: true, hasLogins: true });
+  await vi.waitFor(() => expect(notices).toHaveLength(1));
+  expect((await openAs(2, 4)).entries).toEqual([entries[0]]);
+
+  notices.pop()!();
+  await vi.waitFor(async () => expect(await openAs(2, 4)).toMatchObject({ entries, unopened: 0 }));
+  expect(notices).toEqual([]);
+});
+
+test.each<[string, string, number, (own: Awaited<ReturnType<typeof openAs>>) => Partial<Vault>]>([
+  ['the vault is locked', 'Unlock your vault before moving a task with credentials.', 4, () => ({})],
+  [
+    'the new project has no key for the person',
+    'Target project has no vault for you yet. Initialize it (or request access) first.',
+    2,
+    ({ privateKey }) => unlockedWith(privateKey),
+  ],
+  [
+    'a login does not open',
+    '"Old" of the file "Accessibility checker" can\'t be opened, so the task stays where it is.',
+    4,
+    ({ privateKey }) => {
+      const { encrypted, iv } = encryptField('x', 'A'.repeat(43) + '=')!;
+      const kept = server.records.resourceVaults.find((row) => row.resource_id === 11)!;
+      const old = { id: 99, label: 'Old', encrypted_custom_fields: encrypted, custom_fields_iv: iv };
+      server.records.resourceVaults = [{ ...kept, vault_logins: [...kept.vault_logins, old] }];
+      return unlockedWith(privateKey);
+    },
+  ],
+])('nothing moves when %s', async (_, message, project, prepare) => {
+  const vault = prepare(await openAs(1, 1));
+  expect(await move(vault, project)).toEqual({ success: false, message });
+  expect(server.steering.requests.some(({ request }) => request === MOVE)).toBe(false);
+});

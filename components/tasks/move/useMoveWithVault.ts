@@ -1,0 +1,38 @@
+import { useContext } from 'react';
+import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import type { Project } from '#core/records/project.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import type { Task } from '#core/records/task.ts';
+import { getSubtasks } from '#core/services/tasks.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { changeTask } from '#core/tasks/changeTask.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { hasVaultData } from './hasVaultData.ts';
+
+type MovedTask = Pick<Task, 'id' | 'project_id' | 'files' | 'child_task_id'>;
+export type MoveAnswer = { readonly success: true; readonly hasLogins: boolean } | ServiceFailure;
+
+export const refusal = (message: string): ServiceFailure => ({ success: false, message });
+
+/**
+ * Moves a task to another project with the logins and notes of its files, and with those of its sub-tasks, so that the
+ * people of that project can open them. What does not open stops the move, as a locked vault does.
+ */
+export function useMoveWithVault() {
+  const store = useContext(StoreContext)!;
+  const { isUnlocked, getProjectVaultKey: openKey } = useVault();
+
+  const moveWithVault = async (task: MovedTask, projectId: Project['id']): Promise<MoveAnswer> => {
+    const parts = task.child_task_id ? await getSubtasks(task.id) : undefined;
+    if (parts?.success === false) return parts;
+    const files = [task, ...(parts?.subtasks ?? [])].flatMap((one) => one.files).filter(hasVaultData);
+    if (files.length === 0) {
+      const answer = await changeTask(store, { id: task.id, project_id: projectId });
+      return answer.success ? { success: true, hasLogins: false } : answer;
+    }
+    if (!isUnlocked) return refusal('Unlock your vault before moving a task with credentials.');
+    const { moveLogins } = await loadOnDemand(() => import('./moveLogins.ts'));
+    return moveLogins(store, { task, files, projectId, openKey });
+  };
+  return { moveWithVault };
+}
