@@ -86,7 +86,7 @@ test.each([
 
 test('a list that is saved whole is none without one of its rows', () => {
   const read = (rows: unknown) => wholeList(row).read(rows, () => {}, '');
-  expect([read([sent, { title: 'Plan' }]), read([sent])?.length, read(null)]).toEqual([undefined, 1, []]);
+  expect([read([sent, { title: 'Plan' }]), read([sent])?.length, read(null)]).toEqual([undefined, 1, undefined]);
 });
 
 test('a field follows from another, and a record without any may come as an empty list', () => {

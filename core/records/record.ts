@@ -29,13 +29,13 @@ export function list<Row>(row: Reader<Row>): Reader<readonly Row[]> {
   }, []);
 }
 
-/** A list that goes back to the server whole: one that lacked a row would delete it there. */
+/** A list that goes back to the server whole: one that lacked a row would delete it there, and so would null. */
 // @__NO_SIDE_EFFECTS__
 export function wholeList<Row>(row: Reader<Row>): Reader<readonly Row[]> {
   const rows = list(row);
   return new Reader<readonly Row[]>((sent, reportMissing, field) => {
     const read = rows.read(sent, reportMissing, field);
-    return read?.length === Object.values(sent ?? []).length ? read : undefined;
+    return sent && read?.length === Object.values(sent).length ? read : undefined;
   }, []);
 }
 

@@ -58,7 +58,8 @@ export interface TaskOverview {
   readonly task: Task;
   readonly project: TaskProject;
   readonly project_users: readonly ProjectMember[];
-  readonly task_users: readonly TaskMember[];
+  /** None when the answer lacks one of them: who works on a task is saved as one list. */
+  readonly task_users?: readonly TaskMember[];
 }
 
 /** Of a task without a project. */
@@ -73,7 +74,7 @@ const taskOverview = {
   task,
   project: noProject,
   project_users: list(projectMember),
-  task_users: list(taskMember),
+  task_users: maybe(wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }))),
 };
 
 export interface TaskDetails extends TaskOverview {
@@ -205,11 +206,8 @@ export function getTaskDetailsWithoutMessages(taskId: Task['id'], room: RoomId |
     .get(apiPath`tasks/${taskId}/${roomNumber(room)}`, { skip_messages: 1 });
 }
 
-/** Who works on a task is saved as one list, with nobody left out or added by a guess. */
-const everyMember = wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }));
-
 export function getTaskQuick(taskId: Task['id']) {
-  return api.expecting<TaskOverview>({ ...taskOverview, task_users: everyMember }).get(apiPath`tasks/${taskId}/quick`);
+  return api.expecting<TaskOverview>(taskOverview).get(apiPath`tasks/${taskId}/quick`);
 }
 
 /** 0, the internal room, for a room that has a name in place of a number. */

@@ -1,6 +1,9 @@
-import type { Id } from '../lib/sameId.ts';
+import { type Id, sameId } from '../lib/sameId.ts';
 import type { Contents } from './createContents.ts';
 import type { CurrentView, ViewData } from './state.ts';
+
+/** Answers false to keep the view open, and may call `goOn` later on. */
+type CloseGuard = (goOn: () => void) => unknown;
 
 interface CloseOptions {
   /** Close without asking the guard. */
@@ -9,7 +12,7 @@ interface CloseOptions {
 
 /** The one open detail view, the views below it, and the guard that may keep it open. */
 export function viewActions({ now, setItem, batch }: Contents) {
-  let guard: (() => unknown) | undefined;
+  let guard: CloseGuard | undefined;
 
   function show(view: CurrentView | undefined, below: readonly CurrentView[]): void {
     batch(() => {
@@ -18,8 +21,11 @@ export function viewActions({ now, setItem, batch }: Contents) {
     });
   }
 
-  function mayClose(options?: CloseOptions): boolean {
-    return options?.force === true || guard?.() !== false;
+  /** Says whether the step was taken: the guard may hold it back. */
+  function unlessKept(step: () => void, options?: CloseOptions): boolean {
+    if (!options?.force && guard?.(step) === false) return false;
+    step();
+    return true;
   }
 
   return {
@@ -29,25 +35,28 @@ export function viewActions({ now, setItem, batch }: Contents) {
       position: CurrentView['position'] = 'standalone',
       data?: ViewData,
     ): void {
-      batch(() => {
-        show({ type, id, position, data }, []);
-        if (position === 'standalone') return;
-        setItem('lastOpenedChatType', type);
-        setItem('lastOpenedChatId', id);
-      });
+      const open = () =>
+        batch(() => {
+          show({ type, id, position, data }, []);
+          if (position === 'standalone') return;
+          setItem('lastOpenedChatType', type);
+          setItem('lastOpenedChatId', id);
+        });
+      const { currentView } = now();
+      const isOther = currentView?.type !== type || !sameId(currentView.id, id);
+      unlessKept(open, { force: !isOther });
     },
 
     closeView(options?: CloseOptions): void {
-      if (!mayClose(options)) return;
-      const { viewStack } = now();
-      show(viewStack.at(-1), viewStack.slice(0, -1));
+      unlessKept(() => {
+        const { viewStack } = now();
+        show(viewStack.at(-1), viewStack.slice(0, -1));
+      }, options);
     },
 
     /** Says whether the views were closed. */
     closeAllViews(options?: CloseOptions): boolean {
-      const closes = mayClose(options);
-      if (closes) show(undefined, []);
-      return closes;
+      return unlessKept(() => show(undefined, []), options);
     },
 
     /** Goes back to the last view that stands alone, without asking the guard. */
@@ -58,8 +67,8 @@ export function viewActions({ now, setItem, batch }: Contents) {
       show(viewStack[at], viewStack.slice(0, Math.max(at, 0)));
     },
 
-    /** The guard answers false to keep the view open. There is one at a time. */
-    registerCloseGuard(next?: () => unknown): void {
+    /** For the view that is open: there is one guard at a time. It is asked before another view takes its place, too. */
+    registerCloseGuard(next?: CloseGuard): void {
       guard = next;
     },
   };

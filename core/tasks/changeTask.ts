@@ -16,6 +16,8 @@ const ALONG: Readonly<Record<string, readonly (keyof Task)[]>> = {
   project_id: ['owner_company_id', 'client_company_id', 'project_contract_id', 'tags'],
 };
 
+export const OUTDATED = 'outdated';
+
 /** What an answer confirms of changes. Its other fields may be older than what the person has done since. */
 export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): Partial<Task> {
   const sent = withoutStandIns(answered);
@@ -29,13 +31,14 @@ export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): 
  * caller tells of it. `shown` is what the record will hold where that is not what is sent.
  *
  * The server wants tags and files as whole lists. `ofNewest` makes them, with the own change, of the record that it is
- * asked for right before, so that nothing goes which a colleague has added meanwhile.
+ * asked for right before, so that nothing goes which a colleague has added meanwhile. Where it gives nothing, the change
+ * no longer fits and is not sent: the failure has the code `OUTDATED`.
  */
 export async function changeTask(
   store: AppStore,
   changes: TaskChanges & { readonly id: Task['id'] },
   shown: TaskEdit = {},
-  ofNewest?: (newest: Task) => Partial<TaskChanges>,
+  ofNewest?: (newest: Task) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
   const takeAway = taskEdits.lay(id, { ...(fields as TaskEdit), ...(changes.status && statusMark(store)), ...shown });
@@ -44,7 +47,9 @@ export async function changeTask(
     if (ofNewest) {
       const newest = await getTaskQuick(id);
       if (!newest.success) return newest;
-      sent = { ...changes, ...ofNewest(newest.task), id };
+      const lists = ofNewest(newest.task);
+      if (!lists) return { success: false, code: OUTDATED } as const;
+      sent = { ...changes, ...lists, id };
     }
     return updateTask(sent);
   };

@@ -11,7 +11,8 @@ export const createTaskOnce = (unanswered?: Unanswered<NewTask>) =>
     (task: NewTask) => createTask({ task }),
     async ({ id }) => {
       const answer = await getTaskQuick(id);
-      return !answer.success && answer.status === 404 ? undefined : answer;
+      if (!answer.success) return answer.status === 404 ? undefined : answer;
+      return { ...answer, task_users: answer.task_users ?? [] };
     },
     unanswered,
   );

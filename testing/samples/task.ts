@@ -1,4 +1,5 @@
-import type { FoundTask, StatusRow, Task, TaskMember, TaskUser } from '#core/records/task.ts';
+import type { Tag } from '#core/records/tag.ts';
+import type { FoundTask, StatusRow, Task, TaskFile, TaskMember, TaskUser } from '#core/records/task.ts';
 import type { TaskDetails } from '#core/services/tasks.ts';
 import { ME, MY_COMPANY_ID, sampleCompanyUser } from './person.ts';
 
@@ -82,6 +83,27 @@ export function sampleTaskUser(fields: Partial<TaskUser> = {}): TaskUser {
 export function sampleTaskMember(fields: Partial<TaskMember> = {}): TaskMember {
   const { user = sampleCompanyUser({ id: fields.company_user_id ?? ME }) } = fields;
   return { ...sampleTaskUser(fields), notify_messages: true, ...fields, user };
+}
+
+export function sampleTag(fields: Partial<Tag> = {}): Tag {
+  const { id = 1 } = fields;
+  return { id, title: `Tag ${id}`, project_id: 'p1', ...fields };
+}
+
+export function sampleTaskFile(fields: Partial<TaskFile> = {}): TaskFile {
+  const { id = 1, file_path = `${id}.pdf` } = fields;
+  return {
+    id,
+    name: `File ${id}`,
+    filename: file_path,
+    file_path,
+    thumbnail: null,
+    type: 'application/pdf',
+    preview: null,
+    description: null,
+    instructions: null,
+    ...fields,
+  };
 }
 
 /** A status named after its value. */

@@ -7,6 +7,7 @@ interface Question<Answer extends string> {
   readonly message: string;
   /** What their buttons say, by answer; the last one is the usual one. */
   readonly answers: { readonly [answer in Answer]?: string };
+  readonly cancelLabel?: string;
 }
 
 /** Asks which of several steps to take. Resolves to none when the person takes none of them. */
@@ -30,7 +31,7 @@ interface ChoiceDialogProps extends Question<string> {
   readonly onChoose: (answer: string) => void;
 }
 
-function ChoiceDialog({ title, message, answers, close, onChoose }: ChoiceDialogProps) {
+function ChoiceDialog({ title, message, answers, cancelLabel = 'Cancel', close, onChoose }: ChoiceDialogProps) {
   const textId = useId();
   const cancel = useRef<HTMLButtonElement>(null);
   const entries = Object.entries(answers).filter(([, label]) => label);
@@ -51,7 +52,7 @@ function ChoiceDialog({ title, message, answers, close, onChoose }: ChoiceDialog
       </div>
       <div className="mt-4 flex shrink-0 flex-wrap justify-end gap-2">
         <button ref={cancel} type="button" className="tlm-btn btn-ghost" onClick={close}>
-          Cancel
+          {cancelLabel}
         </button>
         {entries.map(([answer, label], at) => (
           <button

@@ -36,8 +36,8 @@ export function tellNextTask({ recurring_next_task: next }: ChangedTask): void {
 export function useChangeTask() {
   const store = useContext(StoreContext)!;
   return useCallback(
-    async (id: Task['id'], changes: Changes, shown?: TaskEdit) => {
-      const answer = await changeTask(store, { id, ...changes }, shown);
+    async (id: Task['id'], changes: Changes, shown?: TaskEdit, ofNewest?: Parameters<typeof changeTask>[3]) => {
+      const answer = await changeTask(store, { id, ...changes }, shown, ofNewest);
       if (answer.success) {
         tellNextTask(answer);
       } else if (answer.code !== 'job_board_blocked') {

@@ -28,7 +28,7 @@ export function WorkerPayoutFields({ canApprove, ...edited }: EditedTask & { rea
       />
       <div className="grid content-start gap-2 @min-[420px]:pt-7">
         {(price > 0 || payout > 0) && (
-          <p className="tlm-num text-12 text-ink-3">
+          <p className="tlm-num text-12 whitespace-normal text-ink-3">
             <span className={margin < 0 ? 'font-medium text-danger-ink' : 'font-medium text-ink'}>
               Margin: {formatMoney(margin, 'localShort')}
             </span>{' '}

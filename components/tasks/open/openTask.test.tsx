@@ -1,48 +1,265 @@
-import { act } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
+import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { sameId } from '#core/lib/sameId.ts';
+import { leavePage } from '#core/navigation/leavePage.ts';
 import type { Task } from '#core/records/task.ts';
-import { getTaskDetailsWithoutMessages, getTaskQuick, updateTask } from '#core/services/tasks.ts';
+import { saveTaskProgress } from '#core/services/taskPeople.ts';
+import {
+  createTask,
+  deleteTask,
+  getTaskDetailsWithoutMessages,
+  getTaskQuick,
+  updateTask,
+} from '#core/services/tasks.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { renderHookInApp } from '#testing/renderInApp.tsx';
-import { sampleTask, sampleTaskDetails } from '#testing/samples/task.ts';
-import { useOpenTaskState } from './useOpenTaskState.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskFile, sampleTaskMember } from '#testing/samples/task.ts';
+import { type OpenTask, useOpenTask } from './openTask.ts';
+import { OpenTaskProvider } from './OpenTaskProvider.tsx';
 
+vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({
   getTaskQuick: vi.fn(),
   getTaskDetailsWithoutMessages: vi.fn(),
   updateTask: vi.fn(),
+  createTask: vi.fn(),
+  deleteTask: vi.fn(),
 }));
 
-/** The task as the server has it. */
-let stored: Task;
+/** The tasks as the server has them. */
+let stored: Task[];
+const server = (fields: Partial<Task>) => void (stored[0] = { ...stored[0]!, ...fields });
+/** Ends the requests that wait, in their order; without them, a change is answered at once. */
+let waiting: ((isAccepted: boolean) => void)[] | undefined;
+let task: OpenTask;
 
 beforeEach(() => {
+  clearPersonalState();
   for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
-  stored = sampleTask({ title: 'Fix the map', detail: '<p>Old</p>' });
-  const answer = async () => ({ success: true, ...sampleTaskDetails(stored) }) as const;
-  vi.mocked(getTaskQuick).mockImplementation(answer);
-  vi.mocked(getTaskDetailsWithoutMessages).mockImplementation(answer);
+  stored = [sampleTask({ title: 'Fix the map', detail: '<p>Old</p>' }), sampleTask({ id: 'b2', title: 'Call Sam' })];
+  waiting = undefined;
+  const answer = async (id: string) =>
+    ({ success: true, ...sampleTaskDetails(stored.find((one) => one.id === id)) }) as const;
+  vi.mocked(getTaskQuick).mockReset().mockImplementation(answer);
+  vi.mocked(getTaskDetailsWithoutMessages).mockReset().mockImplementation(answer);
   vi.mocked(updateTask)
     .mockReset()
-    .mockImplementation(async (changes) => {
-      stored = Object.assign({}, stored, changes);
-      return { success: true, task: stored };
+    .mockImplementation(async ({ id, ...changes }) => {
+      const isAccepted = !waiting || (await new Promise<boolean>((end) => waiting!.push(end)));
+      if (!isAccepted) return { success: false, status: 422, message: 'Refused.' };
+      stored = stored.map((one) => (one.id === id ? Object.assign({}, one, changes) : one));
+      return { success: true, task: stored.find((one) => one.id === id)! };
     });
 });
 
-async function open() {
-  const onClose = vi.fn();
-  const app = renderHookInApp(() => useOpenTaskState({ openTaskId: 'a1', onClose }));
-  await act(async () => undefined);
-  return { ...app, onClose, task: () => app.result.current };
+/** As the dialog and the stack of views hold a task. */
+function Host() {
+  const { state, setItem, closeView } = useAppContext();
+  const { editTaskId, currentView } = state;
+  const embedded = !editTaskId;
+  const id = editTaskId ?? currentView?.id;
+  if (!id) return <p>closed</p>;
+  const onClose = () => (embedded ? closeView() : setItem('editTaskId', undefined));
+  return (
+    <OpenTaskProvider openTaskId={String(id)} embedded={embedded} onClose={onClose}>
+      <Shown />
+    </OpenTaskProvider>
+  );
 }
 
+function Shown() {
+  const shown = useOpenTask();
+  useLayoutEffect(() => void (task = shown));
+  return <p>open: {shown.taskData.title}</p>;
+}
+
+const settle = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve))));
+
+async function open({ isView = false } = {}) {
+  const view = { type: 'task', id: 'a1', position: 'standalone' } as const;
+  const app = renderInApp(<Host />, { state: isView ? { currentView: view } : { editTaskId: 'a1' } });
+  await settle();
+  return app;
+}
+const sent = () => vi.mocked(updateTask).mock.calls.map(([{ id: _id, ...changes }]) => changes);
+const isQuestionOpen = () => screen.queryByRole('alertdialog') !== null;
+
 test('only what the person has changed is sent, and a date in the title counts once the field is left', async () => {
-  const { task } = await open();
-  act(() => task().setTaskData({ title: 'Fix the map !12/24/2030' }));
-  expect(task().taskData).toMatchObject({ title: 'Fix the map !12/24/2030', due_date: '' });
-  await act(() => task().handleAutoUpdateTask('title', task().taskData.title));
-  await act(() => task().handleAutoUpdateTask('note', ''));
-  expect(vi.mocked(updateTask).mock.calls).toEqual([[{ id: 'a1', title: 'Fix the map', due_date: '2030-12-24' }]]);
-  expect(task().taskData).toMatchObject({ title: 'Fix the map', due_date: '2030-12-24' });
+  await open();
+  act(() => task.setTaskData({ title: 'Fix the map !12/24/2030' }));
+  expect(task.taskData).toMatchObject({ title: 'Fix the map !12/24/2030', due_date: '' });
+  await act(() => task.handleAutoUpdateTask('title', task.taskData.title));
+  await act(() => task.handleAutoUpdateTask('note', ''));
+  expect(sent()).toEqual([{ title: 'Fix the map', due_date: '2030-12-24' }]);
+  expect(task.taskData).toMatchObject({ title: 'Fix the map', due_date: '2030-12-24' });
+});
+
+test('what a colleague does reaches the open task at once, except what the person is typing', async () => {
+  const { store } = await open();
+  act(() => task.setTaskData({ note: 'Mine', detail: '<p>Mine</p>' }));
+  server({ title: 'By a colleague', note: 'Theirs', due_date: '2030-01-02 00:00:00' });
+  act(() => layOverTask(store, 'a1', stored[0]!));
+  expect(task.taskData).toMatchObject({ title: 'By a colleague', due_date: '2030-01-02', note: 'Mine' });
+  expect(task.conflict).toBeUndefined();
+
+  act(() => layOverTask(store, 'a1', { detail: '<p>Theirs</p>' }));
+  expect(task.taskData.detail).toBe('<p>Mine</p>');
+  act(() => task.conflict!.keepMine());
+  expect(task.conflict).toBeUndefined();
+
+  // Written where no event told of it: it is not sent over.
+  server({ detail: '<p>Theirs, too</p>' });
+  expect(await act(() => task.handleSaveTask())).toBe(false);
+  expect(stored[0]!.detail).toBe('<p>Theirs, too</p>');
+  act(() => void task.conflict!.useTheirs());
+  await act(async () => (await screen.findByRole('button', { name: 'Use theirs' })).click());
+  expect(task.taskData.detail).toBe('<p>Theirs, too</p>');
+});
+
+test('what is typed during a save stays, and a refused text keeps its field', async () => {
+  await open();
+  waiting = [];
+  act(() => task.setTaskData({ note: 'One' }));
+  const first = task.handleAutoUpdateTask('note', 'One');
+  await settle();
+  act(() => task.setTaskData({ note: 'One two' }));
+  waiting.shift()!(true);
+  await act(() => first);
+  expect([task.saved!.note, task.taskData.note]).toEqual(['One', 'One two']);
+
+  const second = task.handleAutoUpdateTask('note', 'One two');
+  await settle();
+  waiting.shift()!(false);
+  expect(await act(() => second)).toBe(false);
+  await screen.findByText('Refused.');
+  expect([task.saved!.note, task.taskData.note]).toEqual(['One', 'One two']);
+});
+
+const ways: Record<string, { isView?: boolean; take: (store: AppStore) => void; to?: string }> = {
+  'the close button': { take: () => task.handleClose() },
+  'another task': { take: (store) => store.setItem('editTaskId', 'b2'), to: 'open: Call Sam' },
+  'no task to edit': { take: (store) => store.setItem('editTaskId', undefined) },
+  'another page': { take: (store) => leavePage(() => store.setItem('editTaskId', undefined)) },
+  'another view': { isView: true, take: (store) => store.openView('task', 'b2'), to: 'open: Call Sam' },
+  'closing the view': { isView: true, take: (store) => store.closeView() },
+  'closing all views': { isView: true, take: (store) => void store.closeAllViews() },
+};
+
+test.each(Object.entries(ways))('%s asks about an edited description, and saves the rest', async (_, way) => {
+  const { store } = await open(way);
+  const { take, to = 'closed' } = way;
+  const choose = async (answer: string) => {
+    act(() => take(store));
+    screen.getByText(/^open: Fix the map/);
+    await act(async () => screen.getByRole('button', { name: answer }).click());
+    await settle();
+  };
+  act(() => task.setTaskData({ detail: '<p>New</p>', note: 'Typed' }));
+  await choose('Keep editing');
+  expect(task.taskData.detail).toBe('<p>New</p>');
+  await choose('Save');
+  screen.getByText(to);
+  expect(stored[0]).toMatchObject({ detail: '<p>New</p>', note: 'Typed' });
+});
+
+test.each([false, true])('without an edited description nothing is asked, in a view: %s', async (isView) => {
+  const { store } = await open({ isView });
+  act(() => task.setTaskData({ title: 'Typed' }));
+  act(() => (isView ? store.closeView() : store.setItem('editTaskId', undefined)));
+  screen.getByText('closed');
+  await settle();
+  expect(sent()).toEqual([{ title: 'Typed' }]);
+});
+
+test('closing during a save asks nothing and sends what came since; what fails then brings the task back', async () => {
+  const { store } = await open();
+  waiting = [];
+  act(() => task.setTaskData({ detail: '<p>One</p>' }));
+  void task.handleSaveTask();
+  await settle();
+  act(() => task.setTaskData({ detail: '<p>One two</p>' }));
+  act(() => task.handleClose());
+  expect(isQuestionOpen()).toBe(false);
+  screen.getByText('closed');
+
+  waiting.shift()!(true);
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  expect(sent()).toEqual([{ detail: '<p>One</p>' }, { detail: '<p>One two</p>' }]);
+  waiting.shift()!(false);
+  await screen.findByText('open: Fix the map');
+  await settle();
+  expect(store.now().editTaskId).toBe('a1');
+  expect(task.taskData.detail).toBe('<p>One two</p>');
+  act(() => task.handleClose());
+  expect(isQuestionOpen()).toBe(true);
+});
+
+test('tags, people and files go out as the newest list with the own change in it', async () => {
+  const [one, two, three] = [1, 2, 3].map((id) => sampleTag({ id }));
+  const [plan, photo] = [1, 2].map((id) => sampleTaskFile({ id, file_path: `${id}.pdf` }));
+  server({ tags: [one!], files: [plan!] });
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({
+    success: true,
+    ...sampleTaskDetails(stored[0], { tags: [one!, two!, three!] }),
+  });
+  await open();
+  server({ tags: [one!, two!], files: [plan!, photo!] }); // by a colleague
+  await act(() => task.handleAutoUpdateTags([3]));
+  expect(sent()).toEqual([{ tags: [2, 3] }]);
+
+  const added = { name: 'New', file_path: 'new.pdf', type: 'application/pdf', token: 'x' };
+  act(() => task.setFiles((files) => [...files, added]));
+  await settle();
+  expect(sent()[1]).toEqual({ attachments: [plan, photo, added] });
+});
+
+test('an answer without its list of people takes nobody off', async () => {
+  const people = [sampleTaskMember({ company_user_id: 12 })];
+  const { store } = await open();
+  act(() => store.setItem('taskUsers', people));
+  const { task_users: _, ...rest } = sampleTaskDetails(stored[0]);
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...rest });
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({ success: true, ...rest });
+  act(() => task.reload());
+  await settle();
+  expect(task.assigned).toEqual([12]);
+  vi.useFakeTimers();
+  act(() => task.toggleAssigned(13));
+  await act(() => vi.advanceTimersByTimeAsync(1100));
+  vi.useRealTimers();
+  expect(saveTaskProgress).not.toHaveBeenCalled();
+  expect(task.assigned).toEqual([12]);
+});
+
+test('a copy has neither an approved payout nor a series, and a failed delete keeps the task open', async () => {
+  server({ worker_payout_approved: true, recurrence_active: true, recurrence_type: 'fixed_schedule' });
+  const { store } = await open();
+  vi.mocked(createTask).mockImplementation(async ({ task: made }) => ({
+    success: true,
+    task: sampleTask({ id: made.id, title: made.title }),
+    task_users: [],
+  }));
+  act(() => task.handleCloneTask());
+  await settle();
+  const [{ task: made }] = vi.mocked(createTask).mock.calls[0]!;
+  expect(made).toMatchObject({ title: 'Copy of Fix the map', detail: '<p>Old</p>' });
+  expect(Object.keys(made).filter((field) => /recurrence|approved/.test(field))).toEqual([]);
+  expect(store.now().tasks.map(({ title }) => title)).toEqual(['Copy of Fix the map']);
+
+  vi.mocked(deleteTask).mockResolvedValueOnce({ success: false, status: 500, message: 'Not now.' });
+  act(() => task.handleDeleteTask());
+  await act(async () => screen.getByRole('button', { name: 'Delete' }).click());
+  await screen.findByText('Not now.');
+  screen.getByText('open: Fix the map');
+
+  vi.mocked(deleteTask).mockResolvedValueOnce({ success: true });
+  act(() => task.handleDeleteTask());
+  await act(async () => screen.getByRole('button', { name: 'Delete' }).click());
+  await screen.findByText('closed');
+  expect(store.now().openTasks.some((one) => sameId(one.id, 'a1'))).toBe(false);
 });

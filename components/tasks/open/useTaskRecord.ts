@@ -36,7 +36,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const record = useSelect('openTasks', (tasks) => tasks.find((task) => sameId(task.id, id)));
 
   const takePeople = ({ task_users, before }: Asked<TaskOverview>) =>
-    store.setItemFn('taskUsers', (rows) => withFound(rows, before, [{ id, task_users }]));
+    task_users && store.setItemFn('taskUsers', (rows) => withFound(rows, before, [{ id, task_users }]));
   const ask = async <Answer extends object>(request: Promise<ServiceResult<Answer>>) => {
     const before = store.now().taskUsers;
     const answer = await request;

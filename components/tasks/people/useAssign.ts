@@ -1,3 +1,4 @@
+import type { ServiceResult } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
@@ -16,7 +17,8 @@ export function useAssign(taskId: Task['id']) {
 
   const change = async (picks: Picks) => {
     const current = await getTaskQuick(taskId);
-    if (!current.success) return current;
+    if (!current.success || !current.task_users)
+      return { ...current, success: false, message: lostBy(current) } as const;
     const assigned_users = withPicks(assignedAmong(current.task_users), picks);
     const answer = await saveTaskProgress({ task_id: taskId, assigned_users });
     if (answer.success) {
@@ -30,4 +32,18 @@ export function useAssign(taskId: Task['id']) {
     changes.set(taskId, changed);
     return changed;
   };
+}
+
+const REASONS: Readonly<Record<string, string>> = {
+  401: 'you do not have access to this task',
+  403: 'you do not have access to this task',
+  404: 'the task could not be found',
+};
+
+/** Why nobody was put on the task or taken off it, when it could not be read who is there. */
+function lostBy(answer: ServiceResult<object>): string {
+  const reason = answer.success
+    ? 'the task came back without its people'
+    : (REASONS[String(answer.status)] ?? 'the task failed to load');
+  return `Couldn't load who is on this task, so that change was not saved: ${reason}`;
 }

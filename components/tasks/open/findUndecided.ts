@@ -1,0 +1,18 @@
+import type { Task } from '#core/records/task.ts';
+import { isSameDescription } from '#core/tasks/sameDescription.ts';
+import { ownFiles } from './ownFiles.ts';
+import { hasFailed, isSaving, type Part } from './taskSaves.ts';
+import { type TextField, typedIn } from './typedTexts.ts';
+
+/**
+ * What of a task is not saved without a word of the person: an edited description, and what could not be saved. Nothing
+ * while a save runs: what was typed since goes with the next one.
+ */
+export function findUndecided(taskId: Task['id'], saved: Task | undefined): readonly Part[] {
+  if (!saved || isSaving(taskId)) return [];
+  const typed = typedIn(taskId);
+  const texts = (Object.keys(typed) as TextField[]).filter((field) =>
+    field === 'detail' ? !isSameDescription(typed.detail, saved.detail) : hasFailed(taskId, field, typed[field]),
+  );
+  return hasFailed(taskId, 'files', ownFiles.of(taskId)) ? [...texts, 'files'] : texts;
+}

@@ -1,0 +1,116 @@
+import { isUnanswered } from '#core/api/createOnce.ts';
+import { stripPendingInlineImages } from '#core/lib/html.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { extractDate } from '#core/lib/titles.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import type { Task } from '#core/records/task.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { decoded, newAttachments } from './newAttachments.ts';
+import { isStored, ownFiles } from './ownFiles.ts';
+import { toTaskData } from './taskData.ts';
+import { type Part, saveOnce } from './taskSaves.ts';
+import { forgetText, isOverrun, noteSent, settleText, TEXT_NAMES, type TextField, typedIn } from './typedTexts.ts';
+
+/**
+ * Saves what was typed into a task, or its files: only that, each by itself, so that what the server refuses holds back
+ * nothing else. It stays where it is until the server has it, and a task that is closed by then opens again with it.
+ * Resolves to whether all is saved.
+ */
+export async function saveTask(
+  store: AppStore,
+  taskId: Task['id'],
+  parts: readonly Part[] = ALL_PARTS,
+): Promise<boolean> {
+  const saved = await Promise.all(
+    parts.map((part) => (part === 'files' ? saveFiles(store, taskId) : saveText(store, taskId, part))),
+  );
+  return saved.every(Boolean);
+}
+
+export const ALL_PARTS: readonly Part[] = [...(Object.keys(TEXT_NAMES) as TextField[]), 'files'];
+
+/** Gives up what is not saved of a task. */
+export function discardParts(id: Task['id'], parts: readonly Part[] = ALL_PARTS): void {
+  const { added, removed } = ownFiles.of(id);
+  for (const part of parts) {
+    if (part === 'files') ownFiles.settle(id, { added: added.filter((file) => !file.inline_origin), removed });
+    else forgetText(id, part);
+    if (part === 'detail') ownFiles.settle(id, { added: added.filter((file) => file.inline_origin), removed: [] });
+  }
+}
+
+async function saveText(store: AppStore, taskId: Task['id'], field: TextField): Promise<boolean> {
+  const text = typedIn(taskId)[field];
+  if (text === undefined) return true;
+  return saveOnce(taskId, field, text, async () => {
+    noteSent(taskId, field, text);
+    const answer = await (field === 'detail' ? sendDescription : sendText)(store, taskId, text, field);
+    if (answer.success) settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text);
+    else if (answer.code === OUTDATED || !isUnanswered(answer)) noteSent(taskId, field, undefined);
+    return isSaved(store, taskId, answer);
+  });
+}
+
+function sendText(store: AppStore, id: Task['id'], text: string, field: TextField) {
+  if (field !== 'title') return changeTask(store, { id, [field]: text });
+  const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
+  return changeTask(store, { id, title: newTitle, ...(date && { due_date: date }) });
+}
+
+/** With the pictures and links that are new in it. Over what somebody else has written meanwhile it is not sent. */
+async function sendDescription(store: AppStore, id: Task['id'], text: string): ReturnType<typeof changeTask> {
+  const { html, stripped } = stripPendingInlineImages(text);
+  if (stripped > 0) {
+    const images = stripped === 1 ? 'image' : 'images';
+    toastError(
+      `Removed ${stripped} ${images} that hadn't finished uploading. Please paste again and wait a moment before saving.`,
+    );
+  }
+  const record = store.now().openTasks.find((task) => sameId(task.id, id));
+  const embedded = ownFiles
+    .of(id)
+    .added.filter(isStored)
+    .filter((file) => file.inline_origin);
+  const found = await newAttachments(html, record?.detail ?? null, [...(record?.files ?? []), ...embedded]);
+  const answer = await changeTask(store, { id, detail: html }, {}, (newest) => {
+    if (isOverrun(id, newest.detail ?? '')) {
+      layOverTask(store, id, { detail: newest.detail });
+      return undefined;
+    }
+    const shown = decoded(html);
+    const added = [...embedded.filter((file) => shown.includes(decoded(file.file_path ?? file.filename))), ...found];
+    return added.length > 0 ? { attachments: [...newest.files, ...added] } : {};
+  });
+  if (answer.success) ownFiles.settle(id, { added: embedded, removed: [] });
+  return answer;
+}
+
+/** Pictures of the description go with it. */
+async function saveFiles(store: AppStore, id: Task['id']): Promise<boolean> {
+  const { added, removed } = ownFiles.of(id);
+  const stored = added.filter(isStored).filter((file) => !file.inline_origin);
+  if (stored.length + removed.length === 0) return true;
+  return saveOnce(id, 'files', ownFiles.of(id), async () => {
+    const answer = await changeTask(store, { id }, {}, ({ files }) => ({
+      attachments: [...files.filter((file) => !removed.includes(file.id)), ...stored],
+    }));
+    if (answer.success) ownFiles.settle(id, { added: stored, removed });
+    return isSaved(store, id, answer);
+  });
+}
+
+/** Tells a failure. */
+function isSaved(store: AppStore, id: Task['id'], answer: ServiceResult): boolean {
+  if (answer.success) return true;
+  if (answer.signedOut || answer.authExpired) return false;
+  const isOutdated = answer.code === OUTDATED;
+  toastFailure(answer, isOutdated ? 'Someone else edited this description, too.' : 'Failed to update task info.');
+  const { editTaskId, currentView } = store.now();
+  const isOpen = sameId(editTaskId, id) || (currentView?.type === 'task' && sameId(currentView.id, id));
+  if (!isOpen) store.setItem('editTaskId', id);
+  return false;
+}

@@ -1,0 +1,87 @@
+import { useContext, useState } from 'react';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Task } from '#core/records/task.ts';
+import { deleteTask } from '#core/services/tasks.ts';
+import { addMissing, changeRow } from '#core/store/lists.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import type { Busy, OpenTask, ShownFile } from './openTask.ts';
+import { isStored } from './ownFiles.ts';
+import { discardParts } from './saveTask.ts';
+import type { TaskData } from './taskData.ts';
+
+interface Options {
+  readonly id: Task['id'];
+  readonly taskData: TaskData;
+  readonly assigned: readonly number[];
+  readonly files: readonly ShownFile[];
+  readonly during: <Result>(word: Busy, work: () => Promise<Result>) => Promise<Result>;
+  readonly onClose: () => void;
+}
+
+export function useCopyAndDelete({
+  id,
+  taskData,
+  assigned,
+  files,
+  during,
+  onClose,
+}: Options): Pick<OpenTask, 'handleCloneTask' | 'handleDeleteTask'> {
+  const store = useContext(StoreContext)!;
+  const [create] = useState(() => createTaskOnce());
+
+  const copy = async () => {
+    const { title, detail, note, project_id, project_contract_id, due_date, estimate, fixed_price } = taskData;
+    const { worker_fixed_payout, priority, status, tags, external_task_url, branch, owner } = taskData;
+    // Neither is its payout approved yet, nor does it belong to a series.
+    const { answer } = await create({
+      id: makeUuid(),
+      title: `Copy of ${title}`,
+      ...{ detail, note, project_id, project_contract_id, due_date, estimate, fixed_price },
+      ...{ worker_fixed_payout, priority, status, tags, external_task_url, branch, owner },
+      users: assigned,
+      attachments: files
+        .filter(isStored)
+        .map(({ name, filename, file_path, thumbnail, thumbnail_path, type, preview }) => ({
+          name,
+          file_path: filename || file_path,
+          thumbnail_path: thumbnail || thumbnail_path,
+          type,
+          preview,
+        })),
+    });
+    if (!answer.success) return toastFailure(answer, 'Failed to clone task. Please try again.');
+    store.batch(() => {
+      store.setItemFn('tasks', (tasks) => addMissing(tasks, [answer.task], false));
+      store.setItemFn('taskUsers', (rows) => addMissing(rows, answer.task_users));
+    });
+  };
+
+  const remove = async () => {
+    const answer = await deleteTask(id);
+    if (!answer.success) return toastFailure(answer, "The task couldn't be deleted. Try again in a moment.");
+    discardParts(id);
+    store.setItemFn('tasks', (tasks) => {
+      const parentId = tasks.find((task) => sameId(task.id, id))?.parent_task_id;
+      const left = tasks.filter((task) => !sameId(task.id, id));
+      return changeRow(left, parentId, () => ({
+        child_task_id: left.some(({ parent_task_id }) => sameId(parent_task_id, parentId)),
+      }));
+    });
+    onClose();
+  };
+
+  return {
+    handleCloneTask: () => void during('cloning', copy),
+    handleDeleteTask: () =>
+      void confirmDelete({
+        title: 'Delete task?',
+        message: "This task will be deleted for everyone. This can't be undone.",
+        confirmLabel: 'Delete',
+        onConfirm: () => during('deleting', remove),
+      }),
+  };
+}

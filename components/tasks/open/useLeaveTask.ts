@@ -1,0 +1,125 @@
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
+import type { Task } from '#core/records/task.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { isSameDescription } from '#core/tasks/sameDescription.ts';
+import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
+import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
+import { findUndecided } from './findUndecided.ts';
+import { ownFiles } from './ownFiles.ts';
+import { ALL_PARTS, discardParts, saveTask } from './saveTask.ts';
+import { type Part, taskSaves } from './taskSaves.ts';
+import { TEXT_NAMES, typedIn } from './typedTexts.ts';
+
+/** What leads away from a task; each may be asked for while the question is open. */
+type Way = 'page' | 'task';
+
+/**
+ * Guards every way out of an open task. What is typed or added is saved as it goes; about an edited description, and what
+ * could not be saved, the person decides. Returns what takes a step away from it.
+ */
+export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: boolean): (step: () => void) => void {
+  const store = useContext(StoreContext)!;
+  const frame = useContext(FrameQuestions);
+  const steps = useRef<Partial<Record<Way, () => void>>>(undefined);
+
+  const leave = (step: () => void, way: Way = 'task') => {
+    const undecided = findUndecided(id, saved);
+    if (undecided.length === 0) {
+      if (saved) void saveTask(store, id);
+      return step();
+    }
+    const isAsked = steps.current !== undefined;
+    steps.current = { ...steps.current, [way]: step };
+    if (!isAsked) void ask(undecided);
+  };
+  const ask = async (undecided: readonly Part[]) => {
+    const answer = await askToChoose({
+      ...wordsFor(undecided),
+      answers: { discard: 'Discard', save: 'Save' },
+      cancelLabel: 'Keep editing',
+    });
+    const { task, page } = steps.current ?? {};
+    steps.current = undefined;
+    if (!answer) return;
+    if (answer === 'discard') discardParts(id, undecided);
+    void saveTask(store, id);
+    task?.();
+    page?.();
+  };
+  const onLeave = useEffectEvent(leave);
+  const mustAsk = useEffectEvent(() => findUndecided(id, saved).length > 0);
+
+  const isHeld = useSyncExternalStore(subscribe, () => isLostWithPage(id, saved));
+  useLayoutEffect(() => {
+    if (!isHeld) return undefined;
+    const question = (goOn: () => void) => onLeave(goOn, 'page');
+    const forget = askBeforeLeaving(question);
+    frame?.add(question);
+    return () => {
+      forget();
+      frame?.delete(question);
+    };
+  }, [isHeld, frame]);
+
+  useEffect(() => {
+    if (embedded) {
+      store.registerCloseGuard((goOn) => {
+        if (!mustAsk()) return true;
+        onLeave(goOn);
+        return false;
+      });
+      return () => store.registerCloseGuard(undefined);
+    }
+    // Whoever wants to edit another task, or none, writes that into the state.
+    let isEdited = sameId(store.now().editTaskId, id);
+    return store.onValue('editTaskId', (next) => {
+      const wasEdited = isEdited;
+      isEdited = sameId(next as string | undefined, id);
+      if (!wasEdited || isEdited || !mustAsk()) return;
+      store.setItem('editTaskId', id);
+      onLeave(() => store.setItem('editTaskId', next as string | undefined));
+    });
+  }, [store, id, embedded]);
+
+  // Whatever has closed it. What nobody was asked about waits for the next opening.
+  const saveRest = useEffectEvent(() => {
+    const undecided = findUndecided(id, saved);
+    if (saved && store.now().userData)
+      void saveTask(
+        store,
+        id,
+        ALL_PARTS.filter((part) => !undecided.includes(part)),
+      );
+  });
+  useEffect(() => () => saveRest(), []);
+
+  return leave;
+}
+
+function subscribe(listener: () => void): () => void {
+  const ends = [unsentTexts, taskSaves, ownFiles].map((source) => source.subscribe(listener));
+  return () => ends.forEach((end) => end());
+}
+
+/** What is on its way may not arrive when the page goes. Short texts are sent by the next one. */
+function isLostWithPage(id: Task['id'], saved: Task | undefined): boolean {
+  if (ownFiles.of(id).added.length > 0 || findUndecided(id, saved).length > 0) return true;
+  return saved !== undefined && !isSameDescription(typedIn(id).detail ?? saved.detail, saved.detail);
+}
+
+function wordsFor(undecided: readonly Part[]): { readonly title: string; readonly message: string } {
+  if (undecided.join() === 'detail') {
+    return {
+      title: 'Unsaved description',
+      message: "You've edited the description but haven't saved it. Everything else was saved automatically.",
+    };
+  }
+  const names = undecided.map((part) => (part === 'files' ? 'files' : TEXT_NAMES[part]));
+  return {
+    title: `Unsaved ${names.join(', ')}`,
+    message: `The server doesn't have this yet. Everything else was saved automatically.`,
+  };
+}

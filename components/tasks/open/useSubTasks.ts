@@ -1,0 +1,24 @@
+import { useState } from 'react';
+import type { Task } from '#core/records/task.ts';
+import { getSubtasks } from '#core/services/tasks.ts';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import type { OpenTask } from './openTask.ts';
+
+const NONE: readonly Task[] = [];
+
+/** The parts of a task, the newest first. */
+export function useSubTasks(
+  id: Task['id'],
+  saved: Task | undefined,
+): Pick<OpenTask, 'subTasks' | 'setSubTasks' | 'subTaskLoading'> {
+  const { data, isLoading, change } = useRequest(saved?.child_task_id ? id : undefined, () => getSubtasks(id));
+  const [first, setFirst] = useState(NONE); // made here, of a task that had none
+  return {
+    subTasks: data?.subtasks.toSorted((a, b) => b.created_at.localeCompare(a.created_at)) ?? first,
+    setSubTasks(edit) {
+      if (data) change((now) => ({ ...now, subtasks: edit(now.subtasks) }));
+      else setFirst(edit);
+    },
+    subTaskLoading: isLoading && saved?.child_task_id === true,
+  };
+}
