@@ -89,5 +89,5 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
 function Head({ isNarrow }: { readonly isNarrow: boolean }) {
   const { taskData } = useOpenTask();
   const isKnown = taskData.status !== '';
-  return isKnown ? <TaskDetailHeader isNarrow={isNarrow} selectedTab="details" /> : <LoadingHead isNarrow={isNarrow} />;
+  return isKnown ? <TaskDetailHeader isNarrow={isNarrow} /> : <LoadingHead isNarrow={isNarrow} />;
 }
