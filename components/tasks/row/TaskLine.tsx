@@ -73,7 +73,7 @@ export function TaskLine({
     <>
       <div
         role="presentation" // tick boxes select by keyboard
-        className={`task-line ${onDragSelectStart ? 'cursor-pointer select-none' : ''} ${fadedLook(task, isJobBoard)}`}
+        className={`task-line ${onDragSelectStart ? 'cursor-pointer select-none' : ''} ${isGrey(task, isJobBoard) ? 'is-grey' : ''}`}
         style={{ '--depth': depth } as CSSProperties}
         onClick={onDragSelectStart ? undefined : (event) => isOnRow(event) && onSelect?.()}
         onMouseDown={onDragSelectStart && ((event) => event.button === 0 && isOnRow(event) && onDragSelectStart())}
@@ -127,7 +127,7 @@ export function TaskLine({
           )}
           {isList &&
             (isJobBoard ? (
-              <span data-own-clicks="">
+              <span data-own-clicks="" className="task-status">
                 <JobBoardRowActions task={task} />
               </span>
             ) : (
@@ -151,10 +151,9 @@ export function TaskLine({
   );
 }
 
-function fadedLook({ deleted_at, is_dismissed, status }: ListedTask, isJobBoard: boolean): string {
-  if (deleted_at) return 'opacity-70';
-  if (!isJobBoard) return '';
-  return is_dismissed ? 'opacity-50' : status === 'available' ? '' : 'opacity-40';
+/** What is not to be worked on here is grey, yet can be read. */
+function isGrey({ deleted_at, is_dismissed, status }: ListedTask, isJobBoard: boolean): boolean {
+  return Boolean(deleted_at) || (isJobBoard && (is_dismissed || status !== 'available'));
 }
 
 /** Not on a control that keeps its clicks to itself, nor in a menu, which lies elsewhere in the page. */

@@ -1,9 +1,9 @@
+import { getNumericStatus } from '../lib/statuses.ts';
+import { comparePriority } from '../lib/taskOrder.ts';
+import { readInstant } from '../lib/time.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
 import type { Task } from '../records/task.ts';
 import type { TaskSort as ServerSort } from '../services/taskLists.ts';
-import { getNumericStatus } from './statuses.ts';
-import { comparePriority } from './taskOrder.ts';
-import { readInstant } from './time.ts';
 
 /** The orders that lists of tasks offer: the same words in every address, under `sort`. */
 export const SORT_PRIORITY = 'sort-priority';
