@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
-import { uploadFiles } from '#core/services/files.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
 import { type ChosenFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { filesToUpload, type UploadState, withStored } from './filesToUpload.ts';
+import { store } from './storing.ts';
 
 /** By token, for the whole page, so that a list which is shown twice, or closed and shown again, is sent once. */
 const uploads = new SharedMap<UploadState>();
@@ -19,8 +19,7 @@ export function useUploads(files: readonly ListedFile[], setFiles: SetFiles, set
     uploads.set(...batches.flat().map(({ token }) => [token, 'sent'] as const));
     underWay.current++;
     for (const batch of batches) {
-      const answer = await uploadFiles(batch);
-      const stored = answer.success ? answer.files : [];
+      const stored = await store(batch);
       setFiles((now) => withStored(now, batch, stored));
       uploads.set(...batch.map(({ token }, at) => [token, stored[at] ? undefined : 'failed'] as const));
     }

@@ -12,30 +12,37 @@ interface DueButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'due_date' | 'deleted_at'>;
   /** Beside the icon. */
   readonly showsDay?: boolean;
+  /** In place of saving the day; "" for none. */
+  readonly onPick?: (day: string) => void;
 }
 
 /** Opens a task's due date to change it. */
-export function DueButton({ task, showsDay = false }: DueButtonProps) {
+export function DueButton({ task, showsDay = false, onPick }: DueButtonProps) {
   const changeTask = useChangeTask();
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
   const due = readDay(task.due_date);
   const day = due?.format('YYYY-MM-DD') ?? '';
   const close = () => setIsOpen(false);
+  const label = onPick ? 'Set due date' : 'Edit due date';
 
   const save = async (next: string) => {
     if (next === day) return close();
+    if (onPick) {
+      onPick(next);
+      return close();
+    }
     const { success } = await changeTask(task.id, { due_date: next });
     if (success) close();
   };
 
   return (
-    <HoverTooltip text="Edit due date" className="inline-flex">
+    <HoverTooltip text={label} className="inline-flex">
       <button
         ref={trigger}
         type="button"
         className={`tlm-btn btn-ghost btn-sm ${showsDay ? '' : 'btn-icon'} ${due ? 'text-primary-ink' : 'text-ink-3'}`}
-        aria-label={rowLabel(due ? `Edit due date, ${due.format('MMM D')}` : 'Edit due date', task.title)}
+        aria-label={rowLabel(due ? `${label}, ${due.format('MMM D')}` : label, task.title)}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
         disabled={Boolean(task.deleted_at)}

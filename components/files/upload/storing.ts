@@ -1,0 +1,34 @@
+import type { UploadedFile } from '#core/api/uploads.ts';
+import type { Attachment } from '#core/records/attachment.ts';
+import { uploadFiles } from '#core/services/files.ts';
+import { type ChosenFile, isChosen, type ListedFile } from './chosenFile.ts';
+import { withStored } from './filesToUpload.ts';
+
+type Records = readonly (UploadedFile | undefined)[];
+
+/** What has become, or will become, of files that were sent: their record, or nothing after a failure. */
+const records = new WeakMap<ChosenFile, Promise<UploadedFile | undefined>>();
+
+/** Sends files; resolves to their records in the same order, with nothing for those that failed. */
+export async function store(files: readonly ChosenFile[]): Promise<Records> {
+  const sent = uploadFiles(files).then((answer): Records => (answer.success ? answer.files : []));
+  files.forEach((file, at) =>
+    records.set(
+      file,
+      sent.then((stored) => stored[at]),
+    ),
+  );
+  return sent;
+}
+
+/** Waits until all files are stored. One that failed before is sent again, by itself. None when that fails, too. */
+export async function storeAll(files: readonly ListedFile[]): Promise<readonly Attachment[] | undefined> {
+  const stored = await Promise.all(
+    files.map(async (file) => {
+      if (!isChosen(file)) return file;
+      const record = (await records.get(file)) ?? (await store([file]))[0];
+      return record && (withStored([file], [file], [record])[0] as Attachment);
+    }),
+  );
+  return stored.every((file) => file !== undefined) ? stored : undefined;
+}

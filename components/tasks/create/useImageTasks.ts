@@ -1,0 +1,48 @@
+import { useContext } from 'react';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import { addMissing } from '#core/store/lists.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import type { ChosenFile } from '../../files/upload/chosenFile.ts';
+import { storeAll } from '../../files/upload/storing.ts';
+
+/** Makes one task of each file, one after the other. Gives the files back of which none could be made. */
+export function useImageTasks(onCreated: (() => void) | undefined) {
+  const store = useContext(StoreContext)!;
+  return async (
+    files: readonly ChosenFile[],
+    projectId: string,
+    tags: readonly number[],
+  ): Promise<readonly ChosenFile[]> => {
+    const left: ChosenFile[] = [];
+    for (const file of files) {
+      const attachments = await storeAll([file]);
+      const creation =
+        attachments &&
+        (await createTaskOnce()({
+          id: makeUuid(),
+          title: '',
+          project_id: projectId,
+          priority: 'regular',
+          tags,
+          due_date: '',
+          users: [],
+          attachments,
+        }));
+      if (creation?.outcome !== 'done') {
+        left.push(file);
+        continue;
+      }
+      const { task } = creation.answer;
+      store.setItemFn('tasks', (tasks) => addMissing(tasks, [task], false));
+      onCreated?.();
+    }
+    if (left.length > 0) {
+      const which =
+        left.length === files.length ? 'No task' : `Only ${files.length - left.length} of ${files.length} tasks`;
+      toastError(`${which} could be created. The other files are attached to the new task below.`);
+    }
+    return left;
+  };
+}

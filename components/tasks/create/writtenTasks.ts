@@ -1,0 +1,143 @@
+import { parseRecord } from '#core/lib/parseRecord.ts';
+import { serverNow } from '#core/lib/time.ts';
+import { type Task, task } from '#core/records/task.ts';
+import type { NewTask } from '#core/records/taskForm.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { holdText, sendLeftText } from '#core/session/textLocks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { addMissing, changeRow } from '#core/store/lists.ts';
+import type { ListedTask } from '#core/store/state.ts';
+import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import type { ListedFile } from '../../files/upload/chosenFile.ts';
+import { storeAll } from '../../files/upload/storing.ts';
+
+const START = 'task of a list ';
+const placeOf = (id: Task['id']) => START + id;
+
+/** What the words cannot bring back after the page has gone. */
+const filesOf = new Map<Task['id'], readonly ListedFile[]>();
+const running = new Set<Task['id']>();
+registerPersonalState(() => {
+  filesOf.clear();
+  running.clear();
+});
+
+type Written = NewTask & Pick<Task, 'created_at'>;
+
+function read(id: Task['id']): Written | undefined {
+  const kept = unsentTexts.now().get(placeOf(id));
+  return kept && (parseRecord<Written>(String(kept.data?.task)) as Written | undefined);
+}
+
+/**
+ * Tasks that were written in a list. They stand there at once, and stay on this machine until the server has them: each
+ * keeps its id, so that a lost answer makes no second one.
+ */
+export const writtenTasks = {
+  /** Lists a task and creates it as soon as its files are stored. Says whether that worked. */
+  add(store: AppStore, task: NewTask, files: readonly ListedFile[] = []): Promise<boolean> {
+    const written: Written = { ...task, created_at: serverNow() };
+    unsentTexts.keep(placeOf(task.id), { text: task.title, data: { task: JSON.stringify(written) } });
+    holdText(placeOf(task.id));
+    if (files.length > 0) filesOf.set(task.id, files);
+    return send(store, written);
+  },
+
+  /** After a failure. */
+  async retry(store: AppStore, id: Task['id']): Promise<boolean> {
+    const written = read(id);
+    return written !== undefined && send(store, written);
+  },
+
+  /** The person gives a task up that could not be created. */
+  discard(store: AppStore, id: Task['id']): void {
+    unsentTexts.remove(placeOf(id));
+    filesOf.delete(id);
+    store.setItemFn('tasks', (tasks) => tasks.filter((task) => task.id !== id));
+  },
+
+  /** Lists and sends again what a page has left that was closed too early. `created` hears of each. */
+  async takeLeft(store: AppStore, created: () => void): Promise<void> {
+    await unsentTexts.whenRead();
+    for (const place of unsentTexts.now().keys()) {
+      if (!place.startsWith(START)) continue;
+      void sendLeftText(place, async () => {
+        const written = read(place.slice(START.length));
+        if (written && !running.has(written.id) && (await send(store, written))) created();
+      });
+    }
+  },
+
+  /** A list as it was loaded, with those tasks before it that the server doesn't know yet. */
+  withWritten(loaded: readonly Task[], listed: readonly ListedTask[]): readonly ListedTask[] {
+    const waiting = listed.filter(({ id }) => unsentTexts.now().has(placeOf(id)));
+    return addMissing(loaded as readonly ListedTask[], waiting, false);
+  },
+};
+
+async function send(store: AppStore, written: Written): Promise<boolean> {
+  const { created_at: _, ...fields } = written;
+  const { id } = fields;
+  if (running.has(id)) return false;
+  running.add(id);
+  list(store, written);
+  try {
+    const attachments = await storeAll(filesOf.get(id) ?? []);
+    if (!attachments) return fail(store, id, "The files couldn't be uploaded. Click to retry.");
+    const place = placeOf(id);
+    const create = createTaskOnce({
+      now: () => (unsentTexts.now().get(place)?.sent === undefined ? undefined : fields),
+      set: (sent) => unsentTexts.keep(place, { sent: sent?.title }),
+    });
+    const { outcome, answer } = await create({ ...fields, attachments });
+    if (outcome !== 'done') {
+      if (answer.signedOut) return false;
+      return fail(store, id, outcome === 'refused' ? 'Failed to save task' : 'Network error. Click to retry.');
+    }
+    unsentTexts.remove(place);
+    filesOf.delete(id);
+    store.batch(() => {
+      store.setItemFn('tasks', (tasks) =>
+        tasks.map((listed) => (listed.id === id ? { ...answer.task, _optimistic: true } : listed)),
+      );
+      store.setItemFn('taskUsers', (rows) => [...rows.filter((row) => row.task_id !== id), ...answer.task_users]);
+    });
+    return true;
+  } finally {
+    running.delete(id);
+  }
+}
+
+function fail(store: AppStore, id: Task['id'], message: string): false {
+  store.setItemFn('tasks', (tasks) => changeRow(tasks, id, () => ({ _error: true, _errorMessage: message })));
+  toastError('Failed to create task. Click the task to retry.');
+  return false;
+}
+
+/** Puts the task first in the list, or takes the failure from the row that it has there. */
+function list(store: AppStore, written: Written): void {
+  store.setItemFn('tasks', (tasks) => {
+    if (!tasks.some(({ id }) => id === written.id)) return [toRecord(store, written), ...tasks];
+    return changeRow(tasks, written.id, () => ({ _error: false, _errorMessage: '' }));
+  });
+}
+
+/** As the list shows it until the server has made it. */
+function toRecord(store: AppStore, written: Written): ListedTask {
+  const { tags, projects, userData } = store.now();
+  const ofProject = projects.find(({ id }) => id === written.project_id)?.tags ?? tags;
+  const known = new Map([...tags, ...ofProject].map((tag) => [tag.id, tag]));
+  const { created_at } = written;
+  const fields = {
+    ...written,
+    tags: written.tags?.flatMap((id) => known.get(id) ?? []),
+    users: written.users?.map((company_user_id) => ({ company_user_id })),
+    updated_at: created_at,
+    changed_status_at: created_at,
+    changed_status_by: userData?.companyUser.id ?? null,
+    deleted_at: null,
+  };
+  return { ...task.read(fields, () => {}, '')!, _optimistic: true };
+}
