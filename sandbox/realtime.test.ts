@@ -1,5 +1,6 @@
+import timers from 'node:timers';
 import { io, type Socket } from 'socket.io-client';
-import { afterEach, beforeEach, expect, it } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AGENCY, KESTREL, projectId, taskId } from './demoIds.ts';
 import { SOCKET_PATH } from './realtime.ts';
 import { signIn } from './signIn.ts';
@@ -12,6 +13,7 @@ beforeEach(async () => {
   pages = [];
 });
 afterEach(async () => {
+  vi.useRealTimers();
   pages.forEach((page) => page.close());
   await server.close();
 });
@@ -54,6 +56,23 @@ it('goes on with a session whose token is renewed, and ends with one that has en
   server.records.sessions = [];
   server.notify(4, { item_type: 'second' });
   await expect.poll(() => events).toEqual(['first', 'io server disconnect']);
+});
+
+it('counts nobody on a page that was left while its connection began', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  vi.spyOn(timers, 'setTimeout').mockImplementation(setTimeout); // where the server takes its own from
+  await signIn(server, 4);
+  let address = `${server.url}${SOCKET_PATH}/socket.io/?EIO=4&transport=polling`;
+  const ask = async (body?: string) => (await fetch(address, { method: body ? 'POST' : 'GET', body })).text();
+  const { sid } = JSON.parse((await ask()).slice(1));
+  address += `&sid=${sid}`;
+  await ask(`40${JSON.stringify({ token: server.records.sessions.at(-1)!.access_token })}`);
+  await ask();
+  await ask('42["join-user-room",{"userId":4}]');
+  expect(server.listening(4)).toBe(1);
+
+  await vi.advanceTimersByTimeAsync(25_000); // it asks no more
+  expect(server.listening(4)).toBe(0);
 });
 
 it.each([

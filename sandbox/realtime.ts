@@ -41,6 +41,9 @@ export function startRealtime(http: HttpServer, records: Records, clock: Clock):
     path: `${SOCKET_PATH}/socket.io`,
     cors: { origin: true },
     serveClient: false,
+    // A page that is left while its connection begins takes no leave: its silence tells that it is gone.
+    pingInterval: 2000,
+    pingTimeout: 20_000,
     allowRequest: ({ headers: { host, origin } }, allow) => allow(null, isFromHere(host, origin)),
   });
   const pagesIn = (room: string) =>

@@ -12,7 +12,8 @@ const { timeHome } = await import('./timeHome.mjs');
 
 const ADDRESS = 'http://bench.test/';
 
-const { changeOneKey, burst, changeOneTask } = await run('e2e/bench/store.html');
+const { changeOneKey, burst } = await run('e2e/bench/store.html');
+const tasks = await run('e2e/bench/tasks.html');
 const pickers = await run('e2e/bench/pickers.html');
 const { quick, slow } = await timeHome(executablePath);
 
@@ -27,7 +28,8 @@ const promises = [
   ['Burst of live events: applied', burst.applied, exactly(burst.sent)],
   ['Burst of live events: heard in their order', burst.heardInOrder, exactly(burst.sent)],
   ['Burst of live events: most renders of a reader in a frame', burst.mostRendersInOneFrame, exactly(1)],
-  [`One of ${changeOneTask.tasks} tasks changes: rows drawn`, changeOneTask.rowsDrawn, exactly(1)],
+  ['A list of 5,000 tasks: rows in the page', tasks.many.rowsInPage, atMost(tasks.few.rowsInPage)],
+  ['One of these tasks changes: rows drawn', tasks.many.rowsOfChange, exactly(1)],
   ...Object.entries(pickers).map(([many, ratio]) => [
     `A key press among ${many}: times that of 20`,
     rounded(ratio),

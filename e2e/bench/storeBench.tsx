@@ -1,4 +1,4 @@
-import { memo, type ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import type { Socket } from 'socket.io-client';
@@ -12,7 +12,6 @@ import { useAppContext, useStoreEvent } from '#core/store/useAppContext.ts';
 const KEYS = 30;
 const READERS_PER_KEY = 10;
 const EVENTS = 50;
-const TASKS = 5000;
 
 declare global {
   interface Window {
@@ -88,24 +87,6 @@ export async function burst() {
   };
 }
 
-/** A list of 5,000 tasks, of which one changes. */
-export async function changeOneTask() {
-  let rows = 0;
-  const Row = memo(function Row({ task }: { readonly task: Task }) {
-    rows++;
-    return <li>{task.title}</li>;
-  });
-  function List() {
-    return useAppContext().state.tasks.map((task) => <Row key={task.id} task={task} />);
-  }
-  const store = createAppStore({ tasks: makeTasks(TASKS) });
-  const unmount = show(store, <List />);
-  rows = 0;
-  await draw(() => store.updateItem('tasks', { id: 'task 2500', title: 'Changed' }));
-  unmount();
-  return { tasks: TASKS, rowsDrawn: rows };
-}
-
 function makeTasks(count: number): Task[] {
   return Array.from(
     { length: count },
@@ -130,7 +111,7 @@ function nextFrame(): Promise<unknown> {
 }
 
 async function runAll() {
-  return { changeOneKey: await changeOneKey(), burst: await burst(), changeOneTask: await changeOneTask() };
+  return { changeOneKey: await changeOneKey(), burst: await burst() };
 }
 
 window.benchResult = await runAll();

@@ -36,7 +36,8 @@ const pause = () => act(() => vi.advanceTimersByTimeAsync(500));
 const answer = (at: number, with_: Answer) => act(async () => answers[at]!(with_));
 /** What was asked for, without the signal. */
 const questions = () => search.mock.calls.map((call) => call.slice(0, 7));
-const titles = () => screen.queryAllByRole('listitem').map((row) => row.querySelector('[data-result]')!.textContent);
+const titles = () =>
+  screen.queryAllByRole('listitem').map((row) => row.querySelector('[data-task-title]')!.textContent);
 const field = () => screen.getByRole<HTMLInputElement>('combobox', { name: 'Search tasks' });
 
 const found = (title: string) =>

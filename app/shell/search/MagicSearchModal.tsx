@@ -1,12 +1,12 @@
 import { useCallback, useLayoutEffect, useMemo, useRef, useState, type KeyboardEvent } from 'react';
 import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
+import { focusTitle } from '#components/tasks/row/stepToTitle.ts';
 import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMentionsInput.tsx';
 import { toMarkup } from '#components/tasks/title/titleMarkup.ts';
 import { useTitleProjectDetection } from '#components/tasks/title/useTitleProjectDetection.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { focusResult } from './focusResult.ts';
 import { SearchFilterRow } from './SearchFilterRow.tsx';
 import { SearchResults } from './SearchResults.tsx';
 import { toTaskQuery, type SearchFilters } from './toTaskQuery.ts';
@@ -47,7 +47,7 @@ export default function MagicSearchModal() {
   const without = (id: Id, display: string) => text.replace(toMarkup(id, display), '').trimStart();
 
   const onFieldKey = (event: KeyboardEvent) => {
-    if (event.key === 'ArrowDown' && focusResult(results.current, 0)) event.preventDefault();
+    if (event.key === 'ArrowDown' && focusTitle(results.current, 0)) event.preventDefault();
   };
 
   return (

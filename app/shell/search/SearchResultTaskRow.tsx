@@ -1,16 +1,14 @@
-import { ChevronRight, Info } from 'lucide-react';
+import { ChevronRight } from 'lucide-react';
 import { memo } from 'react';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { TaskFiles } from '#components/tasks/files/TaskFiles.tsx';
 import { TaskAssignees } from '#components/tasks/people/TaskAssignees.tsx';
+import { DescriptionTile } from '#components/tasks/row/DescriptionTile.tsx';
 import { PlanStar } from '#components/tasks/star/PlanStar.tsx';
 import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
-import { stripHtmlTags } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { FoundTask } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { SafeHtml } from '#ui/html/SafeHtml.tsx';
-import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { TaskTitle } from './TaskTitle.tsx';
 
 interface SearchResultTaskRowProps {
@@ -22,11 +20,10 @@ interface SearchResultTaskRowProps {
 export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, showsPeople }: SearchResultTaskRowProps) {
   const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
   const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, task.project?.id)));
-  const hasDetail = stripHtmlTags(task.detail).trim() !== '';
   return (
     <li className="flex items-center">
       <div className="w-8 flex-none">{!isGuest && <PlanStar task={task} />}</div>
-      <div className="tlm-row relative min-w-0 flex-1 gap-4 bg-canvas has-[[data-result]:focus-visible]:border-primary-ink dark:bg-surface">
+      <div className="tlm-row relative min-w-0 flex-1 gap-4 bg-canvas has-[[data-task-title]:focus-visible]:border-primary-ink dark:bg-surface">
         {task.is_unseen && (
           <span className="absolute -top-1 right-2 rounded-chip bg-danger px-1 text-10 font-semibold text-white">
             NEW
@@ -50,22 +47,10 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
           )}
         </div>
         <TaskTitle task={task} />
-        {task.files.length > 0 && <TaskFiles task={task} />}
-        {hasDetail && (
-          <HoverTooltip
-            text={<SafeHtml className="tlm-rich-text" html={task.detail} />}
-            bubbleClassName="max-h-[50dvh] max-w-[min(480px,100vw-16px)] overflow-hidden rounded-card bg-raised p-3 shadow-pop"
-            className="flex max-sm:hidden"
-          >
-            <span
-              role="img"
-              aria-label="Has a description"
-              className="grid size-6 place-items-center rounded-[6px] bg-primary-tint text-primary-ink"
-            >
-              <Info className="tlm-i tlm-i-14" />
-            </span>
-          </HoverTooltip>
-        )}
+        <TaskFiles task={task} project={project} />
+        <span className="max-sm:hidden">
+          <DescriptionTile task={task} />
+        </span>
         {showsPeople && (
           <TaskAssignees task={task} project={project && { id: project.id, name: project.name, users: task.users }} />
         )}

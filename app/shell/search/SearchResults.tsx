@@ -1,10 +1,10 @@
-import { memo, useLayoutEffect, type KeyboardEvent, type RefObject } from 'react';
+import { memo, useLayoutEffect, type RefObject } from 'react';
 import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
+import { stepToTitle } from '#components/tasks/row/stepToTitle.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
-import { focusResult } from './focusResult.ts';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
 import type { TaskSearch } from './useTaskSearch.ts';
 
@@ -47,23 +47,13 @@ export const SearchResults = memo(function SearchResults({
 
   const faded = `transition-opacity ${isOutdated ? 'opacity-50' : ''}`;
 
-  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
-    const step = { ArrowDown: 1, ArrowUp: -1 }[event.key];
-    const row = (event.target as Element).closest('li');
-    if (!step || !row || !event.currentTarget.contains(row)) return; // from a menu of a row
-    event.preventDefault(); // the browser scrolls to the focused row by itself
-    const place = [...row.parentElement!.children].indexOf(row) + step;
-    if (place < 0) onLeave();
-    else focusResult(list.current, place);
-  };
-
   return (
     <div
       ref={list}
       id="searchBarDiv"
       role="presentation"
       className="tlm-scrollbar max-h-[min(500px,100dvh-220px)] overflow-y-auto overscroll-contain low:max-h-none"
-      onKeyDown={onKeyDown}
+      onKeyDown={(event) => stepToTitle(event, onLeave)}
     >
       <ul className={`tlm-rows ${faded}`} aria-label="Results" aria-busy={isLoading}>
         {tasks?.map((task) => (

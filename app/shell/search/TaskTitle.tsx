@@ -1,9 +1,8 @@
-import { CalendarDays, FileQuestionMark, Tags } from 'lucide-react';
+import { CalendarDays, Tags } from 'lucide-react';
 import { describeDueDate } from '#components/tasks/dueDate/describeDueDate.ts';
+import { TaskHeading } from '#components/tasks/row/TaskHeading.tsx';
 import { now, readInstant } from '#core/lib/time.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { FoundTask, TaskActivity } from '#core/records/task.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
 const ACTIVITY_KIND_LABELS: Readonly<Record<TaskActivity['type'], string>> = {
@@ -21,30 +20,21 @@ const LONGEST = 125;
 export function TaskTitle({
   task,
 }: {
-  readonly task: Pick<FoundTask, 'id' | 'title' | 'last_activity' | 'tags' | 'due_date'>;
+  readonly task: Pick<FoundTask, 'id' | 'title' | 'deleted_at' | 'last_activity' | 'tags' | 'due_date'>;
 }) {
-  const { openView } = useAppContext();
-  const { hasView } = usePlaces();
-  const { id, title, last_activity, tags, due_date } = task;
+  const { title, last_activity, tags, due_date } = task;
   const due = describeDueDate(due_date);
   const activeAt = readInstant(last_activity?.at);
 
   const shown = title.length > LONGEST ? `${title.slice(0, LONGEST)}...` : title;
-  const heading = {
-    'data-result': '', // where the arrow keys lead
-    title,
-    className:
-      'block w-fit max-w-full truncate rounded-chip text-left text-12 font-semibold text-ink sm:text-14 low:whitespace-normal',
-    children: shown || <FileQuestionMark className="tlm-i" aria-label="Untitled task" />,
-  };
 
   return (
     <div className="min-w-0 flex-1">
-      {hasView('task') ? (
-        <button type="button" {...heading} onClick={() => openView('task', id, 'standalone')} />
-      ) : (
-        <span tabIndex={-1} {...heading} />
-      )}
+      <TaskHeading
+        task={task}
+        text={shown}
+        className="block w-fit max-w-full truncate text-12 sm:text-14 low:whitespace-normal"
+      />
       {activeAt && (
         <p className="truncate text-10 text-ink-3">
           {ACTIVITY_KIND_LABELS[last_activity.type] ?? 'Updated'} · {activeAt.from(now())}

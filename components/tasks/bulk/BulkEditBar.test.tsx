@@ -88,7 +88,7 @@ test('of 1,000 tasks the three refused ones are named with the reason, and all o
       .tasks.filter(({ priority }) => priority !== 'low')
       .map(({ id }) => id),
   ).toEqual(locked);
-  expect(screen.getByRole('alert').textContent).toContain('3 tasks stay as before');
+  expect(screen.getByRole('alert').textContent).toContain('3 tasks stay as they were');
   expect(screen.getByRole('alert').textContent).toContain('Task t5 · Task t500 · Task t999: Its contract has ended.');
   expect(field('Select priority...').value).toBe('');
 
@@ -106,7 +106,7 @@ test('without an answer nothing more is sent, and the choice stays in view', asy
   await idle();
   expect(together).toHaveBeenCalledOnce();
   expect(field('Assign to contract...').value).toBe('7');
-  expect(screen.getByRole('alert').textContent).toContain('300 tasks stay as before');
+  expect(screen.getByRole('alert').textContent).toContain('300 tasks stay as they were');
   expect(store.now().tasks.every((task) => task.project_contract_id === null)).toBe(true);
 });
 

@@ -95,8 +95,12 @@ export function RecurrenceSettings({ taskData, openTaskId, onOpenTask }: Recurre
                 </option>
               ))}
             </Choice>
-            {recurrence_schedule === 'days_from_end' && <>{number} days from end of month (0 = last day)</>}
-            {recurrence_schedule === 'day_of_month' && <>Day {number} of each month</>}
+            {recurrence_schedule === 'days_from_end' && (
+              <span className="inline-flex items-center gap-2">{number} days from end of month (0 = last day)</span>
+            )}
+            {recurrence_schedule === 'day_of_month' && (
+              <span className="inline-flex items-center gap-2">Day {number} of each month</span>
+            )}
             {recurrence_schedule === 'day_of_week' && (
               <Choice
                 label="Weekday"

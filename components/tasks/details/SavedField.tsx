@@ -1,4 +1,4 @@
-import { type KeyboardEvent, type ReactNode, useContext, useMemo, useState } from 'react';
+import { type KeyboardEvent, type ReactNode, useContext, useMemo, useRef, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
@@ -29,9 +29,11 @@ export function SavedField({ name, saved, taskData, setTaskData, onAutoUpdate, .
   const ofForm = useContext(FieldErrorsContext);
   const [isTyping, setIsTyping] = useState(false);
   const [saving, setSaving] = useState(0);
+  const refused = useRef<string>(undefined);
   const value = taskData[name];
   const text = value.trim();
   const isAmount = name !== 'branch';
+  const isMoney = isAmount && name !== 'estimate';
   const wrong = isAmount ? firstMessage(findAmountErrors({ [name]: text })?.[name]) : undefined;
   const isUnsaved = saved !== undefined && text !== String(saved[name] ?? '');
 
@@ -39,25 +41,25 @@ export function SavedField({ name, saved, taskData, setTaskData, onAutoUpdate, .
   const shown = isTyping ? undefined : notice;
   const errors = useMemo(() => (shown ? { [name]: shown } : undefined), [name, shown]);
 
-  const save = async () => {
+  const save = async (isAsked: boolean) => {
     setIsTyping(false);
     if (text !== value) setTaskData({ [name]: text });
-    if (wrong || !isUnsaved || !onAutoUpdate) return;
+    if (wrong || !isUnsaved || !onAutoUpdate || (text === refused.current && !isAsked)) return;
     setSaving((count) => count + 1);
-    await onAutoUpdate(name, text);
+    refused.current = (await onAutoUpdate(name, text)) ? undefined : text;
     setSaving((count) => count - 1);
   };
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) void save();
+    if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) void save(true);
   };
 
   return (
-    <div role="presentation" onBlur={() => void save()} onKeyDown={onKeyDown}>
+    <div role="presentation" onBlur={() => void save(false)} onKeyDown={onKeyDown}>
       <FieldErrorsContext value={errors ?? ofForm}>
         <TextField
           {...field}
           name={name}
-          value={value}
+          value={isTyping || !isMoney ? value : withCents(value)}
           inputMode={isAmount ? 'decimal' : undefined} // a number field would take "90,10" for 9010
           autoComplete="off"
           onChange={(typed) => {
@@ -69,3 +71,6 @@ export function SavedField({ name, saved, taskData, setTaskData, onAutoUpdate, .
     </div>
   );
 }
+
+/** "87.5" as "87.50". */
+const withCents = (typed: string) => (/^\d*\.\d$/.test(typed) ? `${typed}0` : typed);

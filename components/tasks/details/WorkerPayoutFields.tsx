@@ -28,12 +28,14 @@ export function WorkerPayoutFields({ canApprove, ...edited }: EditedTask & { rea
       />
       <div className="grid content-start gap-2 @min-[420px]:pt-7">
         {(price > 0 || payout > 0) && (
-          <p className="tlm-num text-12 text-ink-3">
+          <p className="tlm-num text-12 whitespace-normal text-ink-3">
             <span className={margin < 0 ? 'font-medium text-danger-ink' : 'font-medium text-ink'}>
               Margin: {formatMoney(margin, 'localShort')}
             </span>{' '}
-            {price > 0 && `(${((margin / price) * 100).toFixed(1)}%) `}= Client {formatMoney(price, 'localShort')} −
-            Worker {formatMoney(payout, 'localShort')}
+            {price > 0 && `(${((margin / price) * 100).toFixed(1)}%) `}
+            <span className="whitespace-nowrap">
+              = Client {formatMoney(price, 'localShort')} − Worker {formatMoney(payout, 'localShort')}
+            </span>
           </p>
         )}
         {canApprove && (

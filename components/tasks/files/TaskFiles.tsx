@@ -1,5 +1,6 @@
-import { useState } from 'react';
-import type { FoundTask } from '#core/records/task.ts';
+import { useMemo, useState } from 'react';
+import type { Project } from '#core/records/project.ts';
+import type { Task } from '#core/records/task.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { FileThumbnail } from '../../files/thumbnail/FileThumbnail.tsx';
 import { EnhancedResourceCarousel } from '../../files/viewer/EnhancedResourceCarousel.tsx';
@@ -7,11 +8,19 @@ import { viewerSteps } from '../../files/viewer/viewerSteps.ts';
 
 const SHOWN = 3;
 
+interface TaskFilesProps {
+  readonly task: Pick<Task, 'title' | 'files' | 'deleted_at'>;
+  /** Whose vault may hold logins for a file. */
+  readonly project?: Pick<Project, 'id'> | null;
+}
+
 /** The first files of a task as tiles, which open them all in the viewer. */
-export function TaskFiles({ task: { title, files } }: { readonly task: Pick<FoundTask, 'title' | 'files'> }) {
+export function TaskFiles({ task: { title, files, deleted_at }, project }: TaskFilesProps) {
   const [open, setOpen] = useState(-1);
+  const viewed = useMemo(() => files.map((file) => ({ ...file, resource_type: 'file' as const })), [files]);
+  if (files.length === 0) return null;
   return (
-    <div className="flex flex-none gap-1 max-sm:hidden">
+    <div data-own-clicks="" inert={Boolean(deleted_at)} className="flex flex-none gap-1 max-sm:hidden">
       {files.slice(0, SHOWN).map((file, at) => (
         <FileThumbnail key={file.id} file={file} size="sm" index={at} onClickItem={setOpen} />
       ))}
@@ -25,7 +34,7 @@ export function TaskFiles({ task: { title, files } }: { readonly task: Pick<Foun
           +{files.length - SHOWN}
         </button>
       )}
-      <EnhancedResourceCarousel files={files} {...viewerSteps(open, setOpen, files.length)} />
+      <EnhancedResourceCarousel files={viewed} project={project} {...viewerSteps(open, setOpen, files.length)} />
     </div>
   );
 }

@@ -84,7 +84,9 @@ export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: 
           />
         </span>
       )}
-      <AvatarGroup users={people} size={size} onItemClick={hasPage(PAGE) ? showTasksOf : undefined} />
+      {people.length > 0 && (
+        <AvatarGroup users={people} size={size} onItemClick={hasPage(PAGE) ? showTasksOf : undefined} />
+      )}
     </div>
   );
 }

@@ -1,3 +1,4 @@
+import { present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
@@ -16,19 +17,26 @@ interface StatusColumnProps {
 
 export function StatusColumn({ task, isOfManyProjects, showsChange }: StatusColumnProps) {
   const changer = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.changed_status_by)));
-  const age = useOnClock(() => readInstant(task.changed_status_at || task.created_at)?.from(now(), true));
+  const since = task.changed_status_at || task.created_at;
   return (
     <div
       data-own-clicks=""
       className="w-[150px] flex-none max-md:flex max-md:w-auto max-md:flex-[1_0_100%] max-md:items-center max-md:gap-2.5 max-md:pl-[72px]"
     >
       <TaskStatus task={task} isOfManyProjects={isOfManyProjects} />
-      {showsChange && !task.deleted_at && age && (
+      {showsChange && !task.deleted_at && since && (
         <p className="mt-1 flex items-center gap-[5px] text-11 text-ink-3 max-md:mt-0">
           {changer && <UserAvatar user={changer} size="xs" />}
-          <span className="truncate">{age} ago</span>
+          <Age since={since} />
         </p>
       )}
     </div>
   );
+}
+
+const readMinute = () => Math.floor(present() / 60_000);
+
+function Age({ since }: { readonly since: string }) {
+  useOnClock(readMinute);
+  return <span className="truncate">{readInstant(since)?.from(now(), true)} ago</span>;
 }

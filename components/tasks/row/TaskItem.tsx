@@ -23,6 +23,7 @@ import { TaskAssignees } from '../people/TaskAssignees.tsx';
 import { childrenOf } from './childrenOf.ts';
 import { ContractHealth } from './ContractHealth.tsx';
 import { DescriptionTile } from './DescriptionTile.tsx';
+import { dragTask } from './dragTask.ts';
 import { FeedActions } from './FeedActions.tsx';
 import { RowStart } from './RowStart.tsx';
 import { StatusColumn } from './StatusColumn.tsx';
@@ -110,11 +111,7 @@ export const TaskItem = memo(function TaskItem({
         <div
           className={`tlm-row ${selected ? 'is-selected inset-ring inset-ring-primary-ink' : ''} ${isSubtask ? 'is-subtask' : ''} ${todayView ? 'is-card cursor-grab' : ''}`}
           style={{ '--tint': lightenColor(color, 0.96, isDark) } as CSSProperties}
-          draggable={todayView}
-          onDragStart={(event) => {
-            event.dataTransfer.setData('text/taskId', task.id);
-            event.dataTransfer.effectAllowed = 'move';
-          }}
+          {...(todayView && dragTask(task.id))}
         >
           {task.child_task_id && !isDeleted && (
             <SubtaskToggle task={task} isExpanded={expanded} onToggle={toggleSubtasks} />
@@ -137,9 +134,9 @@ export const TaskItem = memo(function TaskItem({
             {feedView && task.note && (
               <p className="mt-1 line-clamp-3 text-12 whitespace-pre-line text-ink-2">{task.note}</p>
             )}
-            {feedView && !isDeleted && <FeedActions task={task} isOfManyProjects={displayProject} />}
+            {feedView && !isDeleted && <FeedActions task={task} project={project} isOfManyProjects={displayProject} />}
           </div>
-          {isList && isWide && <TaskFiles task={task} />}
+          {isList && isWide && <TaskFiles task={task} project={project} />}
           {isWide && (
             <span className={isList ? 'w-6 flex-none' : ''}>
               <DescriptionTile task={task} />

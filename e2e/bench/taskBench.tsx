@@ -1,0 +1,85 @@
+import '#app/styles/index.css';
+import { flushSync } from 'react-dom';
+import { createRoot } from 'react-dom/client';
+import { MemoryRouter } from 'react-router';
+import { TaskList } from '#components/tasks/list/TaskList.tsx';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import type { ListedTask } from '#core/store/state.ts';
+import { StoreProvider } from '#core/store/StoreProvider.tsx';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { me, people, projects, statuses, tags } from '#testing/samples/agency.ts';
+import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+
+const FEW = 50;
+const MANY = 5000;
+/** Of the task that changes: in view. */
+const PLACE = 3;
+
+/** Ids of the tasks whose rows have been drawn since it was emptied. */
+const drawn = new Set<string>();
+
+/** A task that notices when its row is drawn, by a field that nothing else reads. */
+function makeTask(at: number, title: string): ListedTask {
+  const id = `task-${at}`;
+  const task = sampleTask({
+    id,
+    title,
+    project_id: projects[at % projects.length]!.id,
+    status: statuses[at % 5]!.value,
+    tags: tags.slice(0, at % 3),
+  });
+  return Object.defineProperty(task, 'job_board_meta', { enumerable: true, get: () => (drawn.add(id), null) });
+}
+
+function Page() {
+  return <TaskList tasks={useSelect('tasks', (tasks) => tasks)} />;
+}
+
+/** Draws a list of so many tasks, and changes one of them. */
+async function measure(count: number) {
+  const tasks = Array.from({ length: count }, (_, at) => makeTask(at, `Task ${at}`));
+  const taskUsers = tasks.map(({ id: task_id }, at) => sampleTaskUser({ id: at, task_id }));
+  const store = createAppStore({
+    userData: me,
+    company_users: people,
+    projects,
+    tags,
+    statusLists: statuses,
+    tasks,
+    taskUsers,
+  });
+  const root = createRoot(document.getElementById('root')!);
+  flushSync(() =>
+    root.render(
+      <MemoryRouter>
+        <StoreProvider store={store}>
+          <Page />
+        </StoreProvider>
+      </MemoryRouter>,
+    ),
+  );
+  await nextFrame();
+  const rowsInPage = document.querySelectorAll('li').length;
+  if (drawn.size < rowsInPage) throw new Error('Rows were drawn unnoticed.');
+
+  const drawnBy = async (act: () => void) => {
+    drawn.clear();
+    act();
+    await nextFrame();
+    return drawn.size;
+  };
+  const changed = makeTask(PLACE, 'Changed');
+  const start = performance.now();
+  const rowsOfChange = await drawnBy(() => store.setItemFn('tasks', (before) => before.with(PLACE, changed)));
+  const took = performance.now() - start;
+  if (!document.body.textContent.includes('Changed')) throw new Error('The change is not in the page.');
+  root.unmount();
+  return { rowsInPage, rowsOfChange, took };
+}
+
+function nextFrame(): Promise<unknown> {
+  return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
+}
+
+const few = await measure(FEW);
+Object.assign(window, { benchResult: { few, many: await measure(MANY) } });
