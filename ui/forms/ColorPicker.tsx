@@ -1,10 +1,10 @@
 import { Check } from 'lucide-react';
-import { useId, useLayoutEffect, useRef, useState } from 'react';
+import { type ComponentProps, useId, useLayoutEffect, useRef, useState } from 'react';
 import { AVATAR_COLORS } from '#core/lib/colors.ts';
 import { Dropdown } from '../overlay/Dropdown.tsx';
 import { TextInput } from './TextInput.tsx';
 
-interface ColorPickerProps {
+interface ColorPickerProps extends Pick<ComponentProps<'button'>, 'id' | 'aria-invalid' | 'aria-describedby'> {
   /** "#" and six digits, as a rule; the text field passes on what is typed, unchecked. */
   readonly value: string | null | undefined;
   readonly onChange: (color: string) => void;
@@ -22,7 +22,7 @@ const SIZES = {
 const NO_COLOR = '#e5e7eb';
 
 /** A swatch that opens the colours of people and clients, and a free choice below them. */
-export function ColorPicker({ value, onChange, disabled = false, size = 'md' }: ColorPickerProps) {
+export function ColorPicker({ value, onChange, disabled = false, size = 'md', ...control }: ColorPickerProps) {
   const [isOpen, setIsOpen] = useState(false);
   const swatch = useRef<HTMLButtonElement>(null);
   const { swatch: width, cell, tick } = SIZES[size] ?? SIZES.md;
@@ -34,6 +34,7 @@ export function ColorPicker({ value, onChange, disabled = false, size = 'md' }: 
   return (
     <>
       <button
+        {...control}
         ref={swatch}
         type="button"
         title="Click to change color"

@@ -11,6 +11,7 @@ import { ContractChip } from '../controls/ContractChip.tsx';
 import { TaskTags } from '../controls/TaskTags.tsx';
 import { useTaskContracts } from '../controls/useTaskContracts.ts';
 import { DueBadge } from '../dueDate/DueBadge.tsx';
+import { PrStatusBadge } from '../pullRequest/PrStatusBadge.tsx';
 import { describeRecurrence } from './describeRecurrence.ts';
 import { TaskFaces } from './TaskFaces.tsx';
 
@@ -43,6 +44,7 @@ export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesPro
         </span>
       )}
       {pr && <PullRequest address={pr} />}
+      {pr && <PrStatusBadge taskId={task.id} />}
       <span data-own-clicks="" className="contents">
         <ContractChip task={task} project={project} />
       </span>

@@ -1,4 +1,3 @@
-import type { PullRequestState } from '#core/records/pullRequest.ts';
 import { Refusal, type Routes } from '../../call.ts';
 import { change } from '../../rows.ts';
 import type { PullRequestRow } from './taskHistoryRecords.ts';
@@ -40,13 +39,15 @@ export const pullRequests: Routes = {
 
 /** One that was opened just now has neither checks nor reviews. */
 function stateOf(pr: string | null, rows: readonly PullRequestRow[]): PullRequestRow {
-  const fresh: PullRequestState = {
-    state: 'open',
-    merged: false,
-    mergeable_state: 'clean',
-    draft: false,
-    reviews: { approved: 0, changes_requested: 0, commented: 0 },
-    checks: { total: 0, success: 0, failure: 0, pending: 0 },
-  };
-  return rows.find((row) => row.url === pr) ?? { url: pr ?? '', ...fresh };
+  return (
+    rows.find((row) => row.url === pr) ?? {
+      url: pr ?? '',
+      state: 'open',
+      merged: false,
+      mergeable_state: 'clean',
+      draft: false,
+      reviews: { approved: 0, changes_requested: 0, commented: 0 },
+      checks: { total: 0, success: 0, failure: 0, pending: 0 },
+    }
+  );
 }

@@ -1,4 +1,3 @@
-import type { PullRequestState } from '#core/records/pullRequest.ts';
 import type { TaskBlocker } from '#core/records/task.ts';
 
 export type TaskBlockerRow = Omit<TaskBlocker, 'blocker_user'>;
@@ -16,7 +15,21 @@ export interface JobDismissalRow {
   readonly company_user_id: number;
 }
 
-export type PullRequestRow = PullRequestState & { readonly url: string };
+/** As the code host keeps it. */
+export interface PullRequestRow {
+  readonly url: string;
+  readonly state: 'open' | 'closed';
+  readonly merged: boolean;
+  readonly mergeable_state: 'clean' | 'blocked' | 'dirty' | 'behind';
+  readonly draft: boolean;
+  readonly reviews: { readonly approved: number; readonly changes_requested: number; readonly commented: number };
+  readonly checks: {
+    readonly total: number;
+    readonly success: number;
+    readonly failure: number;
+    readonly pending: number;
+  };
+}
 
 /** What somebody typed in a task's chat and has not sent. */
 export interface TaskDraftRow {
