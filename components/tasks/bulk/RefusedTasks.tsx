@@ -15,7 +15,7 @@ export function RefusedTasks({ outcome: { refused, again }, onClose }: RefusedTa
       <CircleAlert className="tlm-i mt-0.5" />
       <div className="min-w-0 flex-1">
         <p className="font-semibold">
-          {count === 1 ? '1 task stays' : `${count.toLocaleString()} tasks stay`} as before
+          {count === 1 ? '1 task stays as it was' : `${count.toLocaleString()} tasks stay as they were`}
         </p>
         <ul className="tlm-scrollbar max-h-40 overflow-y-auto wrap-anywhere">
           {refused.map(({ reason, titles }) => (

@@ -8,10 +8,11 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 interface CommitmentButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'deleted_at'>;
   readonly project?: Pick<Project, 'id' | 'name' | 'acronym' | 'client_color'> | null;
+  readonly label?: string;
 }
 
 /** Begins a new commitment to do a task. */
-export function CommitmentButton({ task, project }: CommitmentButtonProps) {
+export function CommitmentButton({ task, project, label = 'Add commitment' }: CommitmentButtonProps) {
   const { batch, setItem } = useAppContext();
   const { hasDrawer } = usePlaces();
   const isOn = useSelect('allowedFeatures', (features) => features.includes('commitments'));
@@ -33,7 +34,7 @@ export function CommitmentButton({ task, project }: CommitmentButtonProps) {
   return (
     <IconButton
       Icon={Handshake}
-      label="Add commitment"
+      label={label}
       subject={task.title}
       disabled={Boolean(task.deleted_at)}
       onClick={begin}

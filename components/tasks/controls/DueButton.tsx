@@ -80,6 +80,7 @@ function DueDateForm({ day, onSave, onClose }: DueDateFormProps) {
         size="sm"
         isFocused
         aria-label="Due date"
+        placeholder="Due Date"
         min="1900-01-01"
         max="9999-12-31"
         value={typed}

@@ -13,6 +13,7 @@ import { TaskDetailsPane } from './TaskDetailsPane.tsx';
 import { TaskFailure } from './TaskFailure.tsx';
 import { type TaskTab, TaskTabs } from './TaskTabs.tsx';
 import { useIsWide } from './useIsWide.ts';
+import { useSeen } from './useSeen.ts';
 
 interface EditTaskModalProps {
   readonly openTaskId: Task['id'];
@@ -50,12 +51,13 @@ interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead
 }
 
 function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat }: TaskFrameProps) {
-  const { failure, reload, handleClose } = useOpenTask();
+  const { openTaskId, failure, reload, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
   const { isWide, measured } = useIsWide();
+  useSeen();
   useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
   useImperativeHandle(closeRef, () => handleClose);
-  if (failure) return <TaskFailure kind={failure} onRetry={reload} onClose={handleClose} />;
+  if (failure) return <TaskFailure taskId={openTaskId} kind={failure} onRetry={reload} onClose={handleClose} />;
 
   const shows = (one: TaskTab) => isWide || tab === one;
   return (
@@ -87,5 +89,5 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
 function Head({ isNarrow }: { readonly isNarrow: boolean }) {
   const { taskData } = useOpenTask();
   const isKnown = taskData.status !== '';
-  return isKnown ? <TaskDetailHeader isNarrow={isNarrow} selectedTab="details" /> : <LoadingHead isNarrow={isNarrow} />;
+  return isKnown ? <TaskDetailHeader isNarrow={isNarrow} /> : <LoadingHead isNarrow={isNarrow} />;
 }

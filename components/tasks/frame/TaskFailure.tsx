@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import type { Task } from '#core/records/task.ts';
 import type { TaskFailure as Kind } from '../open/useTaskRecord.ts';
+import { UnsentWords } from './UnsentWords.tsx';
 
 const FAILURES: Readonly<Record<Kind, { readonly title: string; readonly text: string }>> = {
   notfound: {
@@ -17,15 +18,14 @@ const FAILURES: Readonly<Record<Kind, { readonly title: string; readonly text: s
 };
 
 interface TaskFailureProps {
+  readonly taskId: Task['id'];
   readonly kind: Kind;
   readonly onRetry: () => void;
   readonly onClose: () => void;
-  /** What the person has written there, which would else be out of sight. */
-  readonly children?: ReactNode;
 }
 
 /** Stands where a task would, and says why it can't be shown. */
-export function TaskFailure({ kind, onRetry, onClose, children }: TaskFailureProps) {
+export function TaskFailure({ taskId, kind, onRetry, onClose }: TaskFailureProps) {
   const { title, text } = FAILURES[kind];
   return (
     <div
@@ -34,7 +34,7 @@ export function TaskFailure({ kind, onRetry, onClose, children }: TaskFailurePro
     >
       <h3 className="text-16 font-semibold">{title}</h3>
       <p className="max-w-[480px] text-ink-2">{text}</p>
-      {children}
+      <UnsentWords taskId={taskId} />
       <div className="mt-2 flex gap-2">
         {kind === 'error' && (
           <button type="button" className="tlm-btn btn-primary" onClick={onRetry}>

@@ -2,7 +2,7 @@ import { type ReactNode, useRef, useState } from 'react';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
+import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { Dialog } from '#ui/dialogs/Dialog.tsx';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { type Load, OnDemand } from '#ui/loading/onDemand.tsx';
@@ -65,18 +65,19 @@ function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClo
   const subject = `${taskId} ${editProjectId}`;
   const first = taskId ? 'task' : 'project';
   const tab = taskId && isNarrow ? 'task' : chosen?.of === subject ? chosen.tab : first;
-  const isProjectLost = async (message: string) => {
-    if (tab !== 'project' || !isProjectUnsaved) return true;
-    return confirmed({ title: 'You have unsaved data.', message, confirmLabel: 'Ignore Changes' });
-  };
-  const choose = async (next: Tab) => {
-    if (next === tab || !(await isProjectLost('Are you sure you want to change the tab?'))) return;
-    if (tab === 'project' && isProjectUnsaved) setEdition((count) => count + 1);
-    setChosen({ of: subject, tab: next });
-  };
-  const close = async () => {
-    if (!(await isProjectLost('Are you sure you want to close the modal?'))) return;
-    (closeTask.current ?? onClose)();
+  /** Asks first when something typed into the project would be lost. */
+  const leaveProject = (step: () => void, message: string) => {
+    if (tab !== 'project' || !isProjectUnsaved) return step();
+    return confirmDelete({
+      title: 'You have unsaved data.',
+      message,
+      confirmLabel: 'Ignore Changes',
+      onConfirm() {
+        setEdition((count) => count + 1);
+        setProjectUnsaved(false);
+        step();
+      },
+    });
   };
 
   return (
@@ -86,11 +87,17 @@ function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClo
       hasLongTexts
       backdrop="tlm-between-drawers max-md:p-0"
       className="h-[calc(100dvh-150px)] max-h-none w-[calc(100%-32px)] max-w-[1200px] max-md:h-dvh max-md:w-full max-md:max-w-none max-md:rounded-none"
-      onClose={() => void close()}
+      onClose={() => leaveProject(() => (closeTask.current ?? onClose)(), 'Are you sure you want to close the modal?')}
     >
       <div className="flex min-h-0 flex-1">
         {projectEditor && taskId && projectId && !isNarrow && (
-          <SideTabs shown={tab} onChoose={(next) => void choose(next)} />
+          <SideTabs
+            shown={tab}
+            onChoose={(next) => {
+              if (next === tab) return;
+              leaveProject(() => setChosen({ of: subject, tab: next }), 'Are you sure you want to change the tab?');
+            }}
+          />
         )}
         {taskId && (
           <Panel isShown={tab === 'task'}>

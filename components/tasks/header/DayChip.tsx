@@ -36,7 +36,9 @@ export function DayChip({ Icon, label, day, hint, tone = 'plain', onChange }: Da
   const shown = picked ?? day;
   const text = readDay(shown)?.format('MMM D');
   return (
-    <span className={`relative ${CHIP} ${text ? CHIP_TONES[tone] : 'text-ink-3 hover:bg-fill hover:text-ink'}`}>
+    <span
+      className={`relative ${CHIP} ${text ? CHIP_TONES[tone] : '-ml-2 text-ink-3 hover:bg-fill hover:text-ink max-sm:ml-0'}`}
+    >
       <HoverTooltip text={hint}>
         <button
           ref={button}

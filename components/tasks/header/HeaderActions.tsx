@@ -1,4 +1,5 @@
-import { Copy, Handshake, Link, Trash2, X } from 'lucide-react';
+import { Copy, Link, Trash2, X } from 'lucide-react';
+import { sameId } from '#core/lib/sameId.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
@@ -6,17 +7,14 @@ import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
+import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { PlanStar } from '../star/PlanStar.tsx';
 
-interface HeaderActionsProps {
-  readonly isFolded: boolean;
-  readonly onOpenCommitment: (() => void) | undefined;
-}
-
 /** What can be done with the open task as a whole, and the person's own work on it. */
-export function HeaderActions({ isFolded, onOpenCommitment }: HeaderActionsProps) {
-  const { openTaskId, loading, handleDeleteTask, handleCloneTask, handleClose } = useOpenTask();
+export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
+  const { openTaskId, taskData, saved, loading, handleDeleteTask, handleCloneTask, handleClose } = useOpenTask();
+  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, taskData.project_id)));
   const isBusy = loading !== '';
   return (
     <div className="flex h-11 flex-none items-center gap-0.5 pr-2 pl-6 max-sm:gap-2 max-sm:pl-3">
@@ -29,7 +27,11 @@ export function HeaderActions({ isFolded, onOpenCommitment }: HeaderActionsProps
       />
       <IconButton Icon={Trash2} label="Delete task" disabled={isBusy} onClick={handleDeleteTask} />
       <IconButton Icon={Copy} label="Clone task" disabled={isBusy} onClick={handleCloneTask} />
-      {onOpenCommitment && <IconButton Icon={Handshake} label="New commitment" onClick={onOpenCommitment} />}
+      <CommitmentButton
+        task={{ ...taskData, deleted_at: saved?.deleted_at ?? null }}
+        project={project}
+        label="New commitment"
+      />
       {!isFolded && <OwnWork />}
       <HoverTooltip text="Close" className="ml-auto inline-flex">
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={handleClose}>

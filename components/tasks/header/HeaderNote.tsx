@@ -1,6 +1,6 @@
 import { useTypedText } from './useTypedText.ts';
 
-export function HeaderNote({ className }: { readonly className: string }) {
+export function HeaderNote({ className = '' }: { readonly className?: string }) {
   const { text, type, save } = useTypedText('note');
   return (
     <textarea

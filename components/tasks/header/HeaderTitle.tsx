@@ -23,7 +23,8 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
   const onPick =
     <Id extends string | number>(change: (id: Id, display: string) => unknown) =>
     (id: Id, display: string) => {
-      type(text.replace(toMarkup(id, display), '').trim());
+      const picked = toMarkup(id, display);
+      type(text.replace(text.includes(` ${picked}`) ? ` ${picked}` : picked, '').trim());
       change(id, display);
     };
   const onKeyDown = (event: KeyboardEvent) => {
@@ -36,7 +37,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
     <TaskTitleMentionsInput
       key={openTaskId}
       singleLine={false}
-      className={`min-w-0 flex-1 ${className}`}
+      className={`-mx-1.5 min-w-0 flex-1 rounded-[6px] px-1.5 outline-field focus-within:outline-2 focus-within:outline-primary-ink hover:outline ${className}`}
       aria-label="Title"
       placeholder={HINT}
       value={text}

@@ -41,7 +41,7 @@ function Task({ isNarrow = false, ...fields }: Partial<OpenTask> & { readonly is
   } as Partial<OpenTask> as OpenTask;
   return (
     <OpenTaskContext value={task}>
-      <TaskDetailHeader isNarrow={isNarrow} selectedTab="details" />
+      <TaskDetailHeader isNarrow={isNarrow} />
     </OpenTaskContext>
   );
 }

@@ -71,7 +71,7 @@ function DayForm({ choice, onChoose, onClose, taskUserId }: DayFormProps) {
               checked={value === choice}
               onChange={() => onChoose(value)}
             />
-            <InputLabel htmlFor={id + value} value={label} className="flex-1" />
+            <InputLabel htmlFor={id + value} value={label} className="mb-0 flex-1" />
           </div>
         ))}
         <TextInput

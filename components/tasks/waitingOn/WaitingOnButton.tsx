@@ -20,7 +20,7 @@ interface WaitingOnButtonProps {
 }
 
 const TONES = {
-  plain: 'text-ink-3 hover:bg-fill hover:text-ink',
+  plain: '-ml-2 text-ink-3 hover:bg-fill hover:text-ink pointer-coarse:-ml-2.5',
   answered: `${CHIP_TONES.success} font-semibold`,
   replied: CHIP_TONES.success,
   waiting: CHIP_TONES.warning,
