@@ -7,7 +7,6 @@ import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { AddStatusModal } from '#components/tasks/status/AddStatusModal.tsx';
-import { SORT_PRIORITY } from '#core/lib/taskSorts.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { updateAllStatuses } from '#core/services/statusLists.ts';
 import { getActiveBlockers } from '#core/services/taskBlockers.ts';
@@ -71,7 +70,7 @@ function OwnTasks({ me }: { readonly me: number }) {
       <WideRows>
         <QuickAddTaskRow showProjectSelector defaultAssigned={assigned} />
         <Loaded request={request} skeleton={<div className="tlm-skeleton h-96" />}>
-          {() => <TaskList tasks={listed} sortType={SORT_PRIORITY} {...(isSelecting && rows)} />}
+          {() => <TaskList tasks={listed} sortType="sort-priority" {...(isSelecting && rows)} />}
         </Loaded>
       </WideRows>
     </>
