@@ -14,7 +14,17 @@ import { decoded, newAttachments } from './newAttachments.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
 import { type Part, saveOnce } from './taskSaves.ts';
-import { forgetText, isOverrun, noteSent, settleText, TEXT_NAMES, type TextField, typedIn } from './typedTexts.ts';
+import {
+  forgetText,
+  isOverrun,
+  noteSent,
+  readText,
+  settleText,
+  TEXT_NAMES,
+  type TextField,
+  typedIn,
+  typeOver,
+} from './typedTexts.ts';
 
 /**
  * Saves what was typed into a task, or its files: only that, each by itself, so that what the server refuses holds back
@@ -50,7 +60,8 @@ async function saveText(store: AppStore, taskId: Task['id'], field: TextField, f
   const text = typedIn(taskId)[field];
   if (text === undefined) return true;
   return saveOnce(taskId, field, text, async () => {
-    noteSent(taskId, field, text);
+    // An earlier text that got no answer is known until the newest description is there.
+    if (field !== 'detail' || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, text);
     const answer = await (field === 'detail' ? sendDescription : sendText)(store, taskId, text, field);
     if (answer.success) {
       settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text);
@@ -94,6 +105,8 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
       layOverTask(store, id, { detail: newest.detail });
       return undefined;
     }
+    typeOver(id, newest.detail ?? '');
+    noteSent(id, 'detail', text);
     const shown = decoded(html);
     const added = [...embedded.filter((file) => shown.includes(decoded(file.file_path ?? file.filename))), ...found];
     return added.length > 0 ? { attachments: [...newest.files, ...added] } : {};
