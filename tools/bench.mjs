@@ -30,6 +30,7 @@ const promises = [
   ['Burst of live events: most renders of a reader in a frame', burst.mostRendersInOneFrame, exactly(1)],
   ['A list of 5,000 tasks: rows in the page', tasks.many.rowsInPage, atMost(tasks.few.rowsInPage)],
   ['One of these tasks changes: rows drawn', tasks.many.rowsOfChange, exactly(1)],
+  ['A key press in the row for a new task: rows drawn', tasks.many.rowsOfKeyPress, exactly(0)],
   ...Object.entries(pickers).map(([many, ratio]) => [
     `A key press among ${many}: times that of 20`,
     rounded(ratio),

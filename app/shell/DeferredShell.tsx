@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
 import { usePendingStops } from '#components/timers/stop/usePendingStops.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -19,6 +20,7 @@ export default function DeferredShell() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
   useUnsavedNotes();
+  useUnsavedTasks();
   usePendingStops();
   useEffect(() => void loadToasts().catch(() => undefined), []); // the first may say that the connection is lost
   return (

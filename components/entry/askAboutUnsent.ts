@@ -1,3 +1,5 @@
+import { isHtmlText } from '#core/chat/isHtmlText.ts';
+import { stripHtmlTags } from '#core/lib/html.ts';
 import type { UserData } from '#core/records/person.ts';
 import { sendUnsentTexts } from '#core/session/sendUnsentTexts.ts';
 import { readSession } from '#core/session/session.ts';
@@ -16,7 +18,7 @@ export async function askAboutUnsent(
   if (unsentTexts.now().size === 0) return true;
   await sendUnsentTexts();
   const [first, ...others] = [...unsentTexts.now()].flatMap(([place, { text }]) =>
-    stays(place) ? [] : text.trim() || [],
+    stays(place) ? [] : wordsOf(text) || [],
   );
   if (!first) return true;
   const start = first.length > 80 ? `${first.slice(0, 80).trimEnd()}…` : first;
@@ -26,6 +28,8 @@ export async function askAboutUnsent(
     confirmLabel: step,
   });
 }
+
+const wordsOf = (text: string) => (isHtmlText(text) ? stripHtmlTags(text) : text).trim();
 
 /** The same for somebody who signs in where another person has typed; they don't get to read it. */
 export async function askAboutTextsOfOthers({ user_id }: Pick<UserData, 'user_id'>): Promise<boolean> {

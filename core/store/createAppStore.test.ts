@@ -53,10 +53,17 @@ test('a view replaces the one before it, and the guard may keep it open', () => 
   const task = { type: 'task', id: 't1', position: 'attached', data: { initialRoom: 5 } };
   expect(store.now()).toMatchObject({ currentView: task, viewStack: [], lastOpenedChatType: 'task' });
 
-  store.registerCloseGuard(() => false);
+  let goOn = () => {};
+  store.registerCloseGuard((step) => {
+    goOn = step;
+    return false;
+  });
   store.closeView();
   expect(store.closeAllViews()).toBe(false);
+  store.openView('timer', 7);
   expect(store.now().currentView).toEqual(task);
+  goOn(); // the person has agreed
+  expect(store.now().currentView).toMatchObject({ type: 'timer', id: 7 });
   expect(store.closeAllViews({ force: true })).toBe(true);
   expect(store.now().currentView).toBeUndefined();
 

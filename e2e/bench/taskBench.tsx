@@ -2,6 +2,7 @@ import '#app/styles/index.css';
 import { flushSync } from 'react-dom';
 import { createRoot } from 'react-dom/client';
 import { MemoryRouter } from 'react-router';
+import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
 import type { ListedTask } from '#core/store/state.ts';
@@ -32,7 +33,13 @@ function makeTask(at: number, title: string): ListedTask {
 }
 
 function Page() {
-  return <TaskList tasks={useSelect('tasks', (tasks) => tasks)} />;
+  const tasks = useSelect('tasks', (stored) => stored);
+  return (
+    <>
+      <QuickAddTaskRow showProjectSelector />
+      <TaskList tasks={tasks} />
+    </>
+  );
 }
 
 /** Draws a list of so many tasks, and changes one of them. */
@@ -69,12 +76,19 @@ async function measure(count: number) {
     return drawn.size;
   };
   const changed = makeTask(PLACE, 'Changed');
-  const start = performance.now();
   const rowsOfChange = await drawnBy(() => store.setItemFn('tasks', (before) => before.with(PLACE, changed)));
-  const took = performance.now() - start;
   if (!document.body.textContent.includes('Changed')) throw new Error('The change is not in the page.');
+  const field = document.querySelector<HTMLInputElement | HTMLTextAreaElement>('[aria-label="New task"]')!;
+  const rowsOfKeyPress = await drawnBy(() => typeInto(field, 'P'));
+  if (field.value !== 'P') throw new Error('Nothing was typed.');
   root.unmount();
-  return { rowsInPage, rowsOfChange, took };
+  return { rowsInPage, rowsOfChange, rowsOfKeyPress };
+}
+
+/** React ignores what is written to the field's own property. */
+function typeInto(field: HTMLInputElement | HTMLTextAreaElement, text: string): void {
+  Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value')!.set!.call(field, text);
+  field.dispatchEvent(new InputEvent('input', { bubbles: true }));
 }
 
 function nextFrame(): Promise<unknown> {

@@ -128,7 +128,7 @@ test('one save waits for the other, and a refusal is told and taken back', async
 test('of four files three are shown; the viewer goes round', async () => {
   const file = (id: number) => sampleResource({ id, name: `File ${id}`, type: 'application/zip' });
   open([], { files: [1, 2, 3, 4].map(file) });
-  await user.click(screen.getByRole('button', { name: /^All 4 files/ }));
+  await user.click(screen.getByRole('button', { name: /all 4 files/ }));
   const viewer = () => within(screen.getByRole('dialog'));
   expect(screen.getByRole('dialog').getAttribute('aria-label')).toBe('File 4');
   await user.click(viewer().getByRole('button', { name: 'Next' }));

@@ -7,7 +7,7 @@ import { setTaskNextWorkDay } from '#core/services/taskPlanning.ts';
 import { updateMultipleTasks, updateTask } from '#core/services/tasks.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME, sampleCompanyUser } from '#testing/samples/person.ts';
-import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProject, sampleResource } from '#testing/samples/project.ts';
 import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { BulkEditBar } from './BulkEditBar.tsx';
 
@@ -132,10 +132,11 @@ const family: readonly Partial<Task>[] = [
   { id: 'a' },
   { id: 'part of a', parent_task_id: 'a' },
   { id: 'part of another', parent_task_id: 'x' },
+  { id: 'with a login', files: [{ ...sampleResource(), has_vault_data: true }] },
 ];
 test.each([
-  [false, ['p2', 'p2', null]],
-  [true, [null]],
+  [false, ['p2', 'p2', null, null]],
+  [true, [null, null]],
 ])(
   'tasks move with their parts, and a part does not move alone; out of the list: %s',
   async (isProjectsPage, projects) => {
@@ -144,7 +145,9 @@ test.each([
     await idle();
     expect(together.mock.calls).toEqual([[[{ id: 'a', project_id: 'p2' }]]]);
     expect(store.now().tasks.map(({ project_id }) => project_id)).toEqual(projects);
-    expect(screen.getByRole('alert').textContent).toMatch('Task part of another: Subtasks move with their parent.');
+    const told = screen.getByRole('alert').textContent;
+    expect(told).toContain('Task part of another: Subtasks move with their parent.');
+    expect(told).toContain('Task with a login: Unlock your vault before moving a task with credentials.');
   },
 );
 

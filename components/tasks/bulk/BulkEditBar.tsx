@@ -94,7 +94,7 @@ export function BulkEditBar({
         role="group"
         aria-label="Bulk edit"
         aria-busy={isBusy}
-        className="flex min-h-12 items-center gap-2 overflow-x-auto rounded-control bg-primary-tint px-3 py-2 [scrollbar-width:none]"
+        className="flex min-h-12 items-center gap-2 overflow-x-auto rounded-control bg-primary-tint px-3 py-2 [scrollbar-width:none] max-md:-mx-3 max-md:rounded-none"
       >
         {children}
         <span className="grid w-4 flex-none place-items-center">

@@ -45,6 +45,10 @@ export const writtenTasks = {
     return send(store, written);
   },
 
+  subscribe: unsentTexts.subscribe,
+  /** Whether the server doesn't know a task yet, as far as this page has heard. */
+  has: (id: Task['id']) => unsentTexts.now().has(placeOf(id)),
+
   /** After a failure. */
   async retry(store: AppStore, id: Task['id']): Promise<boolean> {
     const written = read(id);
@@ -72,7 +76,7 @@ export const writtenTasks = {
 
   /** A list as it was loaded, with those tasks before it that the server doesn't know yet. */
   withWritten(loaded: readonly Task[], listed: readonly ListedTask[]): readonly ListedTask[] {
-    const waiting = listed.filter(({ id }) => unsentTexts.now().has(placeOf(id)));
+    const waiting = listed.filter(({ id }) => writtenTasks.has(id));
     return addMissing(loaded as readonly ListedTask[], waiting, false);
   },
 };

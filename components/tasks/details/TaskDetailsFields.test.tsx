@@ -167,3 +167,22 @@ test('a recurrence that could not be saved can be tried again, and the last of q
     expect(store.now().tasks).toMatchObject([{ recurrence_type: null, recurrence_active: false }]),
   );
 });
+
+test.each([
+  [
+    'own and client contracts',
+    [false, true],
+    'Default (One)|Project Contracts: One (Fixed Price) ★|Client Contracts: Two (Hourly)',
+  ],
+  ['client contracts alone', [true, true], 'Default (One)|One (Fixed Price) ★|Two (Hourly)'],
+])('which contracts a task can be billed under: %s', (_, [first, second], expected) => {
+  const projectContracts = [
+    { ...sampleContract({ id: 1, name: 'One', type: 'fixed_price', is_default: true }), inherited: first },
+    { ...sampleContract({ id: 2, name: 'Two' }), inherited: second },
+  ];
+  open({}, 'user', { projectContracts });
+  const options = [...screen.getByLabelText<HTMLSelectElement>('Contract').options];
+  const groupOf = ({ parentElement }: HTMLOptionElement) =>
+    parentElement instanceof HTMLOptGroupElement ? `${parentElement.label}: ` : '';
+  expect(options.map((option) => groupOf(option) + option.text).join('|')).toBe(expected);
+});

@@ -2,9 +2,11 @@ import { CornerLeftUp, GitBranch } from 'lucide-react';
 import { useContext, useId, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { FileUploadField } from '../../files/upload/FileUploadField.tsx';
 import { EnhancedResourceCarousel } from '../../files/viewer/EnhancedResourceCarousel.tsx';
 import { viewerSteps } from '../../files/viewer/viewerSteps.ts';
@@ -88,6 +90,7 @@ function Fields({
 }: TaskDetailsFieldsProps) {
   const store = useContext(StoreContext)!;
   const resourcesId = useId();
+  const ask = useConfirmDelete();
   const people = useTaskPeople(taskData);
   const { isAdmin, hideClientRates, hideWorkerRates, hideProfit } = usePresentationMode();
   const [isDropzoneShown, setIsDropzoneShown] = useState(false);
@@ -98,6 +101,18 @@ function Fields({
   const shownFiles = fetchLoading ? NONE : files;
   const edited = { taskData, setTaskData, saved, onAutoUpdate };
   const openTask = (id: Task['id']) => store.setItem('editTaskId', id);
+  /** A saved file goes for everybody. */
+  const changeFiles: SetShownFiles = (change) => {
+    const left = change(shownFiles);
+    const removed = shownFiles.find((file) => file.id !== undefined && !left.includes(file));
+    if (!removed) return setFiles(change);
+    return ask({
+      title: 'Remove file?',
+      message: `“${withoutDirectionMarks(removed.name)}” will be removed from this task for everyone.`,
+      confirmLabel: 'Remove',
+      onConfirm: () => setFiles((now) => now.filter(({ id }) => id !== removed.id)),
+    });
+  };
   const openPicture = (address: string) => {
     if (!address) return;
     const index = showResources ? findShownFile(address, [...shownFiles, ...resources]) : -1;
@@ -180,7 +195,7 @@ function Fields({
             showDropzone={isDropzoneShown}
             setShowDropzone={setIsDropzoneShown}
             files={shownFiles}
-            setFiles={setFiles}
+            setFiles={changeFiles}
             resources={resources}
             setLoading={(text) => setLoading(text as Busy)}
             openFileIndex={openFileIndex}

@@ -32,8 +32,10 @@ export function WorkerPayoutFields({ canApprove, ...edited }: EditedTask & { rea
             <span className={margin < 0 ? 'font-medium text-danger-ink' : 'font-medium text-ink'}>
               Margin: {formatMoney(margin, 'localShort')}
             </span>{' '}
-            {price > 0 && `(${((margin / price) * 100).toFixed(1)}%) `}= Client {formatMoney(price, 'localShort')} −
-            Worker {formatMoney(payout, 'localShort')}
+            {price > 0 && `(${((margin / price) * 100).toFixed(1)}%) `}
+            <span className="whitespace-nowrap">
+              = Client {formatMoney(price, 'localShort')} − Worker {formatMoney(payout, 'localShort')}
+            </span>
           </p>
         )}
         {canApprove && (

@@ -28,7 +28,7 @@ export function TaskFiles({ task: { title, files, deleted_at }, project }: TaskF
         <button
           type="button"
           className="size-[34px] rounded-[7px] bg-fill text-12 font-medium text-ink-2"
-          aria-label={rowLabel(`All ${files.length} files`, title)}
+          aria-label={rowLabel(`+${files.length - SHOWN}, all ${files.length} files`, title)}
           onClick={() => setOpen(SHOWN)}
         >
           +{files.length - SHOWN}

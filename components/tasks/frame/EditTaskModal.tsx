@@ -13,6 +13,7 @@ import { TaskDetailsPane } from './TaskDetailsPane.tsx';
 import { TaskFailure } from './TaskFailure.tsx';
 import { type TaskTab, TaskTabs } from './TaskTabs.tsx';
 import { useIsWide } from './useIsWide.ts';
+import { useSeen } from './useSeen.ts';
 
 interface EditTaskModalProps {
   readonly openTaskId: Task['id'];
@@ -53,6 +54,7 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
   const { openTaskId, failure, reload, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
   const { isWide, measured } = useIsWide();
+  useSeen();
   useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
   useImperativeHandle(closeRef, () => handleClose);
   if (failure) return <TaskFailure taskId={openTaskId} kind={failure} onRetry={reload} onClose={handleClose} />;

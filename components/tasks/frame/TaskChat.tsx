@@ -1,19 +1,18 @@
 import { useMemo } from 'react';
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { RichChatPanel } from '#components/chat/richText/RichChatPanel.tsx';
-import type { SentFile } from '#components/chat/richText/richChatProps.ts';
-import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { isGuest } from '#components/people/isGuest.ts';
-import { useAssignableUsers } from '#components/people/useAssignableUsers.ts';
-import { present } from '#core/lib/clock.ts';
 import { sameId } from '#core/lib/sameId.ts';
-import { type RoomId, SUPPORT_ROOM } from '#core/records/chat.ts';
-import { type NewTaskMessage, sendTaskDraftMessage, sendTaskMessage } from '#core/services/taskMessages.ts';
+import type { RoomId } from '#core/records/chat.ts';
+import type { CompanyUser } from '#core/records/person.ts';
 import { settings } from '#core/settings.ts';
+import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { useOpenTask } from '../open/openTask.ts';
+import { taskMessages } from './taskMessages.ts';
 import { useChatTask } from './useChatTask.ts';
+import { useMentionUsers } from './useMentionUsers.ts';
 import { useTaskRooms } from './useTaskRooms.ts';
 
 interface TaskChatProps {
@@ -22,50 +21,21 @@ interface TaskChatProps {
   readonly onRoom: (room: RoomId) => void;
 }
 
-/** The task's chat as it stands in the task's own dialog. */
+/** The task's chat as it stands in the task's own dialog: in formatted messages. */
 export function TaskChat({ room, onRoom }: TaskChatProps) {
   const task = useOpenTask();
-  const { openTaskId: id, taskData, details, assigned, saved } = task;
-  const me = useSelect('userData', (userData) => userData);
-  const colleagues = useSelect('company_users', (people) => people);
+  const { openTaskId: id, taskData } = task;
+  const me = useSelect('userData', (userData) => userData?.companyUser.id) ?? 0;
+  const guestUserIds = useSelect('company_users', guestsAmong);
   const conversation = useConversation('task', id);
-  const { failure, add, hasOlder, loadOlder } = conversation;
+  const { failure, add, hasOlder } = conversation;
   const { rooms } = useTaskRooms(conversation);
-
-  const active = useMemo(() => colleagues.filter(({ status }) => status === 'active'), [colleagues]);
-  const people = useAssignableUsers({
-    companyUsers: active,
-    projectUsers: task.projectUsersForTask,
-    userData: me ?? null,
-  });
-  const mentionUsers = useMemo(
-    () => people.mentionUsers.map((user) => ({ ...user, isProjectUser: people.projectUsersList.includes(user) })),
-    [people.mentionUsers, people.projectUsersList],
-  );
-  const { chatTask, setDueDate, onFollowTask } = useChatTask();
   const tabs = useMemo(() => rooms.map(({ roomType, ...others }) => ({ ...others, id: roomType })), [rooms]);
-  const isOwnTicket =
-    taskData.project_id === settings.SUPPORT_PROJECT_ID &&
-    sameId(taskData.owner, me?.companyUser.id) &&
-    !settings.OPERATOR_USER_IDS.includes(me?.user_id ?? 0) &&
-    !task.projectUsersForTask.some(({ user_id }) => sameId(user_id, me?.user_id));
-  const shown = room ?? (isOwnTicket ? 'ticket' : undefined);
-  const current = tabs.find((tab) => sameId(tab.id, shown)) ?? tabs[0];
-
-  async function send(to: RoomId, fields: Pick<NewTaskMessage, 'id' | 'message'> & Partial<NewTaskMessage>) {
-    const room_type = toServerRoom(to);
-    const answer = await sendTaskMessage({
-      ...fields,
-      task_id: id,
-      thread_id: id,
-      room_type,
-      is_support: sameId(room_type, SUPPORT_ROOM) ? 1 : 0,
-      company_user_id: me!.companyUser.id,
-      timestamp: present(),
-    });
-    if (answer.success) add(answer.message);
-    return answer.success ? { success: true as const } : answer;
-  }
+  const mentionUsers = useMentionUsers();
+  const isOwnTicket = useIsOwnTicket();
+  const wanted = room ?? (isOwnTicket ? 'ticket' : undefined);
+  const shown = tabs.find((tab) => sameId(tab.id, wanted)) ?? tabs[0];
+  const { chatTask, setDueDate, onFollowTask } = useChatTask();
 
   if (failure) {
     return (
@@ -76,57 +46,48 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
   }
   return (
     <RichChatPanel
+      {...taskMessages(id, me, add)}
       taskId={id}
       projectId={taskData.project_id}
       ownerId={taskData.owner}
       taskData={chatTask}
       setTaskData={(change) => chatTask && setDueDate(change(chatTask).due_date)}
       onFollowTask={onFollowTask}
-      assigned={assigned}
-      tabs={tabs}
-      chatRoom={current?.id}
-      setChatRoom={onRoom}
-      guestUserIds={colleagues.filter(isGuest).map((guest) => guest.id)}
+      assigned={task.assigned}
+      onAssignUsers={task.onAddNewUser}
       mentionUsers={mentionUsers}
+      guestUserIds={guestUserIds}
+      tabs={tabs}
+      chatRoom={shown?.id}
+      setChatRoom={onRoom}
       fetchLoading={conversation.isLoading}
-      hasMore={current !== undefined && hasOlder(current.id)}
-      onLoadMore={loadOlder}
+      hasMore={shown !== undefined && hasOlder(shown.id)}
+      onLoadMore={conversation.loadOlder}
       markRead={conversation.markRead}
       resend={conversation.resend}
       discard={conversation.discard}
-      onCreateTextMessage={(message, previews, to, messageId) =>
-        send(to, { id: messageId, message, metadata: JSON.stringify(previews) })
-      }
-      onCreateFileMessage={(file, to) => send(to, toFileMessage(file))}
-      onUploadFiles={(files) =>
-        task.handleAutoUpdateTask('attachments', [...(saved?.files ?? []), ...files.map(toAttachment)])
-      }
-      prevDraftMessage={details?.draft_message}
-      onCreateDraftMessage={(message) =>
-        sendTaskDraftMessage({
-          task_id: id,
-          thread_id: id,
-          message,
-          company_user_id: me!.companyUser.id,
-          timestamp: present(),
-        })
-      }
       updateMessage={(message) => conversation.edit(message.id, message.message)}
       deleteMessage={(message) => conversation.remove(message.id)}
-      onAssignUsers={task.onAddNewUser}
       setInternalMessages={add}
+      prevDraftMessage={task.details?.draft_message}
+      onUploadFiles={(sent) =>
+        task.setFiles((files) => [...files, ...sent.map((file) => ({ ...file, name: file.name ?? '' }))])
+      }
       onLoading={(text) => task.setLoading(text === 'updating' ? text : '')}
     />
   );
 }
 
-const toFileMessage = ({ token, name, file_path, thumbnail_path, type }: SentFile) => ({
-  ...(token && { id: token }),
-  message: name ?? '',
-  is_file: true as const,
-  file_path,
-  thumbnail: thumbnail_path,
-  file_type: type,
-});
+const guestsAmong = memoizeByList((people: readonly CompanyUser[]) => people.filter(isGuest).map(({ id }) => id));
 
-const toAttachment = ({ name, ...file }: SentFile) => ({ ...file, name: name ?? '' });
+/** Whoever wrote a ticket talks about it in its own room, unless they are on the support team. */
+function useIsOwnTicket(): boolean {
+  const { taskData, projectUsersForTask } = useOpenTask();
+  const me = useSelect('userData', (userData) => userData);
+  return (
+    taskData.project_id === settings.SUPPORT_PROJECT_ID &&
+    sameId(taskData.owner, me?.companyUser.id) &&
+    !settings.OPERATOR_USER_IDS.some((id) => sameId(id, me?.user_id)) &&
+    !projectUsersForTask.some(({ user_id }) => sameId(user_id, me?.user_id))
+  );
+}

@@ -6,8 +6,8 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
+import { MOVES_WITH_PARENT } from '../move/useMoveWithVault.ts';
 import { useOpenTask } from '../open/openTask.ts';
-import { MOVES_WITH_PARENT } from './useChangeProject.ts';
 
 /** The project of the open task, and the way to another one. */
 export function HeaderProject({ onProject }: { readonly onProject: (id: string) => void }) {

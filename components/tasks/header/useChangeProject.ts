@@ -3,11 +3,8 @@ import type { Project } from '#core/records/project.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { mayHaveVaultData } from '../move/hasVaultData.ts';
-import { useMoveWithVault } from '../move/useMoveWithVault.ts';
+import { MOVES_WITH_PARENT, useMoveWithVault } from '../move/useMoveWithVault.ts';
 import { useOpenTask } from '../open/openTask.ts';
-
-/** Said wherever somebody tries to move a sub-task. */
-export const MOVES_WITH_PARENT = "Subtasks move with their parent. Change the parent task's project instead.";
 
 /** Moves the open task to another project, with the logins of its files. */
 export function useChangeProject() {

@@ -1,7 +1,7 @@
 import { sameId } from '#core/lib/sameId.ts';
-import { SORT_PROJECT, type TaskSortKey } from '#core/lib/taskSorts.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { SORT_PROJECT, type TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 
 interface GroupHeadingProps {

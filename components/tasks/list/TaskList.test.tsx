@@ -1,13 +1,17 @@
-import { screen } from '@testing-library/react';
+import { act, screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { getSubtasks } from '#core/services/tasks.ts';
+import { createTask, getSubtasks } from '#core/services/tasks.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTask } from '#testing/samples/task.ts';
+import { writtenTasks } from '../create/writtenTasks.ts';
 import { TaskList } from './TaskList.tsx';
 import { useTaskSelection } from './useTaskSelection.ts';
 
-vi.mock('#core/services/tasks.ts', () => ({ getSubtasks: vi.fn() }));
+vi.mock('#core/services/tasks.ts', () => ({ createTask: vi.fn(), getSubtasks: vi.fn() }));
 
 const task = (id: string, fields = {}) => sampleTask({ id, title: `Task ${id}`, project_id: 'b1', ...fields });
 const projects = [sampleProject({ id: 'b1', name: 'Trail finder', acronym: 'KES' })];
@@ -61,4 +65,25 @@ test('the arrow keys lead from title to title, and a row unfolds the sub-tasks t
   }
   await user.click(screen.getByRole('button', { name: 'Sub-tasks: Task 1', expanded: true }));
   expect(screen.queryByText('Task 1a')).toBeNull();
+});
+
+test('a task that could not be created says so, and a press on its row sends it again', async () => {
+  const create = vi.mocked(createTask).mockResolvedValue({ success: false, status: 422 });
+  const store = createAppStore({ userData: sampleUserData() });
+  function Stored() {
+    return <TaskList tasks={useSelect('tasks', (tasks) => tasks)} />;
+  }
+  const { user } = renderInApp(<Stored />, { store });
+  await act(() => writtenTasks.add(store, { id: 'new', title: 'Order pins', project_id: 'b1' }));
+  expect(screen.getByText('Failed to save task')).toBeTruthy();
+  expect(screen.queryByRole('button', { name: /timer/ })).toBeNull();
+
+  create.mockImplementation(async ({ task: { id, title } }) => ({
+    success: true,
+    task: task(id, { title }),
+    task_users: [],
+  }));
+  await user.click(screen.getByRole('button', { name: 'Try again: Order pins' }));
+  expect(create.mock.calls.map(([sent]) => sent.task.id)).toEqual(['new', 'new']);
+  expect(await screen.findByRole('button', { name: 'Start timer: Order pins' })).toBeTruthy();
 });

@@ -1,8 +1,8 @@
 import { ClipboardList } from 'lucide-react';
 import { memo, useCallback, useMemo, useState } from 'react';
-import type { TaskSortKey } from '#core/lib/taskSorts.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { type Heading, LongList } from '#ui/lists/LongList.tsx';
 import { stepToTitle } from '../row/stepToTitle.ts';

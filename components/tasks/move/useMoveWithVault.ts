@@ -12,6 +12,9 @@ import { hasVaultData } from './hasVaultData.ts';
 type MovedTask = Pick<Task, 'id' | 'project_id' | 'files' | 'child_task_id'>;
 export type MoveAnswer = { readonly success: true; readonly hasLogins: boolean } | ServiceFailure;
 
+/** Said wherever somebody tries to move a sub-task. */
+export const MOVES_WITH_PARENT = "Subtasks move with their parent. Change the parent task's project instead.";
+
 export const refusal = (message: string): ServiceFailure => ({ success: false, message });
 
 /**

@@ -15,12 +15,15 @@ import {
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskFile, sampleTaskMember } from '#testing/samples/task.ts';
 import { type OpenTask, useOpenTask } from './openTask.ts';
 import { OpenTaskProvider } from './OpenTaskProvider.tsx';
+import { saveLeftTexts } from './saveLeftTexts.ts';
 
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({
@@ -197,6 +200,19 @@ test('closing during a save asks nothing and sends what came since; what fails t
   expect(task.taskData.detail).toBe('<p>One two</p>');
   act(() => task.handleClose());
   expect(isQuestionOpen()).toBe(true);
+});
+
+test('what a closed program has left is saved, unless it is a description or somebody else was there since', async () => {
+  const store = createAppStore({ userData: sampleUserData() });
+  const leave = (field: string, text: string, from: string) => unsentTexts.keep(`task b2 ${field}`, { text, from });
+  leave('title', 'Call Kim', 'Call Sam');
+  leave('note', 'Mine', 'As it was');
+  leave('detail', '<p>New</p>', '');
+  await saveLeftTexts(store, false);
+  expect(sent()).toEqual([{ title: 'Call Kim' }]);
+  act(() => void renderInApp(<Host />, { state: { editTaskId: 'b2' } }));
+  await settle();
+  expect(task.taskData).toMatchObject({ title: 'Call Kim', note: 'Mine', detail: '<p>New</p>' });
 });
 
 test('tags, people and files go out as the newest list with the own change in it', async () => {

@@ -2,7 +2,7 @@ import { isUnanswered } from '#core/api/createOnce.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate } from '#core/lib/titles.ts';
-import type { ServiceResult } from '#core/records/result.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
@@ -18,15 +18,17 @@ import { forgetText, isOverrun, noteSent, settleText, TEXT_NAMES, type TextField
 /**
  * Saves what was typed into a task, or its files: only that, each by itself, so that what the server refuses holds back
  * nothing else. It stays where it is until the server has it, and a task that is closed by then opens again with it.
- * Resolves to whether all is saved.
+ * Resolves to whether all is saved. `isQuiet`: somebody else tells what is not.
  */
 export async function saveTask(
   store: AppStore,
   taskId: Task['id'],
   parts: readonly Part[] = ALL_PARTS,
+  isQuiet = false,
 ): Promise<boolean> {
+  const fail: OnFailure = (answer) => !isQuiet && tellFailure(store, taskId, answer);
   const saved = await Promise.all(
-    parts.map((part) => (part === 'files' ? saveFiles(store, taskId) : saveText(store, taskId, part))),
+    parts.map((part) => (part === 'files' ? saveFiles(store, taskId, fail) : saveText(store, taskId, part, fail))),
   );
   return saved.every(Boolean);
 }
@@ -43,15 +45,18 @@ export function discardParts(id: Task['id'], parts: readonly Part[] = ALL_PARTS)
   }
 }
 
-async function saveText(store: AppStore, taskId: Task['id'], field: TextField): Promise<boolean> {
+async function saveText(store: AppStore, taskId: Task['id'], field: TextField, fail: OnFailure): Promise<boolean> {
   const text = typedIn(taskId)[field];
   if (text === undefined) return true;
   return saveOnce(taskId, field, text, async () => {
     noteSent(taskId, field, text);
     const answer = await (field === 'detail' ? sendDescription : sendText)(store, taskId, text, field);
-    if (answer.success) settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text);
-    else if (answer.code === OUTDATED || !isUnanswered(answer)) noteSent(taskId, field, undefined);
-    return isSaved(store, taskId, answer);
+    if (answer.success) {
+      settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text);
+      return true;
+    }
+    if (answer.code === OUTDATED || !isUnanswered(answer)) noteSent(taskId, field, undefined);
+    return fail(answer);
   });
 }
 
@@ -90,22 +95,32 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
 }
 
 /** Pictures of the description go with it. */
-async function saveFiles(store: AppStore, id: Task['id']): Promise<boolean> {
-  const { added, removed } = ownFiles.of(id);
-  const stored = added.filter(isStored).filter((file) => !file.inline_origin);
-  if (stored.length + removed.length === 0) return true;
+async function saveFiles(store: AppStore, id: Task['id'], fail: OnFailure): Promise<boolean> {
+  const find = () => {
+    const { added, removed } = ownFiles.of(id);
+    return { added: added.filter(isStored).filter((file) => !file.inline_origin), removed };
+  };
+  const isNothing = ({ added, removed }: ReturnType<typeof find>) => added.length + removed.length === 0;
+  if (isNothing(find())) return true;
   return saveOnce(id, 'files', ownFiles.of(id), async () => {
+    const own = find(); // without what the save before this one has brought
+    if (isNothing(own)) return true;
     const answer = await changeTask(store, { id }, {}, ({ files }) => ({
-      attachments: [...files.filter((file) => !removed.includes(file.id)), ...stored],
+      attachments: [
+        ...files.filter((file) => !own.removed.includes(file.id)),
+        ...own.added.filter((file) => !files.some(({ file_path }) => file_path === (file.file_path || file.filename))),
+      ],
     }));
-    if (answer.success) ownFiles.settle(id, { added: stored, removed });
-    return isSaved(store, id, answer);
+    if (!answer.success) return fail(answer);
+    ownFiles.settle(id, own);
+    return true;
   });
 }
 
-/** Tells a failure. */
-function isSaved(store: AppStore, id: Task['id'], answer: ServiceResult): boolean {
-  if (answer.success) return true;
+type OnFailure = (answer: ServiceFailure) => false;
+
+/** What was not saved must not go unseen: the task opens again with it. */
+function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
   if (answer.signedOut || answer.authExpired) return false;
   const isOutdated = answer.code === OUTDATED;
   toastFailure(answer, isOutdated ? 'Someone else edited this description, too.' : 'Failed to update task info.');

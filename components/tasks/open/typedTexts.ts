@@ -33,11 +33,11 @@ export function textAt(place: string): { readonly taskId: Task['id']; readonly f
   return taskId && field && isTextField(field) ? { taskId, field } : undefined;
 }
 
-const read = (taskId: Task['id'], field: TextField) => unsentTexts.now().get(placeOf(taskId, field));
+export const readText = (taskId: Task['id'], field: TextField) => unsentTexts.now().get(placeOf(taskId, field));
 
 /** What the person has typed into a task, and the server doesn't have yet. */
 export function typedIn(taskId: Task['id']): TypedTexts {
-  const typed = FIELDS.map((field) => [field, read(taskId, field)?.text] as const);
+  const typed = FIELDS.map((field) => [field, readText(taskId, field)?.text] as const);
   return Object.fromEntries(typed.filter(([, text]) => text !== undefined));
 }
 
@@ -54,7 +54,7 @@ export function useTypedTexts(taskId: Task['id']): TypedTexts {
 /** To be called at every key press; `stored` is what the record says. */
 export function typeText(taskId: Task['id'], field: TextField, text: string, stored: string): void {
   const place = placeOf(taskId, field);
-  const { from = stored, sent } = read(taskId, field) ?? {};
+  const { from = stored, sent } = readText(taskId, field) ?? {};
   // While another text is on its way, the first one has to follow it.
   if (sent === undefined && (text === from || text === stored)) return unsentTexts.remove(place);
   unsentTexts.keep(place, { text, from });
@@ -63,14 +63,14 @@ export function typeText(taskId: Task['id'], field: TextField, text: string, sto
 
 /** Notes a text that is on its way: the server may have it even when no answer comes. */
 export function noteSent(taskId: Task['id'], field: TextField, sent: string | undefined): void {
-  if (read(taskId, field)) unsentTexts.keep(placeOf(taskId, field), { sent });
+  if (readText(taskId, field)) unsentTexts.keep(placeOf(taskId, field), { sent });
 }
 
 /** The server has `text`, and says `stored` now. What was typed since then stays. */
 export function settleText(taskId: Task['id'], field: TextField, text: string, stored: string): void {
   const place = placeOf(taskId, field);
   unsentTexts.remove(place, text);
-  const rest = read(taskId, field);
+  const rest = readText(taskId, field);
   if (!rest) return;
   if (rest.text === stored) unsentTexts.remove(place);
   else unsentTexts.keep(place, { from: stored, ...(rest.sent === text && { sent: undefined }) });
@@ -83,12 +83,12 @@ export function forgetText(taskId: Task['id'], field: TextField): void {
 
 /** Whether somebody else has changed the description on which the person's own stands. */
 export function isOverrun(taskId: Task['id'], stored: string): boolean {
-  const typed = read(taskId, 'detail');
+  const typed = readText(taskId, 'detail');
   if (!typed) return false;
   return ![typed.from, typed.sent, typed.text].some((own) => own !== undefined && isSameDescription(own, stored));
 }
 
 /** The person has seen the description of somebody else, and goes on with their own. */
 export function typeOver(taskId: Task['id'], stored: string): void {
-  if (read(taskId, 'detail')) unsentTexts.keep(placeOf(taskId, 'detail'), { from: stored });
+  if (readText(taskId, 'detail')) unsentTexts.keep(placeOf(taskId, 'detail'), { from: stored });
 }

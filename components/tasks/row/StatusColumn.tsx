@@ -19,10 +19,7 @@ export function StatusColumn({ task, isOfManyProjects, showsChange }: StatusColu
   const changer = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.changed_status_by)));
   const since = task.changed_status_at || task.created_at;
   return (
-    <div
-      data-own-clicks=""
-      className="w-[150px] flex-none max-md:flex max-md:w-auto max-md:flex-[1_0_100%] max-md:items-center max-md:gap-2.5 max-md:pl-[72px]"
-    >
+    <div data-own-clicks="" className="task-status">
       <TaskStatus task={task} isOfManyProjects={isOfManyProjects} />
       {showsChange && !task.deleted_at && since && (
         <p className="mt-1 flex items-center gap-[5px] text-11 text-ink-3 max-md:mt-0">

@@ -1,6 +1,7 @@
 import { MESSAGES_PAGE_SIZE, MORE_MESSAGES_PAGE_SIZE } from '#core/lib/chatPages.ts';
 import { SUPPORT_ROOM } from '#core/records/chat.ts';
 import { invalid, type Routes } from '../../call.ts';
+import { change } from '../../rows.ts';
 import { noteReply } from '../tasks/taskBlockers.ts';
 import { clientCompanyOf, clientRoomOfTask, roomsFor, taskMessages } from '../tasks/taskRooms.ts';
 import { findTask } from '../tasks/tasks.ts';
@@ -72,6 +73,8 @@ export const taskChat: Routes = {
       const task = findTask(path.id, call);
       const room = namedRoom(sent.room_type, clientRoomOfTask(task, records));
       readChat({ chat_type: 'task', chat_id: task.id }, room, call);
+      const own = records.taskUsers.find((row) => row.task_id === task.id && row.company_user_id === me.id);
+      if (own?.is_unseen) change(records.taskUsers, own, { is_unseen: false });
       return { total_unread_messages: totalUnread(records, me) };
     },
   },

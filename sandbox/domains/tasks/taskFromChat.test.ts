@@ -31,6 +31,15 @@ it('marks one room of a task as read and leaves the others unread', async () => 
   expect(await rooms()).toEqual({});
 });
 
+it('counts a task as new for somebody until they have seen it', async () => {
+  const [mara, theo] = [await signIn(server, 1), await signIn(server, 4)];
+  await mara('POST tasks-progress', { task_id: taskId(26), assigned_users: [who.theo] });
+  const isNew = async () => (await theo<TaskDetails>(`GET tasks/${taskId(26)}/0`)).task.is_unseen;
+  expect(await isNew()).toBe(true);
+  await theo(`POST tasks/${taskId(26)}/mark-seen`, { room_type: 0 });
+  expect(await isNew()).toBe(false);
+});
+
 it('lets somebody follow a task, who hears of it from then on', async () => {
   const [june, theo] = [await signIn(server, 9), await signIn(server, 4)];
   const unread = async () => (await june('GET new-chats/unread-counts')).total_unread_messages;

@@ -1,7 +1,9 @@
+import { getNumericStatus } from '../lib/statuses.ts';
+import { comparePriority } from '../lib/taskOrder.ts';
+import { readInstant } from '../lib/time.ts';
+import type { SortDirection } from '../records/sortDirection.ts';
 import type { Task } from '../records/task.ts';
-import { getNumericStatus } from './statuses.ts';
-import { comparePriority } from './taskOrder.ts';
-import { readInstant } from './time.ts';
+import type { TaskSort as ServerSort } from '../services/taskLists.ts';
 
 /** The orders that lists of tasks offer: the same words in every address, under `sort`. */
 export const SORT_PRIORITY = 'sort-priority';
@@ -18,11 +20,9 @@ export const SORT_PROJECT = 'sort-project';
 export const SORT_DUE_DATE = 'sort-due-date';
 export const SORT_ACTIVITY = 'sort-activity';
 
-type Direction = 'asc' | 'desc';
-
 interface TaskSort {
   /** What the server is asked for. */
-  readonly request: readonly [sort: string, direction: Direction];
+  readonly request: readonly [sort: ServerSort, direction: SortDirection];
   /** What a page can order by itself; without it the server's order stands. */
   readonly rank?: (task: Task) => string | number;
 }

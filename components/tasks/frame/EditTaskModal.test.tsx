@@ -1,0 +1,117 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { RichChatPanelProps, RichRoom } from '#components/chat/richText/richChatProps.ts';
+import { getTaskMessagesInitial, markTaskSeen, sendTaskMessage } from '#core/services/taskMessages.ts';
+import { getTaskDetailsWithoutMessages, getTaskQuick, updateTask } from '#core/services/tasks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { messageAt, sampleMessage } from '#testing/samples/chatPanel.ts';
+import { ME, MY_COMPANY_ID } from '#testing/samples/person.ts';
+import { sampleTask, sampleTaskDetails } from '#testing/samples/task.ts';
+import { EditTaskModal } from './EditTaskModal.tsx';
+
+vi.mock('#core/settings.ts', () => ({
+  settings: { API_BASE: '', WEB_BASE: '', CHAT_FILES_BASE: '', SUPPORT_PROJECT_ID: 'support', OPERATOR_USER_IDS: [] },
+}));
+vi.mock('#core/services/taskMessages.ts', () => ({
+  getTaskMessagesInitial: vi.fn(),
+  sendTaskMessage: vi.fn(),
+  markTaskSeen: vi.fn(),
+}));
+vi.mock('#core/services/tasks.ts', () => ({
+  getTaskQuick: vi.fn(),
+  getTaskDetailsWithoutMessages: vi.fn(),
+  updateTask: vi.fn(),
+}));
+
+/** What the chat was last given. */
+let chat: RichChatPanelProps;
+vi.mock('#components/chat/richText/RichChatPanel.tsx', () => ({
+  RichChatPanel(props: RichChatPanelProps) {
+    chat = props;
+    return <p>The chat</p>;
+  },
+}));
+
+const setWidth = (pixels: number) => vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(pixels);
+const answerWith = (...details: Parameters<typeof sampleTaskDetails>) => {
+  const answer = { success: true, ...sampleTaskDetails(...details) } as const;
+  vi.mocked(getTaskQuick).mockResolvedValue(answer);
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue(answer);
+};
+
+beforeEach(() => {
+  setWidth(1200);
+  answerWith({ is_unseen: true });
+  vi.mocked(markTaskSeen).mockReset().mockResolvedValue({ success: true });
+  vi.mocked(getTaskMessagesInitial).mockResolvedValue({
+    success: true,
+    messages: [messageAt(1, { room_type: MY_COMPANY_ID }), messageAt(2, { room_type: 201 })],
+    has_older: false,
+    comments_count: 2,
+    project_id: null,
+    due_date: null,
+    owner_company_id: MY_COMPANY_ID,
+    client_company_id: null,
+  });
+});
+
+async function open() {
+  const onClose = vi.fn();
+  const app = renderInApp(<EditTaskModal openTaskId="a1" onClose={onClose} />, { state: { tasks: [sampleTask()] } });
+  await act(async () => undefined);
+  return { ...app, onClose };
+}
+const shown = () => [screen.queryByText('Estimate(hrs)') !== null, screen.queryByText('The chat') !== null];
+
+test('details and chat stand side by side where there is room, else behind two tabs', async () => {
+  const { unmount } = await open();
+  expect(shown()).toEqual([true, true]);
+  expect(screen.queryByRole('tab', { name: 'Message' })).toBeNull();
+  unmount();
+
+  setWidth(390);
+  await open();
+  expect(shown()).toEqual([true, false]);
+  fireEvent.click(screen.getByRole('tab', { name: 'Message' }));
+  expect(shown()).toEqual([false, true]);
+});
+
+test('an opened task is not new any more', async () => {
+  const { store } = await open();
+  expect(markTaskSeen).toHaveBeenCalledExactlyOnceWith('a1', 0);
+  expect(store.now().tasks[0]!.is_unseen).toBe(false);
+});
+
+test('a message goes to its room, and its files to the task', async () => {
+  answerWith({ project_id: 'support', owner: ME });
+  const stored = sampleMessage({ id: 'm9', room_type: -1 });
+  vi.mocked(sendTaskMessage).mockResolvedValue({ success: true, message: stored });
+  vi.mocked(updateTask).mockImplementation(async () => ({ success: true, task: sampleTask() }));
+  await open();
+  expect(chat.tabs!.map(({ name }: RichRoom) => name)).toEqual(['Internal', 'Ticket']);
+  expect(chat.chatRoom).toBe('ticket');
+
+  await act(() => chat.onCreateTextMessage('<p>Hi</p>', [], 'ticket', 'm9'));
+  const sent = { id: 'm9', message: '<p>Hi</p>', task_id: 'a1', room_type: -1, is_support: 1, company_user_id: ME };
+  expect(sendTaskMessage).toHaveBeenLastCalledWith(expect.objectContaining(sent));
+  expect(chat.tabs![1]!.messages).toEqual([expect.objectContaining({ id: 'm9' })]);
+
+  const file = { type: 'image/png', file_path: 'plan.png', thumbnail_path: null, name: 'plan.png', preview: null };
+  await act(async () => void chat.onUploadFiles!([file]));
+  expect(updateTask).toHaveBeenLastCalledWith({ id: 'a1', attachments: [expect.objectContaining(file)] });
+});
+
+test('a task that is gone still shows what was written on it', async () => {
+  vi.mocked(getTaskQuick).mockResolvedValue({ success: false, status: 404 });
+  vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({ success: false, status: 404 });
+  unsentTexts.keep('task a1 detail', { text: '<p>A long text</p>', from: '' });
+  unsentTexts.keep('chat task a1', { text: 'x < y' });
+  unsentTexts.keep('chat task a2', { text: 'Elsewhere' });
+  const { onClose } = await open();
+  screen.getByText('Not saved: “A long text”');
+  screen.getByText('Not sent: “x < y”');
+  expect(screen.queryByText(/Elsewhere/)).toBeNull();
+  fireEvent.click(screen.getByText('Close'));
+  expect(onClose).toHaveBeenCalledOnce();
+});

@@ -1,0 +1,39 @@
+import type { Task } from '#core/records/task.ts';
+import { getTaskQuick } from '#core/services/tasks.ts';
+import { sendLeftText } from '#core/session/textLocks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { saveTask } from './saveTask.ts';
+import { toTaskData } from './taskData.ts';
+import { hasFailed } from './taskSaves.ts';
+import { forgetText, readText, textAt, type TextField, typedIn } from './typedTexts.ts';
+
+/**
+ * Saves what was typed into tasks and is not being typed any more. `isLeaving`: the person signs out, and is asked about
+ * what is left then. A description waits for their own word, unless they have given it already.
+ */
+export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promise<void> {
+  const saves = [...unsentTexts.now().keys()].map(async (place) => {
+    const { taskId, field } = textAt(place) ?? {};
+    if (!taskId || !field) return;
+    if (hasFailed(taskId, field, typedIn(taskId)[field])) await saveTask(store, taskId, [field], isLeaving);
+    else if (field === 'detail') return;
+    else if (isLeaving) await saveTask(store, taskId, [field], isLeaving);
+    else await sendLeftText(place, () => saveLeft(store, taskId, field));
+  });
+  await Promise.all(saves);
+}
+
+/** Over what others have made of it since, nothing is saved unseen: it stands in its field when the task is opened. */
+async function saveLeft(store: AppStore, taskId: Task['id'], field: TextField): Promise<void> {
+  const typed = readText(taskId, field);
+  if (!typed) return;
+  const answer = await getTaskQuick(taskId);
+  if (!answer.success) {
+    if (answer.status === 404) forgetText(taskId, field);
+    return;
+  }
+  const stored = toTaskData(answer.task)[field];
+  if (stored === typed.text) forgetText(taskId, field);
+  else if (stored === typed.from) await saveTask(store, taskId, [field]);
+}
