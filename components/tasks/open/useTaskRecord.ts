@@ -67,7 +67,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   );
   // Its tags and people are those of its project.
   const { ask: askWhole } = whole;
-  const isElsewhere = details && record && !sameId(record.project_id, details.task.project_id);
+  const isElsewhere = details && record && record.project_id !== details.task.project_id;
   useEffect(() => void (isElsewhere && askWhole()), [isElsewhere, askWhole]);
   // What is under way was asked for before this.
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && whole.outdate(id)));
