@@ -11,7 +11,7 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
-import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { withFound } from '../people/taskPeople.ts';
 
@@ -65,12 +65,13 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
       setFailure(undefined);
     },
   );
+  // What is under way was asked for before this change of the person's own, or of a colleague.
+  const { outdate, ask: askWhole } = whole;
+  useEffect(() => void outdate(id), [outdate, id, record]);
+  useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
   // Its tags and people are those of its project.
-  const { ask: askWhole } = whole;
   const isElsewhere = details && record && record.project_id !== details.task.project_id;
   useEffect(() => void (isElsewhere && askWhole()), [isElsewhere, askWhole]);
-  // What is under way was asked for before this.
-  useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && whole.outdate(id)));
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],
@@ -80,7 +81,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     if (!details) void first.ask();
     void whole.ask();
   };
-  useReconnect(reload);
+  useCatchUp(reload);
 
   return {
     /** As the server knows it; none until the whole answer is there. */
@@ -94,6 +95,5 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
       setFailure(undefined);
       reload();
     },
-    outdate: () => void whole.outdate(id),
   };
 }
