@@ -1,10 +1,10 @@
 import { ArrowUp } from 'lucide-react';
-import { type Ref, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react';
+import { type Ref, useContext, useImperativeHandle, useRef, useState, useSyncExternalStore } from 'react';
 import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -48,7 +48,7 @@ const NONE: readonly never[] = [];
 /** Where formatted messages are written, with what goes with them. Each room has its own text and files. */
 export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...chat }: RichComposerProps) {
   const { chatType = 'task', taskId, fetchLoading = false, mentionUsers = NONE, guestUserIds = NONE } = chat;
-  const context = useAppContext();
+  const store = useContext(StoreContext)!;
   const placeOf = ({ roomType }: ChatRoom) => richDraftPlace(chatType, taskId, roomType);
   const place = placeOf(room);
   const { serverDraft, ...draft } = useServerDraft(chat);
@@ -109,7 +109,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
     if (isDraftDone) draft.store(''); // or it would be there again, for all rooms
     chat.setNumOfComments?.((count) => count + 1);
     if (chat.onAssignUsers) {
-      setOutsiders(mentionedOutsiders(html, context.getItem('company_users'), chat.assigned ?? NONE));
+      setOutsiders(mentionedOutsiders(html, store.now().company_users, chat.assigned ?? NONE));
     }
   }
 
@@ -175,7 +175,7 @@ export function RichComposer({ handle, rooms, room, hasTabs, typing, onSend, ...
             typing.startTyping();
           }}
           onBlur={() => !isBlank(text) && draft.store(text)}
-          onMentionMember={(id) => void offerToAssign(id, chat, context)}
+          onMentionMember={(id) => void offerToAssign(id, chat, store)}
           onClickAttachment={() => chooser.current!.click()}
           onUploadingFiles={(isRunning) => setRunningPictures((count) => count + (isRunning ? 1 : -1))}
           onSubmitEnter={() => void send(text, files)}

@@ -1,12 +1,11 @@
 import { sameId } from '#core/lib/sameId.ts';
-import { assignProjectUsers } from '#core/services/projects.ts';
-import type { AppContext } from '#core/store/createAppStore.ts';
+import { addMember } from '#core/projects/addMember.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { RichChatPanelProps } from './richChatProps.ts';
 
 type People = Pick<RichChatPanelProps, 'assigned' | 'mentionUsers' | 'projectId' | 'onAssignUsers'>;
-type Store = Pick<AppContext, 'getItem' | 'setItem'>;
 
 const NONE: readonly never[] = [];
 
@@ -14,7 +13,7 @@ const NONE: readonly never[] = [];
 export async function offerToAssign(
   id: number,
   { assigned = NONE, mentionUsers = NONE, projectId, onAssignUsers }: People,
-  { getItem, setItem }: Store,
+  store: AppStore,
 ): Promise<void> {
   const person = mentionUsers.find((user) => sameId(user.id, id));
   const canJoin = Boolean(projectId && person && !person.isProjectUser);
@@ -27,10 +26,6 @@ export async function offerToAssign(
   });
   if (answer === 'task') await onAssignUsers?.(id);
   if (answer !== 'project') return;
-
-  // The server takes the whole list for those who are in the project.
-  const members = [...getItem('projectUsers'), ...mentionUsers.filter((user) => user.isProjectUser)];
-  const saved = await assignProjectUsers(projectId!, [...new Set([...members.map((member) => member.id), id])]);
-  if (saved.success) setItem('projectUsers', saved.project_users);
-  else toastFailure(saved, "Couldn't add them to the project.");
+  const saved = await addMember(store, projectId!, id);
+  if (!saved.success) toastFailure(saved, "Couldn't add them to the project.");
 }

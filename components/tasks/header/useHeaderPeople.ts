@@ -7,7 +7,7 @@ import { isOutside, useMayAssign } from '../people/useMayAssign.ts';
 
 /** Whom the open task can be given to, and who can be mentioned in its title. */
 export function useHeaderPeople() {
-  const { openTaskId, taskData, assigned, toggleAssigned, projectUsersForTask } = useOpenTask();
+  const { taskData, assigned, toggleAssigned, projectUsersForTask } = useOpenTask();
   const mayAssign = useMayAssign();
   const userData = useSelect('userData', (user) => user);
   const companyUsers = useSelect('company_users', (users) => users);
@@ -30,7 +30,7 @@ export function useHeaderPeople() {
     isOutsider: (id: CompanyUser['id']) => isOutside(project, id),
     /** Asks first about somebody from outside the project. */
     assign: async (person: Pick<CompanyUser, 'id' | 'name'>) => {
-      if (!assigned.includes(person.id) && (await mayAssign(person, openTaskId, project))) toggleAssigned(person.id);
+      if (!assigned.includes(person.id) && (await mayAssign(person, project))) toggleAssigned(person.id);
     },
   };
 }

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
-import { assignProjectUsers } from '#core/services/projects.ts';
+import { assignProjectUsers, loadProjectDetails } from '#core/services/projects.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
@@ -9,7 +9,7 @@ import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTask, sampleTaskMember } from '#testing/samples/task.ts';
 import { TaskAssignees } from './TaskAssignees.tsx';
 
-vi.mock('#core/services/projects.ts', () => ({ assignProjectUsers: vi.fn() }));
+vi.mock('#core/services/projects.ts', () => ({ assignProjectUsers: vi.fn(), loadProjectDetails: vi.fn() }));
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({ getTaskQuick: vi.fn() }));
 
@@ -27,8 +27,14 @@ test.each([
     success: true,
     task: sampleTask(),
     project,
-    project_users: [member(ME), member(1002)], // a colleague has added one
+    project_users: [],
     task_users: [],
+  });
+  vi.mocked(loadProjectDetails).mockResolvedValue({
+    success: true,
+    project,
+    project_users: [member(ME), member(1002)], // a colleague has added one
+    linked_company_users: [],
   });
   vi.mocked(assignProjectUsers)
     .mockReset()

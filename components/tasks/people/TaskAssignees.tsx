@@ -58,7 +58,7 @@ export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: 
   const pick = async (person: CompanyUser) => {
     if (assigned.includes(person.id) || !isOutside(project, person.id)) return toggle(person.id);
     setIsOpen(false);
-    if (await mayAssign(person, task.id, project)) toggle(person.id, true);
+    if (await mayAssign(person, project)) toggle(person.id, true);
   };
   const showTasksOf = (id: number) => {
     if (!project) return replaceQuery((query) => query.set('user', String(id)));

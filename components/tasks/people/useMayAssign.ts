@@ -1,9 +1,11 @@
+import { useContext } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { addMember } from '#core/projects/addMember.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
-import type { Task } from '#core/records/task.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
-import { useAddToProject } from './useAddToProject.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 /** A project as far as assigning needs it; without its members nobody is asked about. */
 export interface AssignedProject extends Pick<Project, 'id' | 'name'> {
@@ -19,10 +21,9 @@ export const isOutside = (project: AssignedProject | null | undefined, personId:
  * to whether they are to be on the task.
  */
 export function useMayAssign() {
-  const addToProject = useAddToProject();
+  const store = useContext(StoreContext)!;
   return async (
     person: Pick<CompanyUser, 'id' | 'name'>,
-    taskId: Task['id'],
     project: AssignedProject | null | undefined,
   ): Promise<boolean> => {
     if (!project || !isOutside(project, person.id)) return true;
@@ -31,7 +32,9 @@ export function useMayAssign() {
       message: `Please add ${person.name} to ${project.name} to assign this user to this task. This project is only viewable to project members.`,
       answers: { task: 'Only this task', project: 'Add to project' },
     });
-    if (answer === 'project') return addToProject(taskId, project.id, person.id);
-    return answer === 'task';
+    if (answer !== 'project') return answer === 'task';
+    const added = await addMember(store, project.id, person.id);
+    if (!added.success) toastFailure(added, "Couldn't add them to the project.");
+    return added.success;
   };
 }
