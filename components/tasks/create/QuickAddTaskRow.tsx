@@ -183,7 +183,7 @@ export function QuickAddTaskRow({
           />
         </span>
         {showProjectSelector && (
-          <span className={`flex w-10 flex-none ${quiet}`}>
+          <span className={`flex min-w-10 flex-none ${quiet}`}>
             <ProjectPickerButton
               projects={openProjects}
               selectedProjectId={project?.id ?? null}
