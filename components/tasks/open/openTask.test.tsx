@@ -21,7 +21,7 @@ import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskFile, sampleTaskMember } from '#testing/samples/task.ts';
-import { type OpenTask, useOpenTask } from './openTask.ts';
+import { type OpenTask, useDescribedTask, useOpenTask } from './openTask.ts';
 import { OpenTaskProvider } from './OpenTaskProvider.tsx';
 import { saveLeftTexts } from './saveLeftTexts.ts';
 
@@ -76,7 +76,7 @@ function Host() {
 }
 
 function Shown() {
-  const shown = useOpenTask();
+  const shown = { ...useOpenTask(), taskData: useDescribedTask() };
   useLayoutEffect(() => void (task = shown));
   return <p>open: {shown.taskData.title}</p>;
 }
