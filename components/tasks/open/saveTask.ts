@@ -9,6 +9,7 @@ import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { findAmountErrors } from '../details/amountErrors.ts';
 import { decoded, newAttachments } from './newAttachments.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
@@ -55,7 +56,13 @@ export function discardParts(id: Task['id'], parts: readonly Part[] = ALL_PARTS)
   }
 }
 
-async function saveText(store: AppStore, taskId: Task['id'], field: TextField, fail: OnFailure): Promise<boolean> {
+/** The same for one text, where its field stays in view and `fail` tells of a refusal. */
+export async function saveText(
+  store: AppStore,
+  taskId: Task['id'],
+  field: TextField,
+  fail: OnFailure,
+): Promise<boolean> {
   const text = typedIn(taskId)[field];
   if (text === undefined) return true;
   return saveOnce(taskId, field, text, async () => {
@@ -71,7 +78,14 @@ async function saveText(store: AppStore, taskId: Task['id'], field: TextField, f
   });
 }
 
-function sendText(store: AppStore, id: Task['id'], text: string, field: TextField) {
+async function sendText(
+  store: AppStore,
+  id: Task['id'],
+  text: string,
+  field: TextField,
+): ReturnType<typeof changeTask> {
+  const wrong = findAmountErrors({ [field]: text })?.[field];
+  if (wrong) return { success: false, status: 422, message: wrong };
   if (field !== 'title') return changeTask(store, { id, [field]: text });
   const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
   return changeTask(store, { id, title: newTitle, ...(date && { due_date: date }) });
