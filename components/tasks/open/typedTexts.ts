@@ -43,7 +43,7 @@ export function typedIn(taskId: Task['id']): TypedTexts {
 }
 
 /** The same without the description: a letter typed there draws again only who uses `useTypedDescription`. */
-export function useTypedFields(taskId: Task['id']): Omit<TypedTexts, 'detail'> {
+export function useTypedTexts(taskId: Task['id']): Omit<TypedTexts, 'detail'> {
   const last = useRef<Omit<TypedTexts, 'detail'>>({});
   const snapshot = useCallback(() => {
     const { detail: _, ...now } = typedIn(taskId);

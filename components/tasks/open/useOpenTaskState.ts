@@ -11,7 +11,7 @@ import { useChangeStatus } from '../status/useChangeStatus.ts';
 import type { Busy, OpenTask } from './openTask.ts';
 import { saveTask } from './saveTask.ts';
 import { type TaskData, toTaskData } from './taskData.ts';
-import { isTextField, type TextField, typeText, useTypedFields } from './typedTexts.ts';
+import { isTextField, type TextField, typeText, useTypedTexts } from './typedTexts.ts';
 import { useConflict } from './useConflict.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
@@ -43,7 +43,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
 
   const stored = useMemo(() => toTaskData(shown ?? { id }), [shown, id]);
   const edited = useEditedTask(shown);
-  const typed = useTypedFields(id);
+  const typed = useTypedTexts(id);
   const taskData = useMemo<TaskData>(() => ({ ...toTaskData(edited ?? { id }), ...typed }), [edited, id, typed]);
   const companyUsers = useSelect('company_users', (users) => users);
 
