@@ -1,8 +1,8 @@
 import type { TaskData } from '../open/taskData.ts';
 
 // "1,250" is no amount: in half of the world it is a little more than one.
-const MONEY = { pattern: /^(\d+\.?|\d*\.\d{1,2})?$/, error: 'Enter an amount like 87.50.' };
-const HOURS = { pattern: /^(\d+\.?|\d*\.\d+)?$/, error: 'Enter hours like 1.5.' };
+const MONEY = { pattern: /^(\d+|\d*\.\d{1,2})?$/, error: 'Enter an amount like 87.50.' };
+const HOURS = { pattern: /^(\d*\.?\d+)?$/, error: 'Enter hours like 1.5.' };
 
 const CHECKS = { estimate: HOURS, fixed_price: MONEY, worker_fixed_payout: MONEY } as const;
 

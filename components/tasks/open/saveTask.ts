@@ -56,7 +56,13 @@ export function discardParts(id: Task['id'], parts: readonly Part[] = ALL_PARTS)
   }
 }
 
-async function saveText(store: AppStore, taskId: Task['id'], field: TextField, fail: OnFailure): Promise<boolean> {
+/** The same for one text, where its field stays in view and `fail` tells of a refusal. */
+export async function saveText(
+  store: AppStore,
+  taskId: Task['id'],
+  field: TextField,
+  fail: OnFailure,
+): Promise<boolean> {
   const text = typedIn(taskId)[field];
   if (text === undefined) return true;
   return saveOnce(taskId, field, text, async () => {
