@@ -121,7 +121,7 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
 
   expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
   await page.getByRole('textbox', { name: /^Message / }).click({ trial: true }); // fails when something lies over it
-  await page.getByRole('button', { name: 'Close chat' }).click({ trial: true });
+  await page.getByRole('dialog').getByRole('button', { name: 'Close', exact: true }).click({ trial: true });
   const tooWide = await list.evaluate(({ parentElement: box }) => box!.scrollWidth - box!.clientWidth);
   expect(tooWide).toBe(0);
   const pictures = new Set<string>();
@@ -131,7 +131,8 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
       const { top } = element.getBoundingClientRect();
       element.style.translate = `0 ${Math.round(top) - top}px`; // between two pixels, letters look different
     });
-    pictures.add((await message.screenshot()).toString('base64'));
+    const style = '.tlm-avatar { visibility: hidden }'; // the edge of a circle differs with its place
+    pictures.add((await message.screenshot({ style })).toString('base64'));
   }
   expect(pictures.size).toBe(1);
 });

@@ -24,7 +24,8 @@ export function useSubTasks(
     subTasks: data?.subtasks.toSorted((a, b) => b.created_at.localeCompare(a.created_at)) ?? first,
     setSubTasks(edit) {
       setFirst(edit);
-      if (data) change((now) => ({ ...now, subtasks: edit(now.subtasks) }));
+      // While they load, too: the answer may lack this.
+      if (saved?.child_task_id) change((now) => ({ ...now, subtasks: edit(now.subtasks) }));
     },
     subTaskLoading: isLoading && saved?.child_task_id === true,
   };
