@@ -121,15 +121,17 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
 
   expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
   await page.getByRole('textbox', { name: /^Message / }).click({ trial: true }); // fails when something lies over it
-  await page.getByRole('button', { name: 'Close chat' }).click({ trial: true });
+  await page.getByRole('dialog').getByRole('button', { name: 'Close', exact: true }).click({ trial: true });
   const tooWide = await list.evaluate(({ parentElement: box }) => box!.scrollWidth - box!.clientWidth);
   expect(tooWide).toBe(0);
   const pictures = new Set<string>();
   for (const message of await harmless.all()) {
     await message.evaluate((element) => {
       element.scrollIntoView({ block: 'center' });
+      // Between two pixels letters look different; round edges do so wherever they stand.
       const { top } = element.getBoundingClientRect();
-      element.style.translate = `0 ${Math.round(top) - top}px`; // between two pixels, letters look different
+      element.style.translate = `0 ${Math.round(top) - top}px`;
+      element.querySelector<HTMLElement>('.tlm-message-avatar')!.style.visibility = 'hidden';
     });
     pictures.add((await message.screenshot()).toString('base64'));
   }
