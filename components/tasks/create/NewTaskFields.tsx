@@ -24,6 +24,7 @@ import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
 import type { NewTaskForm } from './newTaskForm.ts';
@@ -181,7 +182,7 @@ function TitleLine({
     ({ id }) => chooseProject(id),
   );
 
-  const withoutToken = (id: Id, display: string) => title.replace(`@[${display}](${id})`, '').trim();
+  const withoutToken = (id: Id, display: string) => takeOutPick(title, id, display);
   const toggle = ({ id, name }: { readonly id: number; readonly name?: string }) => {
     if (assigned.includes(id)) return change({ assigned: assigned.filter((one) => one !== id) });
     if (!project) return;

@@ -39,7 +39,8 @@ export function newTaskRooms({ ownCompanyId, companies, people, project, taking,
       roomType: company,
       name: nameOf(company),
       messages: messages.get(String(company)) ?? [],
-      users: [...new Set(inRoom)],
+      // Messages notify those who work on the task.
+      users: [...new Set(inRoom)].map((one) => (taking.includes(one.id) ? { ...one, task_role: 'assigned' } : one)),
     };
   });
 }
