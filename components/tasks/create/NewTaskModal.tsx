@@ -45,7 +45,7 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
   const projects = useSelect('projects', (all) => all);
   const zone = useSelect('userData', (data) => data?.companyUser.timezone);
   const [blank] = useState(() => blankTask(makeUuid(), preselectedProject?.id));
-  const [form, change, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS });
+  const [form, change, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS, isNew: true });
   /** Files of this machine that are not stored yet. */
   const [pending, setPending] = useState<readonly ListedFile[]>([]);
   const [pane, setPane] = useState<'task' | 'messages'>('task');
