@@ -16,16 +16,17 @@ test('a task opens over the page, and Escape leads out of it step by step', asyn
   const task = page.getByRole('link', { name: /Order mails arrive twice/ }).first();
   await task.click();
   const chat = page.getByRole('dialog', { name: 'Order mails arrive twice' });
-  await chat.getByRole('textbox').fill('Since Monday');
+  const message = chat.getByRole('textbox', { name: /^Message/ });
+  await message.fill('Since Monday');
   await page.keyboard.press('Escape');
   await page.keyboard.press('Escape');
   await chat.waitFor({ state: 'detached' });
   expect(await task.evaluate((link) => link === document.activeElement)).toBe(true);
 
   await task.click();
-  await expect.poll(() => chat.getByRole('textbox').inputValue()).toBe('Since Monday');
+  await expect.poll(() => message.inputValue()).toBe('Since Monday');
   await page.emulateMedia({ media: 'print' });
-  const onPaper = [chat.getByRole('heading'), chat.locator('textarea'), page.locator('.tlm-page')];
+  const onPaper = [chat.getByRole('textbox', { name: 'Title' }), message, page.locator('.tlm-page')];
   expect(await Promise.all(onPaper.map((part) => part.isVisible()))).toEqual([true, false, false]);
   expect(world.complaints).toEqual([]);
 });
@@ -45,8 +46,9 @@ test.each([1440, 390])('at %i pixels a reload and a copied address bring back th
   await copy.setViewportSize({ width, height: 844 });
   await Promise.all([page.reload(), copy.goto(page.url())]);
   for (const each of [page, copy]) {
-    const room = chatOn(each).getByRole('tab', { selected: true });
-    await expect.poll(() => room.innerText()).toMatch(/^Kestrel/);
+    await chatOn(each)
+      .getByRole('tab', { name: /^Kestrel/, selected: true })
+      .waitFor();
     await chatOn(each).getByText('Can the islands also keep their own colour?').waitFor();
   }
   await page

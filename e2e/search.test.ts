@@ -25,14 +25,14 @@ test('by keyboard alone a task is found, planned for today, worked on and handed
 
   await page.setViewportSize({ width: 700, height: 900 });
   await row.getByRole('button', { name: 'Add member' }).press('Enter');
-  await page.getByPlaceholder('Search Member').fill('Lena');
+  await page.getByPlaceholder('Search Member').fill('Tomas');
   await page.keyboard.press('Enter');
   const sent = () =>
     world.sandbox.steering.received('POST tasks-progress').map((request) => request.sent.assigned_users);
   // With those who were on it.
   await expect.poll(sent).toEqual([
     ['1001', '1004', '1009'],
-    ['1001', '1004', '1009', '1003'],
+    ['1001', '1004', '1009', '1008'],
   ]);
 
   await page.keyboard.press('Escape');
