@@ -12,7 +12,7 @@ export default function GalleryPage() {
   const { section } = useParams();
 
   return (
-    <main className="mx-auto max-w-[1120px] px-3 py-6 md:px-6">
+    <main className={`mx-auto px-3 py-6 md:px-6 ${section ? 'max-w-[1560px]' : 'max-w-[1120px]'}`}>
       <header className="mb-4 flex items-center gap-3">
         <h1 className="flex-1 text-20 font-semibold">
           <Link to="/gallery" className="text-ink">

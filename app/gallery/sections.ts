@@ -29,6 +29,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],
   ['Task rows', () => loadOnDemand(() => import('./TaskRows.tsx'))],
+  ['Tasks', () => loadOnDemand(() => import('./Tasks.tsx'))],
   ['Long lists', () => loadOnDemand(() => import('./LongLists.tsx'))],
   ['Amounts', () => loadOnDemand(() => import('./Amounts.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],

@@ -10,15 +10,16 @@ const NONE: readonly TaskEdit[] = [];
 const edits = new Map<Task['id'], readonly TaskEdit[]>();
 const listeners = new Set<() => void>();
 
-function write(taskId: Task['id'], next: readonly TaskEdit[]): void {
-  if (next.length > 0) edits.set(taskId, next);
-  else edits.delete(taskId);
+function change(taskIds: readonly Task['id'][], next: (before: readonly TaskEdit[]) => readonly TaskEdit[]): void {
+  for (const taskId of taskIds) {
+    const left = next(taskEdits.on(taskId));
+    if (left.length > 0) edits.set(taskId, left);
+    else edits.delete(taskId);
+  }
   for (const listener of listeners) listener();
 }
 
-registerPersonalState(() => {
-  for (const taskId of edits.keys()) write(taskId, NONE);
-});
+registerPersonalState(() => change([...edits.keys()], () => NONE));
 
 /**
  * What the person has changed of tasks and the server has not answered for yet. It lies over the records instead of in
@@ -31,13 +32,10 @@ export const taskEdits = {
   },
   /** The same list until one of them changes. */
   on: (taskId: Task['id']) => edits.get(taskId) ?? NONE,
-  /** Returns what takes it away again. */
-  lay(taskId: Task['id'], edit: TaskEdit): () => void {
-    write(taskId, [...taskEdits.on(taskId), edit]);
-    return () =>
-      write(
-        taskId,
-        taskEdits.on(taskId).filter((one) => one !== edit),
-      );
+  /** Lays it over one task or many. Returns what takes it away again. */
+  lay(tasks: Task['id'] | readonly Task['id'][], edit: TaskEdit): () => void {
+    const taskIds = [tasks].flat();
+    change(taskIds, (before) => [...before, edit]);
+    return () => change(taskIds, (before) => before.filter((one) => one !== edit));
   },
 };

@@ -48,7 +48,7 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
         </div>
         <TaskTitle task={task} />
         <TaskFiles task={task} project={project} />
-        <span className="max-sm:hidden">
+        <span className="empty:hidden max-sm:hidden">
           <DescriptionTile task={task} />
         </span>
         {showsPeople && (

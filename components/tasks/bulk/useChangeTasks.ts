@@ -18,7 +18,7 @@ export function useChangeTasks() {
   const store = useContext(StoreContext)!;
   return async (ids: readonly Task['id'][], change: BulkChange): Promise<Refusals> => {
     const edit = { ...change, ...(change.status && statusMark(store)) };
-    const takeAway = ids.map((id) => taskEdits.lay(id, edit));
+    const takeAway = taskEdits.lay(ids, edit);
     const alone = async (id: Task['id']) => {
       const answer = await changeTask(store, { id, ...change });
       if (answer.success) tellNextTask(answer);
@@ -44,7 +44,7 @@ export function useChangeTasks() {
       );
       return new Map([...refusals, ...ofSeries]);
     } finally {
-      for (const take of takeAway) take();
+      takeAway();
     }
   };
 }

@@ -1,11 +1,11 @@
-import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { changeTask } from '#core/tasks/changeTask.ts';
-import { taskEdits } from '#core/tasks/taskEdits.ts';
-import { useDraft } from '#ui/hooks/useDraft.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { saveText } from '../open/saveTask.ts';
+import { hasFailed, taskSaves } from '../open/taskSaves.ts';
+import { forgetText, typeText, useTypedTexts } from '../open/typedTexts.ts';
 
 interface TaskNoteProps {
   readonly task: Pick<Task, 'id' | 'title' | 'note' | 'deleted_at'>;
@@ -13,42 +13,39 @@ interface TaskNoteProps {
   readonly className?: string;
 }
 
-/** A task's short note, saved on leaving it. What the server refuses stays in the field until it is saved. */
-export function TaskNote({ task, rows = 2, className = '' }: TaskNoteProps) {
+/** A task's short note, saved on leaving it. What the server refuses stays in the field, here and where the task is open. */
+export function TaskNote({ task: { id, title, note, deleted_at }, rows = 2, className = '' }: TaskNoteProps) {
   const store = useContext(StoreContext)!;
-  const note = task.note ?? '';
-  const { draft, type, end, endSaved } = useDraft(`note of task ${task.id}`);
-  const [isRefused, setIsRefused] = useState(false);
+  const typed = useTypedTexts(id).note;
+  const isRefused = useSyncExternalStore(taskSaves.subscribe, () => hasFailed(id, 'note', typed));
   const isEditing = useRef(false);
 
-  const save = async () => {
+  const save = () => {
     isEditing.current = false;
-    if (draft === undefined) return;
-    if (draft === note) return taskEdits.on(task.id).length > 0 || end(); // it may be refused yet
-    const answer = await changeTask(store, { id: task.id, note: draft });
-    setIsRefused(!answer.success);
-    if (answer.success) endSaved(draft);
-    else toastFailure(answer, "The note couldn't be saved. It stays here until it is.");
+    void saveText(store, id, 'note', (answer) => {
+      toastFailure(answer, "The note couldn't be saved. It stays in its field until it is.");
+      return false;
+    });
   };
-  const leave = useEffectEvent(() => void (isEditing.current && save()));
-  useEffect(() => () => leave(), []); // a key may lead to another page
+  const leave = useEffectEvent(() => isEditing.current && save());
+  useEffect(() => () => void leave(), []); // a key may lead to another page
 
   return (
     <textarea
       className={`tlm-quiet-input ${className}`}
       rows={rows}
       placeholder="Note"
-      aria-label={rowLabel('Note', task.title)}
-      aria-invalid={isRefused && draft !== undefined}
-      disabled={Boolean(task.deleted_at)}
-      value={draft ?? note}
-      onChange={(event) => type(event.target.value)}
+      aria-label={rowLabel('Note', title)}
+      aria-invalid={isRefused}
+      disabled={Boolean(deleted_at)}
+      value={typed ?? note ?? ''}
+      onChange={(event) => typeText(id, 'note', event.target.value, note ?? '')}
       onFocus={() => void (isEditing.current = true)}
-      onBlur={() => void save()}
+      onBlur={save}
       onKeyDown={(event) => {
-        if (event.key !== 'Escape' || draft === undefined) return;
+        if (event.key !== 'Escape' || typed === undefined) return;
         event.stopPropagation(); // what the row stands in stays open
-        end();
+        forgetText(id, 'note');
       }}
     />
   );

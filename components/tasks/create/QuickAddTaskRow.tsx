@@ -170,7 +170,7 @@ export function QuickAddTaskRow({
       <div className="tlm-row relative border border-dashed border-field bg-transparent">
         <button
           type="button"
-          className={`tlm-round size-6 ${title ? 'bg-primary text-white' : ''}`}
+          className={`tlm-round mx-1 size-6 ${title ? 'bg-primary text-white' : ''}`}
           aria-label="Add task"
           onClick={create}
         >
@@ -183,7 +183,7 @@ export function QuickAddTaskRow({
           />
         </span>
         {showProjectSelector && (
-          <span className={`flex-none ${quiet}`}>
+          <span className={`flex min-w-10 flex-none ${quiet}`}>
             <ProjectPickerButton
               projects={openProjects}
               selectedProjectId={project?.id ?? null}

@@ -1,6 +1,6 @@
 import { type KeyboardEvent, type ReactNode, useContext, useMemo, useRef, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
-import { FieldErrorsContext, firstMessage } from '#ui/forms/fieldErrors.ts';
+import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import type { OpenTask } from '../open/openTask.ts';
@@ -34,7 +34,7 @@ export function SavedField({ name, saved, taskData, setTaskData, onAutoUpdate, .
   const text = value.trim();
   const isAmount = name !== 'branch';
   const isMoney = isAmount && name !== 'estimate';
-  const wrong = isAmount ? firstMessage(findAmountErrors({ [name]: text })?.[name]) : undefined;
+  const wrong = isAmount ? findAmountErrors({ [name]: text })?.[name] : undefined;
   const isUnsaved = saved !== undefined && text !== String(saved[name] ?? '');
 
   const notice = wrong ?? (isUnsaved && saving === 0 ? 'Not saved yet. Press Enter to try again.' : undefined);

@@ -3,6 +3,7 @@ import type { UploadedFile } from '#core/api/uploads.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { isSameDescription } from '#core/tasks/sameDescription.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
+import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { type MentionCandidate, RichTextEditor, type RichTextEditorHandle } from '../../editor/RichTextEditor.tsx';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import type { SetShownFiles } from '../open/openTask.ts';
@@ -84,6 +85,7 @@ export function TaskDescription({
           <button
             type="button"
             className="tlm-btn btn-primary btn-sm"
+            title={formatShortcutKeys(['cmd', 'enter'])}
             disabled={isSaving || uploads > 0}
             onMouseDown={(event) => event.preventDefault()} // the cursor stays in the text
             onClick={() => void save()}

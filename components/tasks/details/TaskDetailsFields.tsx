@@ -131,7 +131,11 @@ function Fields({
     <div
       role="presentation"
       className="relative grid gap-5 *:min-w-0"
-      onDragEnter={(event) => containsFiles(event) && setIsDropzoneShown(true)}
+      onDragEnter={(event) => {
+        if (!containsFiles(event)) return;
+        event.preventDefault(); // or a dialog that takes files as well would offer that, too
+        setIsDropzoneShown(true);
+      }}
     >
       {saved?.parent_task_id && goToParentTask && (
         <button type="button" className="tlm-btn btn-ghost -ml-3 justify-self-start" onClick={goToParentTask}>

@@ -28,7 +28,7 @@ export function TaskOwner({ people, ...edited }: TaskOwnerProps) {
         setVisible={setIsOpen}
         onSelectItem={({ id }) => {
           setIsOpen(false);
-          chooseField(edited, 'owner', id);
+          if (!sameId(id, taskData.owner)) chooseField(edited, 'owner', id);
         }}
         renderTrigger={() =>
           owner ? <UserAvatar user={owner} showLastActive /> : <AddPersonAvatar label="Choose an owner" />

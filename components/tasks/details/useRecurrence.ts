@@ -1,4 +1,4 @@
-import { useContext, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { inTurn } from '#core/lib/inTurn.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTaskRecurrence, setTaskRecurrence } from '#core/services/taskRecurrence.ts';
@@ -45,6 +45,10 @@ export function useRecurrence(taskId: Task['id'], taskData: TaskData) {
     });
     setEdited((now) => (now && isSameRecurrence(now, wanted) ? undefined : now));
   };
+
+  // A key may lead elsewhere before the field is left.
+  const leave = useEffectEvent(() => edited && void save());
+  useEffect(() => () => void leave(), []);
 
   return {
     current,

@@ -1,5 +1,6 @@
 import type { Task } from '#core/records/task.ts';
 import { isSameDescription } from '#core/tasks/sameDescription.ts';
+import { findAmountErrors } from '../details/amountErrors.ts';
 import { ownFiles } from './ownFiles.ts';
 import { hasFailed, isSaving, type Part } from './taskSaves.ts';
 import { type TextField, typedIn } from './typedTexts.ts';
@@ -12,7 +13,9 @@ export function findUndecided(taskId: Task['id'], saved: Task | undefined): read
   if (!saved || isSaving(taskId)) return [];
   const typed = typedIn(taskId);
   const texts = (Object.keys(typed) as TextField[]).filter((field) =>
-    field === 'detail' ? !isSameDescription(typed.detail, saved.detail) : hasFailed(taskId, field, typed[field]),
+    field === 'detail'
+      ? !isSameDescription(typed.detail, saved.detail)
+      : hasFailed(taskId, field, typed[field]) || findAmountErrors({ [field]: typed[field] }) !== undefined,
   );
   return hasFailed(taskId, 'files', ownFiles.of(taskId)) ? [...texts, 'files'] : texts;
 }

@@ -9,11 +9,22 @@ import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { findAmountErrors } from '../details/amountErrors.ts';
 import { decoded, newAttachments } from './newAttachments.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
 import { type Part, saveOnce } from './taskSaves.ts';
-import { forgetText, isOverrun, noteSent, settleText, TEXT_NAMES, type TextField, typedIn } from './typedTexts.ts';
+import {
+  forgetText,
+  isOverrun,
+  noteSent,
+  readText,
+  settleText,
+  TEXT_NAMES,
+  type TextField,
+  typedIn,
+  typeOver,
+} from './typedTexts.ts';
 
 /**
  * Saves what was typed into a task, or its files: only that, each by itself, so that what the server refuses holds back
@@ -45,11 +56,18 @@ export function discardParts(id: Task['id'], parts: readonly Part[] = ALL_PARTS)
   }
 }
 
-async function saveText(store: AppStore, taskId: Task['id'], field: TextField, fail: OnFailure): Promise<boolean> {
+/** The same for one text, where its field stays in view and `fail` tells of a refusal. */
+export async function saveText(
+  store: AppStore,
+  taskId: Task['id'],
+  field: TextField,
+  fail: OnFailure,
+): Promise<boolean> {
   const text = typedIn(taskId)[field];
   if (text === undefined) return true;
   return saveOnce(taskId, field, text, async () => {
-    noteSent(taskId, field, text);
+    // An earlier text that got no answer is known until the newest description is there.
+    if (field !== 'detail' || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, text);
     const answer = await (field === 'detail' ? sendDescription : sendText)(store, taskId, text, field);
     if (answer.success) {
       settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text);
@@ -60,7 +78,14 @@ async function saveText(store: AppStore, taskId: Task['id'], field: TextField, f
   });
 }
 
-function sendText(store: AppStore, id: Task['id'], text: string, field: TextField) {
+async function sendText(
+  store: AppStore,
+  id: Task['id'],
+  text: string,
+  field: TextField,
+): ReturnType<typeof changeTask> {
+  const wrong = findAmountErrors({ [field]: text })?.[field];
+  if (wrong) return { success: false, status: 422, message: wrong };
   if (field !== 'title') return changeTask(store, { id, [field]: text });
   const { date, newTitle } = extractDate(text, store.now().userData?.companyUser.timezone);
   return changeTask(store, { id, title: newTitle, ...(date && { due_date: date }) });
@@ -86,6 +111,8 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
       layOverTask(store, id, { detail: newest.detail });
       return undefined;
     }
+    typeOver(id, newest.detail ?? '');
+    noteSent(id, 'detail', text);
     const shown = decoded(html);
     const added = [...embedded.filter((file) => shown.includes(decoded(file.file_path ?? file.filename))), ...found];
     return added.length > 0 ? { attachments: [...newest.files, ...added] } : {};

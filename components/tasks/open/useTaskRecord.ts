@@ -11,7 +11,7 @@ import {
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
-import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { withFound } from '../people/taskPeople.ts';
 
@@ -65,8 +65,10 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
       setFailure(undefined);
     },
   );
-  // What is under way was asked for before this.
-  useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && whole.outdate(id)));
+  // What is under way was asked for before this change of the person's own, or of a colleague.
+  const { outdate } = whole;
+  useEffect(() => void outdate(id), [outdate, id, record]);
+  useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],
@@ -76,7 +78,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     if (!details) void first.ask();
     void whole.ask();
   };
-  useReconnect(reload);
+  useCatchUp(reload);
 
   return {
     /** As the server knows it; none until the whole answer is there. */
@@ -90,6 +92,5 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
       setFailure(undefined);
       reload();
     },
-    outdate: () => void whole.outdate(id),
   };
 }

@@ -102,6 +102,7 @@ export function TaskLine({
             </span>
           )}
           <div className="task-text">
+            {isSubtask && <span className="sr-only">Sub-task</span>}
             <ContractHealth headroom={task.job_board_meta} />
             <TaskTitleLine {...{ task, isSubtask, isJobBoard, todayView, feedView, todayReason, onSnoozeTask }} />
             <TaskBadges task={task} project={project} todayView={todayView} feedView={feedView} />

@@ -63,6 +63,8 @@ const TRIGGERS: Options = [
   ['file_check', 'File check (coming soon)', true],
 ];
 
+const WIDE = 'sm:col-span-2';
+
 const PARTS = [
   { label: 'Title', fields: ['title'] },
   { label: 'Bucket', fields: ['bucket'] },
@@ -108,7 +110,8 @@ function StatusDialog({ existing, onClose, onAdd }: Omit<AddStatusModalProps, 'i
     <FormDialog
       title={form.parent ? 'Add Stage' : 'Add Status'}
       icon={<Workflow className="tlm-i text-ink-3" />}
-      className="w-[520px]"
+      className="w-[620px]"
+      bodyClassName="tlm-scrollbar grid gap-4 overflow-y-auto px-6 py-4 *:min-w-0 sm:grid-cols-2"
       isChanged={!isEqualObject(form, initial)}
       draft={draft}
       onClose={onClose}
@@ -119,6 +122,7 @@ function StatusDialog({ existing, onClose, onAdd }: Omit<AddStatusModalProps, 'i
       <TextField
         name="title"
         label="Title"
+        className={WIDE}
         placeholder=""
         isFocused
         value={form.title}
@@ -136,7 +140,7 @@ function StatusDialog({ existing, onClose, onAdd }: Omit<AddStatusModalProps, 'i
             onChange={(nextAction) => change({ nextAction })}
           />
           {select('responsibility', 'Whose action', RESPONSIBLE)}
-          <p className="tlm-hint">
+          <p className={`tlm-hint -mt-2 ${WIDE}`}>
             Both fields required so the Feed can render "next: who, what." A stage without them fails the
             no-ambiguous-stages rule and the backend will reject it.
           </p>
@@ -145,7 +149,7 @@ function StatusDialog({ existing, onClose, onAdd }: Omit<AddStatusModalProps, 'i
       {form.parent === 'done' && (
         <>
           {select('confirmTrigger', 'Confirm when', TRIGGERS)}
-          <p className="tlm-hint">
+          <p className={`tlm-hint -mt-2 ${WIDE}`}>
             How a task in this Done stage is confirmed. The automated triggers arrive with the task runner.
           </p>
         </>
@@ -153,7 +157,7 @@ function StatusDialog({ existing, onClose, onAdd }: Omit<AddStatusModalProps, 'i
       <FormField name="color" label="Color" value={form.color}>
         {(control) => <ColorPicker {...control} value={form.color} onChange={(color) => change({ color })} />}
       </FormField>
-      <label className="flex w-fit items-center gap-2">
+      <label className="flex w-fit items-center gap-2 self-end pb-1.5">
         <Checkbox checked={form.visible} onChange={({ target }) => change({ visible: target.checked })} />
         Visible
       </label>

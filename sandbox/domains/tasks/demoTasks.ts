@@ -21,7 +21,7 @@ interface Draft extends Partial<TaskRow> {
   readonly plan?: Partial<TaskUserRow>;
 }
 
-const { mara, priya, lena, theo, ivo, tomas } = who;
+const { mara, priya, lena, theo, ivo, sam, tomas } = who;
 const [KES, BIR, ALD, NOR, SUP] = [1, 2, 3, 4, 5];
 /** The series of task 12. */
 const SERIES = {
@@ -277,7 +277,11 @@ export function demoTasks(days: Days): TaskRecords {
     estimate: 9,
     pr: pullRequestUrl(198),
   });
-  task(KES, 'in-progress', 'regular', 'Write the words for the public beta', { due: 9, tag_ids: [3] });
+  task(KES, 'in-progress', 'regular', 'Write the words for the public beta', {
+    for: [mara, sam],
+    due: 9,
+    tag_ids: [3],
+  });
   task(KES, 'open', 'regular', 'Move the map settings out of the code', {
     for: [theo],
     made: 75,

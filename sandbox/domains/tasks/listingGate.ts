@@ -36,7 +36,7 @@ function contractBlockers(task: TaskRow, call: Pick<Call, 'records' | 'me' | 'cl
     {
       type: 'contract_used_up',
       message: `Nothing is left of its contract "${headroom.contract_name}".`,
-      resolution: { label: 'Use the default contract and list', apply: { project_contract_id: null } },
+      resolution: { label: 'Use the default contract', apply: { project_contract_id: null } },
     },
   ];
 }
