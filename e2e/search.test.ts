@@ -27,6 +27,7 @@ test('by keyboard alone a task is found, planned for today, worked on and handed
   await row.getByRole('button', { name: 'Add member' }).press('Enter');
   await page.getByPlaceholder('Search Member').fill('Tomas');
   await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: 'Only this task' }).press('Enter'); // she is not in its project
   const sent = () =>
     world.sandbox.steering.received('POST tasks-progress').map((request) => request.sent.assigned_users);
   // With those who were on it.

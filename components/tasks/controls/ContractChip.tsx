@@ -1,6 +1,7 @@
 import { Star } from 'lucide-react';
 import { useRef, useState } from 'react';
 import { contractTypeBadge } from '#core/contracts/contractTypes.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Contract, ContractType } from '#core/records/contract.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
@@ -8,7 +9,7 @@ import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
 import { useChangeTask } from '../changes/useChangeTask.ts';
-import { useTaskContracts } from './useTaskContracts.ts';
+import { useKnownContracts } from './useKnownContracts.ts';
 
 const LETTERS: Partial<Record<ContractType, string>> = {
   hourly: 'H',
@@ -27,7 +28,8 @@ export function ContractChip({ task, project }: ContractChipProps) {
   const changeTask = useChangeTask();
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
-  const { contracts, current } = useTaskContracts(task, project);
+  const contracts = useKnownContracts(task.project_id, project);
+  const current = contracts.find(({ id }) => sameId(id, task.project_contract_id));
   if (!current || contracts.length < 2) return null;
 
   const choose = (id: Contract['id'] | null) => {

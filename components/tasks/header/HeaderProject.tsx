@@ -14,8 +14,8 @@ export function HeaderProject({ onProject }: { readonly onProject: (id: string) 
   const { taskData, saved } = useOpenTask();
   const projects = useSelect('projects', (all) => all);
   const loadMissing = useMissingProjects();
+  const project = projects.find(({ id }) => sameId(id, taskData.project_id));
   if (saved?.parent_task_id) {
-    const project = projects.find(({ id }) => sameId(id, taskData.project_id));
     return (
       <HoverTooltip text={MOVES_WITH_PARENT} className="inline-flex flex-none *:pointer-events-none">
         {project ? <ProjectBadge project={project} /> : <span className="tlm-project bg-fill text-ink-2">Project</span>}
@@ -27,6 +27,7 @@ export function HeaderProject({ onProject }: { readonly onProject: (id: string) 
       projects={projects}
       selectedProjectId={taskData.project_id}
       placeholder={taskData.project_id ? 'Project' : 'No Project'}
+      label={project ? `Project: ${project.name}` : 'Project'}
       onSelect={({ id }) => onProject(id)}
       onOpen={loadMissing}
     />

@@ -21,7 +21,7 @@ import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskFile, sampleTaskMember } from '#testing/samples/task.ts';
-import { type OpenTask, useOpenTask } from './openTask.ts';
+import { type OpenTask, useDescribedTask, useOpenTask } from './openTask.ts';
 import { OpenTaskProvider } from './OpenTaskProvider.tsx';
 import { saveLeftTexts } from './saveLeftTexts.ts';
 
@@ -63,10 +63,10 @@ beforeEach(() => {
 /** As the dialog and the stack of views hold a task. */
 function Host() {
   const { state, setItem, closeView } = useAppContext();
-  const { editTaskId, currentView } = state;
+  const { editTaskId, currentView, chatDrawerOpen } = state;
   const embedded = !editTaskId;
   const id = editTaskId ?? currentView?.id;
-  if (!id) return <p>closed</p>;
+  if (!id || (embedded && !chatDrawerOpen)) return <p>closed</p>;
   const onClose = () => (embedded ? closeView() : setItem('editTaskId', undefined));
   return (
     <OpenTaskProvider openTaskId={String(id)} embedded={embedded} onClose={onClose}>
@@ -76,7 +76,7 @@ function Host() {
 }
 
 function Shown() {
-  const shown = useOpenTask();
+  const shown = { ...useOpenTask(), taskData: useDescribedTask() };
   useLayoutEffect(() => void (task = shown));
   return <p>open: {shown.taskData.title}</p>;
 }
@@ -84,8 +84,8 @@ function Shown() {
 const settle = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve))));
 
 async function open({ isView = false } = {}) {
-  const view = { type: 'task', id: 'a1', position: 'standalone' } as const;
-  const app = renderInApp(<Host />, { state: isView ? { currentView: view } : { editTaskId: 'a1' } });
+  const currentView = { type: 'task', id: 'a1', position: 'attached' } as const;
+  const app = renderInApp(<Host />, { state: isView ? { currentView, chatDrawerOpen: true } : { editTaskId: 'a1' } });
   await settle();
   return app;
 }
@@ -150,6 +150,7 @@ const ways: Record<string, { isView?: boolean; take: (store: AppStore) => void; 
   'another page': { take: (store) => leavePage(() => store.setItem('editTaskId', undefined)) },
   'another view': { isView: true, take: (store) => store.openView('task', 'b2'), to: 'open: Call Sam' },
   'closing the view': { isView: true, take: (store) => store.closeView() },
+  'closing the chats beside it': { isView: true, take: (store) => store.setItem('chatDrawerOpen', false) },
   'closing all views': { isView: true, take: (store) => void store.closeAllViews() },
 };
 
@@ -250,6 +251,23 @@ test('an answer without its list of people takes nobody off', async () => {
   vi.useRealTimers();
   expect(saveTaskProgress).not.toHaveBeenCalled();
   expect(task.assigned).toEqual([12]);
+});
+
+test('of three people picked at once, the one whom the server refuses goes back alone', async () => {
+  await open();
+  vi.mocked(saveTaskProgress).mockImplementation(async ({ assigned_users }) => {
+    if (assigned_users.includes(13)) return { success: false, status: 422, message: 'Not Kim.' };
+    const task_users = assigned_users.map((id) => sampleTaskMember({ company_user_id: Number(id) }));
+    vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...sampleTaskDetails(stored[0], { task_users }) });
+    return { success: true, users: task_users };
+  });
+  vi.useFakeTimers();
+  for (const person of [12, 13, 14]) act(() => task.toggleAssigned(person));
+  expect(task.assigned).toEqual([12, 13, 14]);
+  await act(() => vi.advanceTimersByTimeAsync(1100));
+  vi.useRealTimers();
+  expect(task.assigned).toEqual([12, 14]);
+  await screen.findByText('Not Kim.');
 });
 
 test('a copy has neither an approved payout nor a series, and a failed delete keeps the task open', async () => {

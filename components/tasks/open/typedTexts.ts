@@ -1,4 +1,5 @@
 import { useCallback, useRef, useSyncExternalStore } from 'react';
+import { isEqualObject } from '#core/lib/equality.ts';
 import type { Task } from '#core/records/task.ts';
 import { holdText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -41,15 +42,19 @@ export function typedIn(taskId: Task['id']): TypedTexts {
   return Object.fromEntries(typed.filter(([, text]) => text !== undefined));
 }
 
-export function useTypedTexts(taskId: Task['id']): TypedTexts {
-  const last = useRef<TypedTexts>({});
+/** The same without the description: a letter typed there draws again only who uses `useTypedDescription`. */
+export function useTypedTexts(taskId: Task['id']): Omit<TypedTexts, 'detail'> {
+  const last = useRef<Omit<TypedTexts, 'detail'>>({});
   const snapshot = useCallback(() => {
-    const now = typedIn(taskId);
-    if (FIELDS.some((field) => now[field] !== last.current[field])) last.current = now;
+    const { detail: _, ...now } = typedIn(taskId);
+    if (!isEqualObject(now, last.current)) last.current = now;
     return last.current;
   }, [taskId]);
   return useSyncExternalStore(unsentTexts.subscribe, snapshot);
 }
+
+export const useTypedDescription = (taskId: Task['id']) =>
+  useSyncExternalStore(unsentTexts.subscribe, () => readText(taskId, 'detail')?.text);
 
 /** To be called at every key press; `stored` is what the record says. */
 export function typeText(taskId: Task['id'], field: TextField, text: string, stored: string): void {

@@ -12,6 +12,7 @@ import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
 import { discardParts } from './saveTask.ts';
 import type { TaskData } from './taskData.ts';
+import { typedIn } from './typedTexts.ts';
 
 interface Options {
   readonly id: Task['id'];
@@ -34,7 +35,8 @@ export function useCopyAndDelete({
   const [create] = useState(() => createTaskOnce());
 
   const copy = async () => {
-    const { title, detail, note, project_id, project_contract_id, due_date, estimate, fixed_price } = taskData;
+    const { title, note, project_id, project_contract_id, due_date, estimate, fixed_price } = taskData;
+    const { detail = taskData.detail } = typedIn(id);
     const { worker_fixed_payout, priority, status, tags, external_task_url, branch, owner } = taskData;
     // Neither is its payout approved yet, nor does it belong to a series.
     const { answer } = await create({

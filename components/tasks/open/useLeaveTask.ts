@@ -1,8 +1,9 @@
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import type { Task } from '#core/records/task.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import type { AppState } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { isSameDescription } from '#core/tasks/sameDescription.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
@@ -65,38 +66,49 @@ export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: 
   }, [isHeld, frame]);
 
   useEffect(() => {
-    if (embedded) {
-      store.registerCloseGuard((goOn) => {
-        if (!mustAsk()) return true;
-        onLeave(goOn);
-        return false;
-      });
-      return () => store.registerCloseGuard(undefined);
-    }
-    // Whoever wants to edit another task, or none, writes that into the state.
-    let isEdited = sameId(store.now().editTaskId, id);
-    return store.onValue('editTaskId', (next) => {
-      const wasEdited = isEdited;
-      isEdited = sameId(next as string | undefined, id);
-      if (!wasEdited || isEdited || !mustAsk()) return;
-      store.setItem('editTaskId', id);
-      onLeave(() => store.setItem('editTaskId', next as string | undefined));
-    });
+    const guard = (goOn: () => void) => {
+      if (!mustAsk()) return true;
+      onLeave(goOn);
+      return false;
+    };
+    if (!embedded) return holdValue(store, 'editTaskId', id, guard);
+    store.registerCloseGuard(guard);
+    // A view beside the chats goes with them.
+    const isAttached = store.now().currentView?.position === 'attached';
+    const letGo = isAttached ? holdValue(store, 'chatDrawerOpen', true, guard) : undefined;
+    return () => {
+      store.registerCloseGuard(undefined);
+      letGo?.();
+    };
   }, [store, id, embedded]);
 
   // Whatever has closed it. What nobody was asked about waits for the next opening.
   const saveRest = useEffectEvent(() => {
+    if (!saved || !store.now().userData) return;
     const undecided = findUndecided(id, saved);
-    if (saved && store.now().userData)
-      void saveTask(
-        store,
-        id,
-        ALL_PARTS.filter((part) => !undecided.includes(part)),
-      );
+    const rest = ALL_PARTS.filter((part) => !undecided.includes(part));
+    void saveTask(store, id, rest);
   });
   useEffect(() => () => saveRest(), []);
 
   return leave;
+}
+
+/** Keeps a value of the state, on which the view stands, until the guard lets it change. Returns the end of it. */
+function holdValue<Key extends 'editTaskId' | 'chatDrawerOpen'>(
+  store: AppStore,
+  key: Key,
+  kept: AppState[Key],
+  guard: (goOn: () => void) => boolean,
+): () => void {
+  let isKept = store.now()[key] === kept;
+  return store.onValue(key, (value) => {
+    const next = value as AppState[Key];
+    const wasKept = isKept;
+    isKept = next === kept;
+    const change = () => store.setItemFn<string>(key, () => next);
+    if (wasKept && !isKept && !guard(change)) store.setItemFn<string>(key, () => kept);
+  });
 }
 
 function subscribe(listener: () => void): () => void {

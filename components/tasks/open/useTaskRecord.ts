@@ -66,9 +66,12 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     },
   );
   // What is under way was asked for before this change of the person's own, or of a colleague.
-  const { outdate } = whole;
+  const { outdate, ask: askWhole } = whole;
   useEffect(() => void outdate(id), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
+  // Its tags and people are those of its project.
+  const isElsewhere = details && record && record.project_id !== details.task.project_id;
+  useEffect(() => void (isElsewhere && askWhole()), [isElsewhere, askWhole]);
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],

@@ -1,3 +1,4 @@
+import { isUnanswered } from '#core/api/createOnce.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
@@ -15,16 +16,20 @@ const changes = new Map<Task['id'], Promise<unknown>>();
 export function useAssign(taskId: Task['id']) {
   const { setItemFn } = useAppContext();
 
-  const change = async (picks: Picks) => {
+  const change = async (picks: Picks): ReturnType<typeof saveTaskProgress> => {
     const current = await getTaskQuick(taskId);
-    if (!current.success || !current.task_users)
+    if (!current.success || !current.task_users) {
       return { ...current, success: false, message: lostBy(current) } as const;
+    }
     const assigned_users = withPicks(assignedAmong(current.task_users), picks);
     const answer = await saveTaskProgress({ task_id: taskId, assigned_users });
     if (answer.success) {
       setItemFn('taskUsers', (rows) => [...rows.filter(({ task_id }) => task_id !== taskId), ...answer.users]);
     }
-    return answer;
+    if (answer.success || picks.size < 2 || isUnanswered(answer)) return answer;
+    const alone: Awaited<ReturnType<typeof change>>[] = []; // the server refuses all for one of them
+    for (const pick of picks) alone.push(await change(new Map([pick])));
+    return alone.find(({ success }) => !success) ?? alone.at(-1)!;
   };
 
   return (picks: Picks) => {

@@ -75,7 +75,7 @@ function Badge({ taskId }: PrStatusBadgeProps) {
         </span>
       )}
       {error && (
-        <span role="alert" title={error} className="max-w-60 min-w-0 truncate text-10 text-danger-ink">
+        <span role="alert" title={error} className="min-w-10 shrink truncate text-10 text-danger-ink">
           {error}
         </span>
       )}

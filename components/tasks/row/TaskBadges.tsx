@@ -1,5 +1,6 @@
 import { GitBranch, GitPullRequest, Repeat2 } from 'lucide-react';
 import { safeLink } from '#core/lib/links.ts';
+import { sameId } from '#core/lib/sameId.ts';
 import { getTaskCategory } from '#core/lib/taskCategories.ts';
 import { readDay } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
@@ -9,7 +10,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ContractChip } from '../controls/ContractChip.tsx';
 import { TaskTags } from '../controls/TaskTags.tsx';
-import { useTaskContracts } from '../controls/useTaskContracts.ts';
+import { useKnownContracts } from '../controls/useKnownContracts.ts';
 import { DueBadge } from '../dueDate/DueBadge.tsx';
 import { PrStatusBadge } from '../pullRequest/PrStatusBadge.tsx';
 import { describeRecurrence } from './describeRecurrence.ts';
@@ -27,7 +28,8 @@ interface TaskBadgesProps {
 /** What there is to know of a task besides its title, on the line below it. */
 export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesProps) {
   const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
-  const { current: contract } = useTaskContracts(task, project);
+  const contracts = useKnownContracts(task.project_id, project);
+  const contract = contracts.find(({ id }) => sameId(id, task.project_contract_id));
   const { tags, due_date, num_unread_messages: unread, branch, pr, recurrence_group_id, deleted_at } = task;
   // A category or the offer to add a tag alone is not worth a line.
   const hasAny = tags.length > 0 || readDay(due_date) || branch || pr || unread > 0 || recurrence_group_id || contract;

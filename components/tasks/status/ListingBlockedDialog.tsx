@@ -103,14 +103,16 @@ export function ListingBlockedDialog(props: ListingBlockedDialogProps) {
 }
 
 interface BlockedListing extends Pick<ListingBlockedDialogProps, 'blockers' | 'onOpenTask'> {
-  readonly list: (more: Apply | { readonly force_available: true }) => Attempt;
+  readonly list: (more: Apply & { readonly force_available?: true }) => Attempt;
 }
 
 /** Shows why a task cannot be listed. Resolves to whether it is listed when the person is done. */
 export async function settleListing({ list, ...shown }: BlockedListing): Promise<boolean> {
   let isListed = false;
-  const tryAgain: typeof list = async (more) => {
-    const answer = await list(more);
+  let applied: Apply = {}; // what settled one reason is not stored while another stands in the way
+  const tryAgain = async (apply: Apply, force?: { readonly force_available: true }) => {
+    applied = { ...applied, ...apply };
+    const answer = await list({ ...applied, ...force });
     isListed = answer.success;
     return answer;
   };
@@ -118,7 +120,7 @@ export async function settleListing({ list, ...shown }: BlockedListing): Promise
     <ListingBlockedDialog
       {...shown}
       onResolve={tryAgain}
-      onForce={() => tryAgain({ force_available: true })}
+      onForce={() => tryAgain({}, { force_available: true })}
       onClose={close}
     />
   ));

@@ -60,7 +60,7 @@ test('a blocked listing says why, then what still stands in the way, and sends e
   expect(vi.mocked(updateTask).mock.calls.map(([sent]) => sent)).toEqual([
     { id: task.id, status: 'available' },
     { id: task.id, status: 'available', due_date: '' },
-    { id: task.id, status: 'available', force_available: true },
+    { id: task.id, status: 'available', due_date: '', force_available: true },
   ]);
 });
 

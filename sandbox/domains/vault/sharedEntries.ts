@@ -1,8 +1,8 @@
 import type { StoredEntry } from '#core/records/vault.ts';
 import { type Call, invalid, type Routes } from '../../call.ts';
+import { change } from '../../rows.ts';
 import { keyFor } from './vaultAccess.ts';
 import { findOpenPlace, findPlace, isAt } from './vaultPlaces.ts';
-import type { VaultPlace } from './vaultRecords.ts';
 
 /** Logins and notes that a project's people share for a file, link or note. They are stored as they come. */
 export const sharedEntries: Routes = {
@@ -33,10 +33,14 @@ export const sharedEntries: Routes = {
       const { records } = call;
       const place = findOpenPlace(call);
       const lists = { vault_logins: listOf('vault_logins', call), vault_notes: listOf('vault_notes', call) };
+      const row = records.resourceVaults.find((other) => isAt(other, place));
+      if (row) change(records.resourceVaults, row, lists);
+      else records.resourceVaults.push({ ...place, ...lists });
       // What a file left in the vault of its former project has come by now.
-      const isHere = ({ resource_id, resource_type }: VaultPlace) =>
-        resource_id === place.resource_id && resource_type === place.resource_type;
-      records.resourceVaults = [...records.resourceVaults.filter((row) => !isHere(row)), { ...place, ...lists }];
+      records.resourceVaults = records.resourceVaults.filter(
+        (other) =>
+          isAt(other, place) || other.resource_id !== place.resource_id || other.resource_type !== place.resource_type,
+      );
       return {};
     },
   },
