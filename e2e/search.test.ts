@@ -25,7 +25,7 @@ test('by keyboard alone a task is found, planned for today, worked on and handed
 
   await page.setViewportSize({ width: 700, height: 900 });
   await row.getByRole('button', { name: 'Add member' }).press('Enter');
-  await page.getByPlaceholder('Search Member').fill('Tomas');
+  await page.getByPlaceholder('Search Member').fill('Lena');
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: 'Only this task' }).press('Enter'); // she is not in its project
   const sent = () =>
@@ -33,7 +33,7 @@ test('by keyboard alone a task is found, planned for today, worked on and handed
   // With those who were on it.
   await expect.poll(sent).toEqual([
     ['1001', '1004', '1009'],
-    ['1001', '1004', '1009', '1008'],
+    ['1001', '1004', '1009', '1003'],
   ]);
 
   await page.keyboard.press('Escape');

@@ -27,7 +27,6 @@ const TASKS: readonly ListedTask[] = [
     priority: 'regular',
     due_date: dayIn(0),
     branch: 'task-8f21-trail-finder',
-    pr: 'https://example.com/kestrel/trail-finder/pull/214',
     tags: tags.slice(0, 1),
     detail: '<p>One pin for each <b>trail</b>, clustered below zoom 9.</p>',
     note: 'Ask Sam about the ferry stops',
