@@ -35,6 +35,7 @@ export const dialogs: Parts<DialogPropsByName> = {
       default: TaskProjectModal,
     })),
   newCompany: () => loadOnDemand(() => import('./shell/header/NewCompanyModal.tsx')),
+  newTask: () => loadOnDemand(() => import('#components/tasks/create/NewTaskModal.tsx')),
   whatsNew: () => loadOnDemand(() => import('./shell/header/WhatsNewModal.tsx')),
 };
 

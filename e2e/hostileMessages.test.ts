@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
-import { AGENCY, projectId, taskId, who } from '#sandbox/demoIds.ts';
+import { AGENCY, taskId, who } from '#sandbox/demoIds.ts';
 import { messageRows, type Line } from '#sandbox/domains/chat/messageRows.ts';
 import { openWorld, signIn, type World } from '#testing/world.ts';
 
@@ -78,7 +78,7 @@ const SCREENS: Readonly<Record<string, () => Promise<unknown>>> = {
     for (const person of (await page.getByRole('option').all()).slice(0, 4)) await person.click();
   },
   group: () => page.goto('/home?chat=open&dm=2'),
-  'task chat': () => page.goto(`/home?chat=open&chat_type=task&chat_view=task&chat_id=${TASK.chat_id}`),
+  'task chat': () => page.goto(`/home?chat=open&chat_type=task&chat_view=task&chat_id=${CHAT.chat_id}`),
   people: () => page.getByRole('textbox', { name: /^Message/ }).pressSequentially('@'),
   projects: () => page.getByRole('textbox', { name: /^Message/ }).pressSequentially('\b:'),
   tasks: () => page.keyboard.press('Enter'),
@@ -86,12 +86,11 @@ const SCREENS: Readonly<Record<string, () => Promise<unknown>>> = {
 const ELSEWHERE = '//elsewhere.test/a.png';
 const COLORS = [`red; background: url(${ELSEWHERE})`, `url(${ELSEWHERE})`, `image-set("${ELSEWHERE}" 1x)`, '__proto__'];
 
-const TASK = { chat_type: 'task', chat_id: taskId(7) } as const;
-const PROJECT = { chat_type: 'project', chat_id: projectId(1) } as const;
+const CHAT = { chat_type: 'task', chat_id: taskId(7) } as const;
 const AFTER_EACH = 5;
 
-/** A chat with all texts at one place, and some harmless messages between them. */
-function write(place: string, chat: typeof TASK | typeof PROJECT): void {
+/** The chat with all texts at one place, and some harmless messages between them. */
+function write(place: string): void {
   const { records } = world.sandbox;
   const quoted = TEXTS.map((text, at): Line => ['2026-01-04 09:00:00', who.priya, text, { id: `message-${at}` }]);
   const lines = TEXTS.flatMap((text, at): Line[] => {
@@ -99,16 +98,16 @@ function write(place: string, chat: typeof TASK | typeof PROJECT): void {
     const hostile: Line = ['2026-01-05 09:00:00', who.priya, message, more];
     return at % AFTER_EACH ? [hostile] : [['2026-01-05 09:00:00', who.theo, 'Harmless'], hostile];
   });
-  const rows = messageRows(chat, AGENCY, 9000, place === 'quote' ? [...quoted, ...lines] : lines);
+  const rows = messageRows(CHAT, AGENCY, 9000, place === 'quote' ? [...quoted, ...lines] : lines);
   records.messages = [
-    ...records.messages.filter((row) => row.chat_id !== chat.chat_id),
+    ...records.messages.filter((row) => row.chat_id !== CHAT.chat_id),
     ...rows.map((row, at) => ({ ...row, timestamp: row.timestamp + at })),
   ];
 }
 
 test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the messages around it', async (place) => {
-  write(place, PROJECT);
-  await page.goto(`/home?chat_type=project&chat_view=project&chat_id=${PROJECT.chat_id}&chat_room=${AGENCY}`);
+  write(place);
+  await page.goto(`/home?chat_type=task&chat_view=task&chat_id=${CHAT.chat_id}&chat_room=${AGENCY}`);
   const list = page.getByRole('list', { name: 'Messages', exact: true });
   const harmless = list.getByRole('article').filter({ hasText: /Harmless$/ });
   await list.hover();
@@ -122,15 +121,17 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
 
   expect(await page.evaluate(() => 'hasRun' in window)).toBe(false);
   await page.getByRole('textbox', { name: /^Message / }).click({ trial: true }); // fails when something lies over it
-  await page.getByRole('button', { name: 'Close chat' }).click({ trial: true });
+  await page.getByRole('dialog').getByRole('button', { name: 'Close', exact: true }).click({ trial: true });
   const tooWide = await list.evaluate(({ parentElement: box }) => box!.scrollWidth - box!.clientWidth);
   expect(tooWide).toBe(0);
   const pictures = new Set<string>();
   for (const message of await harmless.all()) {
     await message.evaluate((element) => {
       element.scrollIntoView({ block: 'center' });
+      // Between two pixels letters look different; round edges do so wherever they stand.
       const { top } = element.getBoundingClientRect();
-      element.style.translate = `0 ${Math.round(top) - top}px`; // between two pixels, letters look different
+      element.style.translate = `0 ${Math.round(top) - top}px`;
+      element.querySelector<HTMLElement>('.tlm-message-avatar')!.style.visibility = 'hidden';
     });
     pictures.add((await message.screenshot()).toString('base64'));
   }
@@ -155,7 +156,7 @@ test('as names, colours, pictures and time zones, they run nothing, load nothing
   records.projects = records.projects.map((row) => ({ ...row, ...fields() }));
   records.tasks = records.tasks.map((row) => ({ ...row, title: fields().title }));
   records.directChats = records.directChats.map((row) => ({ ...row, name: row.name && fields().name }));
-  write('message', TASK);
+  write('message');
 
   const loaded: string[] = [];
   page.on('request', (request) => loaded.push(request.url()));

@@ -26,7 +26,7 @@ test('a task opens over the page, and Escape leads out of it step by step', asyn
   await task.click();
   await expect.poll(() => message.inputValue()).toBe('Since Monday');
   await page.emulateMedia({ media: 'print' });
-  const onPaper = [chat.getByRole('textbox', { name: 'Title' }), message, page.locator('.tlm-page')];
+  const onPaper = [chat.getByText('Description'), message, page.locator('.tlm-page')];
   expect(await Promise.all(onPaper.map((part) => part.isVisible()))).toEqual([true, false, false]);
   expect(world.complaints).toEqual([]);
 });

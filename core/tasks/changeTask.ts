@@ -5,7 +5,7 @@ import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
-import { layOverTask } from './layOverTask.ts';
+import { layOverTask, movePartsAlong } from './layOverTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
@@ -59,6 +59,7 @@ export async function changeTask(
     const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
     store.batch(() => {
       layOverTask(store, id, confirmedFields(sent, task));
+      if ('project_id' in sent) movePartsAlong(store, id, task.project_id);
       if (!next) return;
       store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
       store.setItemFn('taskUsers', (rows) => addMissing(rows, people));

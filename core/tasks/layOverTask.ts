@@ -26,3 +26,10 @@ export function layOverTasks(
     setItemFn('openTasks', lay);
   });
 }
+
+/** The sub-tasks of a moved task have gone along, without what belongs to their former project. */
+export function movePartsAlong(store: Contents, id: Task['id'], project_id: Task['project_id']): void {
+  layOverTasks(store, ({ parent_task_id }) =>
+    parent_task_id === id ? { project_id, project_contract_id: null, tags: [] } : undefined,
+  );
+}

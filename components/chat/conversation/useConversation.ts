@@ -3,13 +3,12 @@ import type { Id } from '#core/lib/sameId.ts';
 import { onListening } from '#core/realtime/onListening.ts';
 import { useSocket } from '#core/realtime/useSocket.ts';
 import type { ChatMessage, ChatType } from '#core/records/chat.ts';
-import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
 import type { FirstAnswers } from './chatKinds.ts';
 import type { Conversation } from './conversation.ts';
-import { createConversation } from './createConversation.ts';
+import { createIn } from './createIn.ts';
 
 export interface ConversationOf<Type extends ChatType> extends Conversation {
   /** What the first page says besides its messages; none until it is there. */
@@ -56,15 +55,4 @@ export function useConversation<Type extends ChatType>(type: Type, id: Id): Conv
     () => ({ ...chat.actions, ...state, first: state.first as FirstAnswers[Type] | undefined }),
     [chat, state],
   );
-}
-
-function createIn(store: AppStore, type: ChatType, id: Id) {
-  return createConversation(type, id, {
-    viewer() {
-      const { userData } = store.now();
-      return { id: userData?.companyUser.id, name: userData?.companyUser.name || userData?.name || '' };
-    },
-    shownRoom: () => store.now().activeChatRoom,
-    totalUnread: (total) => store.setItem('unreadNumMessages', total),
-  });
 }

@@ -89,7 +89,7 @@ test('of 1,000 tasks the three refused ones are named with the reason, and all o
       .map(({ id }) => id),
   ).toEqual(locked);
   expect(screen.getByRole('alert').textContent).toContain('3 tasks stay as they were');
-  expect(screen.getByRole('alert').textContent).toContain('Task t5 · Task t500 · Task t999: Its contract has ended.');
+  expect(screen.getByRole('alert').textContent).toContain('Its contract has ended.Task t5 · Task t500 · Task t999');
   expect(field('Select priority...').value).toBe('');
 
   locked = [];
@@ -146,8 +146,8 @@ test.each([
     expect(together.mock.calls).toEqual([[[{ id: 'a', project_id: 'p2' }]]]);
     expect(store.now().tasks.map(({ project_id }) => project_id)).toEqual(projects);
     const told = screen.getByRole('alert').textContent;
-    expect(told).toContain('Task part of another: Subtasks move with their parent.');
-    expect(told).toContain('Task with a login: Unlock your vault before moving a task with credentials.');
+    expect(told).toContain("Change the parent task's project instead.Task part of another");
+    expect(told).toContain('Unlock your vault before moving a task with credentials.Task with a login');
   },
 );
 
@@ -163,7 +163,7 @@ test('only saved stars count; who is not on a task joins it first', async () => 
   expect(await screen.findByText('Starred 2 tasks for today')).toBeTruthy();
   expect(assign.mock.calls).toEqual([[{ task_ids: ['c'], assigned_users: [ME] }]]);
   expect(store.now().taskUsers.map((one) => one.next_work_day)).toEqual([today, null, today]);
-  expect(screen.getByRole('alert').textContent).toContain('Task b: Its contract has ended.');
+  expect(screen.getByRole('alert').textContent).toContain('Its contract has ended.Task b');
   await user.click(screen.getByRole('button', { name: 'Unstar selected' }));
   expect(await screen.findByText('Unstarred 3 tasks')).toBeTruthy();
 });

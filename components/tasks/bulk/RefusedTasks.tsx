@@ -19,8 +19,9 @@ export function RefusedTasks({ outcome: { refused, again }, onClose }: RefusedTa
         </p>
         <ul className="tlm-scrollbar max-h-40 overflow-y-auto wrap-anywhere">
           {refused.map(({ reason, titles }) => (
-            <li key={reason}>
-              <span className="font-medium">{titles.join(' · ')}</span>: {reason}
+            <li key={reason} className="mt-1">
+              {reason}
+              <p className="font-medium">{titles.join(' · ')}</p>
             </li>
           ))}
         </ul>

@@ -19,7 +19,7 @@ interface SubtasksProps {
 export function Subtasks({ parent, subTasks, setSubTasks, isLoading }: SubtasksProps) {
   const labelId = useId();
   const field = useRef<HTMLInputElement>(null);
-  const { draft = '', type, end } = useDraft(`new subtask of ${parent.id}`);
+  const { draft = '', type, end } = useDraft(`task ${parent.id} new subtask`);
   const { waiting, create, retry, discard } = useNewSubtasks(parent, (task) =>
     setSubTasks((tasks) => [task, ...tasks.filter(({ id }) => id !== task.id)]),
   );
@@ -55,18 +55,18 @@ export function Subtasks({ parent, subTasks, setSubTasks, isLoading }: SubtasksP
         </button>
       </div>
       <ul className="mt-1 *:border-b *:border-line">
-        {waiting.map(({ id, title, isRunning }) => (
-          <li key={id} className="flex min-h-10 items-center gap-2">
+        {waiting.map(({ place, title, isRunning }) => (
+          <li key={place} className="flex min-h-10 items-center gap-2">
             <span className="min-w-0 flex-1 truncate text-ink-2">{title}</span>
             {isRunning ? (
               <Spinner />
             ) : (
               <>
                 <span className="text-12 text-danger-ink">Not saved yet</span>
-                <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => void retry(id)}>
+                <button type="button" className="tlm-btn btn-secondary btn-sm" onClick={() => void retry(place)}>
                   Try again
                 </button>
-                <IconButton Icon={X} label="Discard" subject={title} onClick={() => discard(id)} />
+                <IconButton Icon={X} label="Discard" subject={title} onClick={() => discard(place)} />
               </>
             )}
           </li>

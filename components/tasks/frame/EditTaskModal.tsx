@@ -66,7 +66,7 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
       <DescriptionConflict />
       <div className="flex min-h-0 flex-1">
         {shows('details') && (
-          <div className={isWide ? 'w-[55%] flex-none' : 'w-full'}>
+          <div className={isWide ? 'w-[round(55%,1px)] flex-none print:w-full' : 'w-full'}>
             <TaskDetailsPane />
           </div>
         )}

@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
@@ -44,7 +45,9 @@ function Owner() {
             <i aria-hidden className="absolute top-full left-1/2 mt-1 h-px w-4 -translate-x-1/2 bg-field" />
           </span>
         ) : (
-          <AddPersonAvatar label="Set owner" />
+          <HoverTooltip text="Set owner" className="inline-flex">
+            <AddPersonAvatar label="Set owner" />
+          </HoverTooltip>
         )
       }
     />

@@ -4,7 +4,8 @@ import type { Project } from '#core/records/project.ts';
 import type { Task, TaskFile } from '#core/records/task.ts';
 import { getTaskQuick, moveTaskWithVault } from '#core/services/tasks.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { confirmedFields } from '#core/tasks/changeTask.ts';
+import { layOverTask, movePartsAlong } from '#core/tasks/layOverTask.ts';
 import type { Vault } from '#core/vault/useVault.ts';
 import { keepEntries, saveEntries } from './followingEntries.ts';
 import { NotMovable, sealForProject } from './sealForProject.ts';
@@ -35,17 +36,10 @@ export async function moveLogins(store: AppStore, { task, files, projectId, open
   const now = await getTaskQuick(id); // which also tells whether a lost answer was a good one
   const hasMoved = answer.success || (now.success && sameId(now.task.project_id, projectId));
   if (!hasMoved) return answer;
-  layOverTask(store, id, now.success ? fieldsOfProject(now.task) : { project_id: projectId });
+  const fields = { project_id: projectId };
+  layOverTask(store, id, now.success ? confirmedFields(fields, now.task) : fields);
+  movePartsAlong(store, id, projectId);
   keepEntries(id, sealed.following);
   void saveEntries(id);
   return { success: true, hasLogins: true };
 }
-
-/** What changes of a task with its project. */
-const fieldsOfProject = ({
-  project_id,
-  owner_company_id,
-  client_company_id,
-  project_contract_id,
-  tags,
-}: Task): Partial<Task> => ({ project_id, owner_company_id, client_company_id, project_contract_id, tags });

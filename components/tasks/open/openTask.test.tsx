@@ -124,6 +124,20 @@ test('what a colleague does reaches the open task at once, except what the perso
   expect(task.taskData.detail).toBe('<p>Theirs, too</p>');
 });
 
+test('a task that has moved has the tags of its new project', async () => {
+  const { store } = await open();
+  server({ project_id: 'p9' });
+  const tag = sampleTag({ id: 90, project_id: 'p9' });
+  vi.mocked(getTaskDetailsWithoutMessages).mockImplementation(async () => ({
+    success: true,
+    ...sampleTaskDetails(stored[0]),
+    tags: [tag],
+  }));
+  act(() => layOverTask(store, 'a1', { project_id: 'p9' }));
+  await settle();
+  expect(task.projectTags).toEqual([tag]);
+});
+
 test('what is typed during a save stays, and a refused text keeps its field', async () => {
   await open();
   waiting = [];

@@ -3,6 +3,7 @@ import { getTaskQuick } from '#core/services/tasks.ts';
 import { sendLeftText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
+import { newSubtasks } from '../details/newSubtasks.ts';
 import { saveTask } from './saveTask.ts';
 import { toTaskData } from './taskData.ts';
 import { hasFailed } from './taskSaves.ts';
@@ -21,7 +22,7 @@ export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promis
     else if (isLeaving) await saveTask(store, taskId, [field], isLeaving);
     else await sendLeftText(place, () => saveLeft(store, taskId, field));
   });
-  await Promise.all(saves);
+  await Promise.all([...saves, newSubtasks.sendLeft(store)]);
 }
 
 /** Over what others have made of it since, nothing is saved unseen: it stands in its field when the task is opened. */

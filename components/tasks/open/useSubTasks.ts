@@ -16,7 +16,8 @@ export function useSubTasks(
   return {
     subTasks: data?.subtasks.toSorted((a, b) => b.created_at.localeCompare(a.created_at)) ?? first,
     setSubTasks(edit) {
-      if (data) change((now) => ({ ...now, subtasks: edit(now.subtasks) }));
+      // While they load, too: the answer may lack this.
+      if (saved?.child_task_id) change((now) => ({ ...now, subtasks: edit(now.subtasks) }));
       else setFirst(edit);
     },
     subTaskLoading: isLoading && saved?.child_task_id === true,

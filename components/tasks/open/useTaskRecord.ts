@@ -67,7 +67,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   );
   // What is under way was asked for before this change of the person's own, or of a colleague.
   const { outdate, ask: askWhole } = whole;
-  useEffect(() => void outdate(id), [outdate, id, record]);
+  useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
   // Its tags and people are those of its project.
   const isElsewhere = details && record && record.project_id !== details.task.project_id;
@@ -82,6 +82,11 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     void whole.ask();
   };
   useCatchUp(reload);
+  // Its tags, resources and people are those of its project, which changes with a move.
+  const { ask: askAgain } = whole;
+  const [projectId, knownProjectId] = [record?.project_id ?? null, details?.task.project_id ?? null];
+  const hasMoved = record !== undefined && details !== undefined && projectId !== knownProjectId;
+  useEffect(() => void (hasMoved && askAgain()), [hasMoved, projectId, askAgain]);
 
   return {
     /** As the server knows it; none until the whole answer is there. */

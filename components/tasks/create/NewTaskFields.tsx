@@ -1,0 +1,294 @@
+import { ChevronDown, X } from 'lucide-react';
+import { type ClipboardEvent, type CSSProperties, type RefObject, useState } from 'react';
+import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
+import { resolveStatusRow } from '#core/lib/statuses.ts';
+import type { Project } from '#core/records/project.ts';
+import { getProjectContracts } from '#core/services/projectContracts.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
+import { openDialog } from '#ui/dialogs/openDialog.ts';
+import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { FormField } from '#ui/forms/FormField.tsx';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextArea } from '#ui/forms/TextArea.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useRequest } from '#ui/loading/useRequest.ts';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
+import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
+import { AvatarGroup } from '../../people/AvatarGroup.tsx';
+import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
+import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
+import { PriorityMark } from '../controls/PriorityMark.tsx';
+import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
+import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
+import { NewTaskFiles } from './NewTaskFiles.tsx';
+import type { NewTaskForm } from './newTaskForm.ts';
+
+interface NewTaskFieldsProps {
+  readonly form: NewTaskForm;
+  readonly change: (changes: Partial<NewTaskForm>) => void;
+  readonly files: readonly ListedFile[];
+  readonly setFiles: (change: (files: readonly ListedFile[]) => readonly ListedFile[]) => void;
+  readonly titleField: RefObject<HTMLElement | null>;
+}
+
+/** All that a new task can be given. */
+export function NewTaskFields({ form, change, files, setFiles, titleField }: NewTaskFieldsProps) {
+  const projects = useSelect('projects', (all) => all);
+  const project = projects.find(({ id }) => sameId(id, form.project_id));
+  const chooseProject = (id: string) =>
+    change({ project_id: id, ...(!sameId(id, form.project_id) && { project_contract_id: null }) });
+  const assign = (id: number) => change({ assigned: [...new Set([...form.assigned, id])] });
+
+  const { data: answer } = useRequest(form.project_id || undefined, (signal) =>
+    getProjectContracts(form.project_id, signal),
+  );
+  const contracts = answer && [
+    ...answer.contracts,
+    ...answer.client_contracts
+      .filter(({ excluded }) => !excluded)
+      .map((contract) => ({ ...contract, inherited: true })),
+  ];
+
+  return (
+    <>
+      <ProjectField project={project} onChoose={({ id }) => chooseProject(id)} />
+      <TitleLine {...{ form, change, project, projects, files, setFiles, chooseProject, assign, titleField }} />
+      <div className="grid grid-cols-[1fr_168px] gap-3">
+        <TextArea
+          rows={2}
+          placeholder="Note"
+          aria-label="Note"
+          value={form.note}
+          onChange={({ target }) => change({ note: target.value })}
+        />
+        <span className="relative">
+          <TextInput
+            type="date"
+            placeholder="Due Date"
+            aria-label="Due Date"
+            min="1900-01-01"
+            max="9999-12-31"
+            value={form.due_date}
+            onChange={({ target }) => change({ due_date: target.value })}
+          />
+          {form.due_date && (
+            <button
+              type="button"
+              aria-label="Clear due date"
+              className="tlm-btn btn-ghost btn-icon btn-sm absolute top-2 right-8"
+              onClick={() => change({ due_date: '' })}
+            >
+              <X className="tlm-i tlm-i-14" />
+            </button>
+          )}
+        </span>
+      </div>
+      <StatusField status={form.status} onChoose={(status) => change({ status })} />
+      <TaskDetailsFields
+        taskData={{ ...form, owner: form.owner ?? project?.default_task_owner ?? null }}
+        setTaskData={change}
+        files={files}
+        setFiles={setFiles}
+        setLoading={ignore}
+        projectContracts={contracts ?? []}
+        showSubTasks={false}
+        showRecurrence={false}
+        showBranch={false}
+        onAddNewUser={assign}
+      />
+    </>
+  );
+}
+
+function ignore(): void {}
+
+interface ProjectFieldProps {
+  readonly project: Project | undefined;
+  readonly onChoose: (project: Project) => void;
+}
+
+function ProjectField({ project, onChoose }: ProjectFieldProps) {
+  const open = useSelect('projects', (all) => all.filter(({ status }) => status === 'open'));
+  const color = project?.client_color || DEFAULT_CLIENT_COLOR;
+  return (
+    <FormField name="project_id" label="Project" value={project?.id}>
+      {(control) => (
+        <DropdownButton
+          {...control}
+          className="flex h-10 w-full items-center gap-2.5 rounded-control px-3.5 text-left text-14 font-semibold aria-invalid:ring-2 aria-invalid:ring-danger"
+          style={{ backgroundColor: color, color: getTextColor(color) }}
+          isSticky
+          panelLabel="Projects"
+          panelClassName=""
+          panel={(close) => (
+            <ProjectSelectMenu
+              projects={open}
+              selectedProjectId={project?.id ?? null}
+              onSelect={(chosen) => {
+                close();
+                onChoose(chosen);
+              }}
+              onClose={close}
+            />
+          )}
+        >
+          {project ? <ProjectBadge project={project} size="lg" showName /> : 'Select Project'}
+          <ChevronDown className="tlm-i ml-auto" />
+        </DropdownButton>
+      )}
+    </FormField>
+  );
+}
+
+interface TitleLineProps extends NewTaskFieldsProps {
+  readonly project: Project | undefined;
+  readonly projects: readonly Project[];
+  readonly chooseProject: (id: string) => void;
+  readonly assign: (id: number) => void;
+}
+
+function TitleLine({
+  form,
+  change,
+  files,
+  setFiles,
+  project,
+  projects,
+  chooseProject,
+  assign,
+  titleField,
+}: TitleLineProps) {
+  const { title, assigned } = form;
+  const companyUsers = useSelect('company_users', (users) => users);
+  const userData = useSelect('userData', (data) => data);
+  const storedTags = useSelect('tags', (tags) => tags);
+  const { assignableUsers, isGrouped, mentionUsers } = useAssignableUsers({
+    companyUsers,
+    projectUsers: project?.users ?? [],
+    userData,
+    assigned,
+  });
+  const [isPicking, setIsPicking] = useState(false);
+  useTitleProjectDetection(
+    title,
+    (text) => change({ title: text }),
+    projects,
+    ({ id }) => chooseProject(id),
+  );
+
+  const withoutToken = (id: Id, display: string) => title.replace(`@[${display}](${id})`, '').trim();
+  const toggle = ({ id, name }: { readonly id: number; readonly name?: string }) => {
+    if (assigned.includes(id)) return change({ assigned: assigned.filter((one) => one !== id) });
+    if (!project) return;
+    if (project.users.some(({ company_user_id }) => company_user_id === id)) {
+      return change({ assigned: [...assigned, id] });
+    }
+    setIsPicking(false);
+    void openDialog((close) => (
+      <ConfirmDialog title="Not Assignable!" cancelLabel="Ok" close={close}>
+        {`Please add ${name} to ${project.name} to assign this user to this form. This project is only viewable to project members.`}
+      </ConfirmDialog>
+    ));
+  };
+  const onPaste = (event: ClipboardEvent) => {
+    const images = [...event.clipboardData.files].filter(({ type }) => type.startsWith('image'));
+    if (images.length === 0) return;
+    event.preventDefault();
+    setFiles((now) => [...now, ...images.map(chooseFile)]);
+  };
+
+  return (
+    <FormField
+      name="title"
+      label="Task Title"
+      value={form.title}
+      hint="Select project using ':' mention people using '@', select priority using '!' select tag using '['"
+    >
+      {(control) => (
+        <div className="flex min-h-12 items-center gap-2.5 rounded-control border border-dashed border-field px-3.5 py-1.5 has-[[aria-invalid=true]]:border-danger">
+          <PriorityMark
+            task={{ id: '', title: '', priority: form.priority, due_date: null, deleted_at: null }}
+            onPick={(priority) => change({ priority })}
+          />
+          <TaskTitleMentionsInput
+            {...control}
+            ref={titleField}
+            className="min-w-0 flex-1 text-14 font-semibold"
+            placeholder="Please write title..."
+            value={form.title}
+            users={mentionUsers}
+            tags={project?.tags.length ? project.tags : storedTags}
+            onPaste={onPaste}
+            onChange={({ target }) => change({ title: target.value })}
+            onAddUser={(id, display) => {
+              change({ title: withoutToken(id, display) });
+              assign(id);
+            }}
+            onAddPriority={(id, display) => change({ title: withoutToken(id, display), priority: id })}
+            onAddTag={(id, display) => change({ title: withoutToken(id, display), tags: [id] })}
+            onProject={(id, display) => {
+              change({ title: withoutToken(id, display) });
+              chooseProject(id);
+            }}
+          />
+          <NewTaskFiles files={files} setFiles={setFiles} />
+          <MemberPicker
+            users={assignableUsers}
+            isGroup={isGrouped}
+            checked={assigned}
+            visible={isPicking}
+            setVisible={setIsPicking}
+            onSelectItem={toggle}
+          />
+          <AvatarGroup
+            users={companyUsers.filter(({ id }) => assigned.includes(id))}
+            size="sm"
+            removeOnClick
+            onItemClick={(id) => toggle({ id })}
+          />
+        </div>
+      )}
+    </FormField>
+  );
+}
+
+function StatusField({ status, onChoose }: { readonly status: string; readonly onChoose: (status: string) => void }) {
+  const isDark = useSelect('dark', Boolean);
+  const rows = useSelect('statusLists', (all) => all);
+  const ofProject = useSelect('selectedProject', (project) => project?.status_list);
+  const limits = ofProject?.split(',').filter(Boolean) ?? [];
+  const offered = rows.filter(({ value, visible }) => visible && (limits.length === 0 || limits.includes(value)));
+  const lookOf = (value: string): CSSProperties => {
+    const ground = lightenColor(resolveStatusRow(value, rows)?.color, 0.9, isDark);
+    return value ? { backgroundColor: ground, color: readableInk(resolveStatusRow(value, rows)!.color, ground) } : {};
+  };
+  return (
+    <div className="grid grid-cols-2 items-center gap-3">
+      <SelectInput
+        aria-label="Status"
+        value={status}
+        style={lookOf(status)}
+        onChange={({ target }) => onChoose(target.value)}
+      >
+        <option value="">All Status</option>
+        {offered.map(({ value, title }) => (
+          <option key={value} value={value} style={lookOf(value)}>
+            {title}
+          </option>
+        ))}
+      </SelectInput>
+      <label className="flex h-10 items-center gap-2">
+        <Checkbox
+          checked={status === 'available'}
+          onChange={({ target }) => onChoose(target.checked ? 'available' : '')}
+        />
+        📌 List on Job Board
+      </label>
+    </div>
+  );
+}
