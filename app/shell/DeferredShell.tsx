@@ -5,7 +5,6 @@ import { usePendingStops } from '#components/timers/stop/usePendingStops.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { ToastArea } from '#ui/toasts/ToastArea.tsx';
 import { loadToasts } from '#ui/toasts/toasts.ts';
-import { TrayTimerDialog } from './desktop/TrayTimerDialog.tsx';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
@@ -30,7 +29,6 @@ export default function DeferredShell() {
         <>
           <TaskProjectDialog />
           <NextWorkDayDialog />
-          <TrayTimerDialog />
           <OpenView position="standalone" />
           <StartUp />
           <Onboarding />

@@ -10,11 +10,12 @@ export function GlobalKeyboardShortcuts() {
   const navigate = useNavigate();
   const { pathname } = useLocation();
   const { setItem } = useAppContext();
-  const { hasPage, hasDrawer } = usePlaces();
+  const { hasPage, hasDrawer, hasDialog } = usePlaces();
   const startNewTimer = useNewTimer();
 
   function createTask() {
-    if (pathname === '/projects') raisePageEvent('openNewTaskModal');
+    if (!hasPage('/projects')) raisePageEvent('menu-bar-new-task');
+    else if (pathname === '/projects') raisePageEvent('openNewTaskModal');
     else void navigate('/projects?newTask=true');
   }
 
@@ -24,7 +25,7 @@ export function GlobalKeyboardShortcuts() {
   }
 
   useGlobalShortcuts({
-    onNewTask: hasPage('/projects') ? createTask : undefined,
+    onNewTask: hasPage('/projects') || hasDialog('newTask') ? createTask : undefined,
     onMagicSearch: () => raisePageEvent('toggleMagicSearch'),
     onStartTimer: hasDrawer('timer') ? startTimer : undefined,
   });

@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-react';
-import { type ClipboardEvent, useContext, useEffect, useRef, useState } from 'react';
+import { type ClipboardEvent, useContext, useRef, useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
@@ -104,7 +104,6 @@ export function QuickAddTaskRow({
   const takeToken = (id: Id, display: string) => form.title.replace(`@[${display}](${id})`, '').trim();
 
   const created = useSteadyCallback(() => onTaskCreated?.());
-  useEffect(() => void writtenTasks.takeLeft(store, created), [store, created]);
   const words = form.title.trim();
   const { newTitle, date } = extractDate(form.title);
   const title = newTitle.trim();

@@ -1,6 +1,6 @@
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import { serverNow } from '#core/lib/time.ts';
-import { type Task, task } from '#core/records/task.ts';
+import { type Task, task as taskRecord } from '#core/records/task.ts';
 import type { NewTask } from '#core/records/taskForm.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { holdText, sendLeftText } from '#core/session/textLocks.ts';
@@ -13,15 +13,18 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import type { ListedFile } from '../../files/upload/chosenFile.ts';
 import { storeAll } from '../../files/upload/storing.ts';
 
-const START = 'task of a list ';
+const START = 'new task ';
 const placeOf = (id: Task['id']) => START + id;
 
 /** What the words cannot bring back after the page has gone. */
 const filesOf = new Map<Task['id'], readonly ListedFile[]>();
 const running = new Set<Task['id']>();
+/** Those of this window. */
+const written = new Set<Task['id']>();
 registerPersonalState(() => {
   filesOf.clear();
   running.clear();
+  written.clear();
 });
 
 type Written = NewTask & Pick<Task, 'created_at'>;
@@ -38,11 +41,12 @@ function read(id: Task['id']): Written | undefined {
 export const writtenTasks = {
   /** Lists a task and creates it as soon as its files are stored. Says whether that worked. */
   add(store: AppStore, task: NewTask, files: readonly ListedFile[] = []): Promise<boolean> {
-    const written: Written = { ...task, created_at: serverNow() };
-    unsentTexts.keep(placeOf(task.id), { text: task.title, data: { task: JSON.stringify(written) } });
+    const sent: Written = { ...task, created_at: serverNow() };
+    unsentTexts.keep(placeOf(task.id), { text: task.title, data: { task: JSON.stringify(sent) } });
     holdText(placeOf(task.id));
+    written.add(task.id);
     if (files.length > 0) filesOf.set(task.id, files);
-    return send(store, written);
+    return send(store, sent);
   },
 
   subscribe: unsentTexts.subscribe,
@@ -51,8 +55,8 @@ export const writtenTasks = {
 
   /** After a failure. */
   async retry(store: AppStore, id: Task['id']): Promise<boolean> {
-    const written = read(id);
-    return written !== undefined && send(store, written);
+    const kept = read(id);
+    return kept !== undefined && send(store, kept);
   },
 
   /** The person gives a task up that could not be created. */
@@ -62,16 +66,20 @@ export const writtenTasks = {
     store.setItemFn('tasks', (tasks) => tasks.filter((task) => task.id !== id));
   },
 
-  /** Lists and sends again what a page has left that was closed too early. `created` hears of each. */
-  async takeLeft(store: AppStore, created: () => void): Promise<void> {
+  /**
+   * Sends what a closed page has left, and what the server could not be reached for. Resolves when each has been tried,
+   * but for those that another window is still sending.
+   */
+  async finish(store: AppStore): Promise<void> {
     await unsentTexts.whenRead();
-    for (const place of unsentTexts.now().keys()) {
-      if (!place.startsWith(START)) continue;
-      void sendLeftText(place, async () => {
-        const written = read(place.slice(START.length));
-        if (written && !running.has(written.id) && (await send(store, written))) created();
-      });
-    }
+    const left = [...unsentTexts.now().keys()].filter((place) => place.startsWith(START));
+    await Promise.all(
+      left.map((place) => {
+        const id = place.slice(START.length);
+        const sendAgain = async () => void (await writtenTasks.retry(store, id));
+        return written.has(id) ? sendAgain() : sendLeftText(place, sendAgain);
+      }),
+    );
   },
 
   /** A list as it was loaded, with those tasks before it that the server doesn't know yet. */
@@ -81,12 +89,12 @@ export const writtenTasks = {
   },
 };
 
-async function send(store: AppStore, written: Written): Promise<boolean> {
-  const { created_at: _, ...fields } = written;
+async function send(store: AppStore, task: Written): Promise<boolean> {
+  const { created_at: _, ...fields } = task;
   const { id } = fields;
   if (running.has(id)) return false;
   running.add(id);
-  list(store, written);
+  list(store, task);
   try {
     const attachments = await storeAll(filesOf.get(id) ?? []);
     if (!attachments) return fail(store, id, "The files couldn't be uploaded. Click to retry.");
@@ -121,27 +129,27 @@ function fail(store: AppStore, id: Task['id'], message: string): false {
 }
 
 /** Puts the task first in the list, or takes the failure from the row that it has there. */
-function list(store: AppStore, written: Written): void {
+function list(store: AppStore, task: Written): void {
   store.setItemFn('tasks', (tasks) => {
-    if (!tasks.some(({ id }) => id === written.id)) return [toRecord(store, written), ...tasks];
-    return changeRow(tasks, written.id, () => ({ _error: false, _errorMessage: '' }));
+    if (!tasks.some(({ id }) => id === task.id)) return [toRecord(store, task), ...tasks];
+    return changeRow(tasks, task.id, () => ({ _error: false, _errorMessage: '' }));
   });
 }
 
 /** As the list shows it until the server has made it. */
-function toRecord(store: AppStore, written: Written): ListedTask {
+function toRecord(store: AppStore, { created_at, ...fields }: Written): ListedTask {
   const { tags, projects, userData } = store.now();
-  const ofProject = projects.find(({ id }) => id === written.project_id)?.tags ?? tags;
+  const ofProject = projects.find(({ id }) => id === fields.project_id)?.tags ?? tags;
   const known = new Map([...tags, ...ofProject].map((tag) => [tag.id, tag]));
-  const { created_at } = written;
-  const fields = {
-    ...written,
-    tags: written.tags?.flatMap((id) => known.get(id) ?? []),
-    users: written.users?.map((company_user_id) => ({ company_user_id })),
+  const record = {
+    ...fields,
+    created_at,
+    tags: fields.tags?.flatMap((id) => known.get(id) ?? []),
+    users: fields.users?.map((company_user_id) => ({ company_user_id })),
     updated_at: created_at,
     changed_status_at: created_at,
     changed_status_by: userData?.companyUser.id ?? null,
     deleted_at: null,
   };
-  return { ...task.read(fields, () => {}, '')!, _optimistic: true };
+  return { ...taskRecord.read(record, () => {}, '')!, _optimistic: true };
 }

@@ -6,16 +6,22 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 
 /**
- * Saves what was typed into tasks and did not get to the server: at the start, what a closed program has left, and as soon
+ * Saves what was typed into tasks, and new tasks, that did not get to the server: at the start, what a closed program has left, and as soon
  * as the server can be reached again. No task need be open.
  */
 export function useUnsavedTasks(): void {
   const store = useContext(StoreContext)!;
   const save = async (isLeaving: boolean) => {
     await unsentTexts.whenRead();
-    if (![...unsentTexts.now().keys()].some((place) => place.startsWith('task '))) return;
-    const { saveLeftTexts } = await loadOnDemand(() => import('./saveLeftTexts.ts'));
-    await saveLeftTexts(store, isLeaving);
+    const has = (start: string) => [...unsentTexts.now().keys()].some((place) => place.startsWith(start));
+    if (has('new task ')) {
+      const { writtenTasks } = await loadOnDemand(() => import('../create/writtenTasks.ts'));
+      await writtenTasks.finish(store);
+    }
+    if (has('task ')) {
+      const { saveLeftTexts } = await loadOnDemand(() => import('./saveLeftTexts.ts'));
+      await saveLeftTexts(store, isLeaving);
+    }
   };
   const saveLeft = () => void save(false).catch(() => undefined); // without its code, the next start tries again
   useReconnect(saveLeft);
