@@ -178,7 +178,7 @@ test('people are put on all tasks together, and taken off one by one', async () 
     ),
   }));
   vi.mocked(unassignUsersFromTasks).mockResolvedValue({ success: true });
-  const { user, store } = open([{ id: 'a' }, { id: 'b' }]);
+  const { user, store } = open([{ id: 'a' }, { id: 'b', owner: ME }]);
   const pick = (id: number) => user.click(within(screen.getByRole('dialog')).getByText(`Person ${id}`));
 
   await user.click(screen.getByRole('button', { name: 'Assign people' }));
@@ -189,5 +189,9 @@ test('people are put on all tasks together, and taken off one by one', async () 
 
   await user.click(screen.getByRole('button', { name: 'Unassign people' }));
   await pick(ME);
-  expect(store.now().taskUsers.map((row) => row.company_user_id)).toEqual([1002, 1002]);
+  expect(store.now().taskUsers.map((row) => [row.task_id, row.company_user_id, row.role])).toEqual([
+    ['b', ME, 'owner'], // who keeps the own plan for it
+    ['a', 1002, 'assigned'],
+    ['b', 1002, 'assigned'],
+  ]);
 });
