@@ -2,10 +2,11 @@ import { useCallback, useContext } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
+import { updateTask } from '#core/services/tasks.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
-import { changeTask } from '#core/tasks/changeTask.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { type ChangesQuestion, checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
 import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { addToNote } from '../notes/addToNote.ts';
@@ -34,9 +35,10 @@ export function usePrepareStop() {
   );
 }
 
-/** The task's rows show from then on how it stands. */
+/** Shown once the server has it: rows ask the server then how it stands. */
 async function notePullRequest(store: AppStore, taskId: Task['id'], pr: string): Promise<void> {
   if (store.now().tasks.find(({ id }) => sameId(id, taskId))?.pr === pr) return;
-  const answer = await changeTask(store, { id: taskId, pr });
-  if (!answer.success) console.error('[Timer] The pull request could not be noted on its task:', answer);
+  const answer = await updateTask({ id: taskId, pr });
+  if (answer.success) layOverTask(store, taskId, { pr: answer.task.pr });
+  else console.error('[Timer] The pull request could not be noted on its task:', answer);
 }
