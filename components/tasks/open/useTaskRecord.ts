@@ -66,12 +66,9 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     },
   );
   // What is under way was asked for before this change of the person's own, or of a colleague.
-  const { outdate, ask: askWhole } = whole;
+  const { outdate, ask: askAgain } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  // Its tags and people are those of its project.
-  const isElsewhere = details && record && record.project_id !== details.task.project_id;
-  useEffect(() => void (isElsewhere && askWhole()), [isElsewhere, askWhole]);
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],
@@ -83,7 +80,6 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   };
   useCatchUp(reload);
   // Its tags, resources and people are those of its project, which changes with a move.
-  const { ask: askAgain } = whole;
   const [projectId, knownProjectId] = [record?.project_id ?? null, details?.task.project_id ?? null];
   const hasMoved = record !== undefined && details !== undefined && projectId !== knownProjectId;
   useEffect(() => void (hasMoved && askAgain()), [hasMoved, projectId, askAgain]);
