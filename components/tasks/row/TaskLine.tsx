@@ -9,6 +9,7 @@ import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
+import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
 import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { DirectionToggle } from '../controls/DirectionToggle.tsx';
@@ -19,6 +20,7 @@ import { TaskNote } from '../controls/TaskNote.tsx';
 import { useSubtasks } from '../controls/useSubtasks.ts';
 import { TaskFiles } from '../files/TaskFiles.tsx';
 import { TaskAssignees } from '../people/TaskAssignees.tsx';
+import { AgentControl } from '../work/AgentControl.tsx';
 import { childrenOf } from './childrenOf.ts';
 import { ContractHealth } from './ContractHealth.tsx';
 import { DescriptionTile } from './DescriptionTile.tsx';
@@ -91,7 +93,19 @@ export function TaskLine({
             <SubtaskToggle task={task} isExpanded={expanded} onToggle={toggleSubtasks} />
           )}
           {!isGuest && (
-            <span className="task-timer">{!isDeleted && !isOnOffer && <TaskTimerButton task={task} />}</span>
+            <span className="task-timer">
+              {!isDeleted && !isOnOffer && (
+                <>
+                  <TaskTimerButton task={task} />
+                  <SaveProgressButton task={task} />
+                </>
+              )}
+            </span>
+          )}
+          {!isDeleted && (
+            <span data-own-clicks="" className="contents">
+              <AgentControl task={task} />
+            </span>
           )}
           <span data-own-clicks="" className="flex flex-none">
             <PriorityMark task={task} isSmall={isSubtask} />
