@@ -1,5 +1,6 @@
 import { useContext } from 'react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
+import type { NewTask } from '#core/records/taskForm.ts';
 import { addMissing } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
@@ -20,7 +21,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
       const attachments = await storeAll([file]);
       const creation =
         attachments &&
-        (await createTaskOnce()({
+        (await createTwice({
           id: makeUuid(),
           title: '',
           project_id: projectId,
@@ -45,4 +46,11 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
     }
     return left;
   };
+}
+
+/** Without an answer it asks once more, so that a task which is there isn't made again from the file that is given back. */
+async function createTwice(task: NewTask) {
+  const create = createTaskOnce();
+  const creation = await create(task);
+  return creation.outcome === 'unknown' ? create(task) : creation;
 }
