@@ -8,12 +8,14 @@ import {
   type TaskDetails,
   type TaskOverview,
 } from '#core/services/tasks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { withFound } from '../people/taskPeople.ts';
+import { textAt } from './typedTexts.ts';
 
 /** Why a task cannot be shown. */
 export type TaskFailure = 'denied' | 'notfound' | 'error';
@@ -72,6 +74,12 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],
+  );
+
+  // No event tells of what the person does in another window.
+  useEffect(
+    () => unsentTexts.onSentElsewhere((place) => void (textAt(place)?.taskId === id && askAgain())),
+    [id, askAgain],
   );
 
   const reload = () => {
