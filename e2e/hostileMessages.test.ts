@@ -128,11 +128,12 @@ test.each(Object.keys(PLACES))('%s: nothing runs, and nothing lies over the mess
   for (const message of await harmless.all()) {
     await message.evaluate((element) => {
       element.scrollIntoView({ block: 'center' });
+      // Between two pixels letters look different; round edges do so wherever they stand.
       const { top } = element.getBoundingClientRect();
-      element.style.translate = `0 ${Math.round(top) - top}px`; // between two pixels, letters look different
+      element.style.translate = `0 ${Math.round(top) - top}px`;
+      element.querySelector<HTMLElement>('.tlm-message-avatar')!.style.visibility = 'hidden';
     });
-    const style = '.tlm-avatar { visibility: hidden }'; // the edge of a circle differs with its place
-    pictures.add((await message.screenshot({ style })).toString('base64'));
+    pictures.add((await message.screenshot()).toString('base64'));
   }
   expect(pictures.size).toBe(1);
 });

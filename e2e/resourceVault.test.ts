@@ -44,7 +44,8 @@ test('in the viewer a login is read, copied and added, until its reader is taken
   await vault.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Shared login saved').waitFor();
   await vault.getByText('3 items').waitFor();
-  expect(records.resourceVaults[0]!.vault_logins).toMatchObject([{ label: 'Editor account' }, { label: 'Console' }]);
+  const labels = records.resourceVaults.map(({ vault_logins }) => vault_logins.map(({ label }) => label));
+  expect(labels).toContainEqual(['Editor account', 'Console']);
   expect(JSON.stringify(steering.received('PUT vault/resources/<id>/vault'))).not.toContain('Heron');
 
   records.projectUsers = records.projectUsers.filter(({ company_user_id }) => company_user_id !== who.priya);

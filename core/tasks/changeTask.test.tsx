@@ -42,3 +42,12 @@ test('edits show at once and hold against live news; of several, the refused one
   expect(shown()).toEqual(['urgent', 'open', 'new']);
   expect(store.now().tasks).toEqual([{ ...task, title: 'By a colleague', priority: 'urgent', note: 'new' }]);
 });
+
+test('what the answer to a change leaves out is as it was sent', async () => {
+  const before = sampleTask({ needs_direction: false, title: 'Map' });
+  const { store } = renderHookInApp(() => undefined, { state: { tasks: [before] } });
+  const { needs_direction: _, ...task } = before;
+  vi.mocked(updateTask).mockResolvedValue({ success: true, task: task as typeof before });
+  await act(() => changeTask(store, { id: before.id, needs_direction: true }));
+  expect(store.now().tasks).toEqual([{ ...before, needs_direction: true }]);
+});

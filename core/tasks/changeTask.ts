@@ -1,4 +1,5 @@
 import { inTurn } from '../lib/inTurn.ts';
+import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
@@ -27,27 +28,30 @@ export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): 
 
 /**
  * Changes fields of a task: at once on every screen that shows it, and on the server, one change after the other. Only
- * those fields are sent, and only they are taken over from the answer. A refusal takes this change back and no other; the
- * caller tells of it. `shown` is what the record will hold where that is not what is sent.
+ * those fields are sent, and only they are taken over from the answer; what it leaves out is as it was shown. A refusal
+ * takes this change back and no other; the caller tells of it. `shown` is what the record will hold where that is not what
+ * is sent.
  *
  * The server wants tags and files as whole lists. `ofNewest` makes them, with the own change, of the record that it is
- * asked for right before, so that nothing goes which a colleague has added meanwhile. Where it gives nothing, the change
- * no longer fits and is not sent: the failure has the code `OUTDATED`.
+ * asked for right before, so that nothing goes which a colleague has added meanwhile. A list that nobody knows is missing
+ * there, since an empty one would delete it. Where `ofNewest` gives nothing, the change doesn't fit and is not sent: the
+ * failure has the code `OUTDATED`.
  */
 export async function changeTask(
   store: AppStore,
   changes: TaskChanges & { readonly id: Task['id'] },
   shown: TaskEdit = {},
-  ofNewest?: (newest: Task) => Partial<TaskChanges> | undefined,
+  ofNewest?: (newest: Partial<Task>) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
-  const takeAway = taskEdits.lay(id, { ...(fields as TaskEdit), ...(changes.status && statusMark(store)), ...shown });
+  const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store)), ...shown };
+  const takeAway = taskEdits.lay(id, edit);
   let sent = changes;
   const send = async () => {
     if (ofNewest) {
       const newest = await getTaskQuick(id);
       if (!newest.success) return newest;
-      const lists = ofNewest(newest.task);
+      const lists = ofNewest(withKnown(store, newest.task));
       if (!lists) return { success: false, code: OUTDATED } as const;
       sent = { ...changes, ...lists, id };
     }
@@ -57,9 +61,10 @@ export async function changeTask(
     const answer = await inTurn(`task ${id}`, send);
     if (!answer.success) return answer;
     const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
+    const changed = { ...edit, ...confirmedFields(sent, task) };
     store.batch(() => {
-      layOverTask(store, id, confirmedFields(sent, task));
-      if ('project_id' in sent) movePartsAlong(store, id, task.project_id);
+      layOverTask(store, id, changed);
+      if (changed.project_id !== undefined) movePartsAlong(store, id, changed.project_id);
       if (!next) return;
       store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
       store.setItemFn('taskUsers', (rows) => addMissing(rows, people));
@@ -68,6 +73,14 @@ export async function changeTask(
   } finally {
     takeAway();
   }
+}
+
+/** What the answer leaves out is as the page knows it. */
+function withKnown(store: AppStore, answered: Task): Partial<Task> {
+  const { openTasks, tasks } = store.now();
+  const isIt = ({ id }: Task) => sameId(id, answered.id);
+  const known = openTasks.find(isIt) ?? tasks.find(isIt);
+  return { ...(known && withoutStandIns(known)), ...withoutStandIns(answered) };
 }
 
 export function statusMark(store: AppStore): TaskEdit {

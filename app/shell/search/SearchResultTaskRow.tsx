@@ -47,7 +47,9 @@ export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, sho
           )}
         </div>
         <TaskTitle task={task} />
-        <TaskFiles task={task} project={project} />
+        <span className="empty:hidden max-sm:hidden">
+          <TaskFiles task={task} project={project} />
+        </span>
         <span className="empty:hidden max-sm:hidden">
           <DescriptionTile task={task} />
         </span>

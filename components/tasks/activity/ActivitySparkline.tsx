@@ -1,4 +1,5 @@
 import { type PointerEvent, useMemo, useState } from 'react';
+import { useSelect } from '#core/store/useAppContext.ts';
 import type { ActivityBand } from './activityBands.ts';
 import { type ActivityPoint, CREATED, DAY_MS } from './activityPoints.ts';
 import { monotonePath } from './monotonePath.ts';
@@ -26,6 +27,7 @@ export function ActivitySparkline({
   bands = NONE,
   showTooltip = true,
 }: ActivitySparklineProps) {
+  const isDark = useSelect('dark', (dark) => dark);
   const [pointedAt, setPointedAt] = useState<number>();
   const start = data[0]?.[0] ?? 0;
   const length = data.length > 0 ? data.at(-1)![0] + DAY_MS - start : 1;
@@ -74,7 +76,13 @@ export function ActivitySparkline({
             <rect key={from} x={toX(from)} width={to - toX(from)} height={height} fill={color} fillOpacity="0.28" />
           );
         })}
-        <path d={path} fill="none" stroke="#166534" strokeWidth={LINE} vectorEffect="non-scaling-stroke" />
+        <path
+          d={path}
+          fill="none"
+          stroke={isDark ? 'var(--tlm-success-ink)' : '#166534'}
+          strokeWidth={LINE}
+          vectorEffect="non-scaling-stroke"
+        />
       </svg>
       {pointed && (
         <p

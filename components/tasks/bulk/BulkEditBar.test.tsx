@@ -108,6 +108,8 @@ test('without an answer nothing more is sent, and the choice stays in view', asy
   expect(field('Assign to contract...').value).toBe('7');
   expect(screen.getByRole('alert').textContent).toContain('300 tasks stay as they were');
   expect(store.now().tasks.every((task) => task.project_contract_id === null)).toBe(true);
+  await user.click(screen.getByRole('button', { name: 'Close' }));
+  expect(field('Assign to contract...').value).toBe('');
 });
 
 test('a finished task of a series brings the next one', async () => {
@@ -178,7 +180,7 @@ test('people are put on all tasks together, and taken off one by one', async () 
     ),
   }));
   vi.mocked(unassignUsersFromTasks).mockResolvedValue({ success: true });
-  const { user, store } = open([{ id: 'a' }, { id: 'b' }]);
+  const { user, store } = open([{ id: 'a' }, { id: 'b', owner: ME }]);
   const pick = (id: number) => user.click(within(screen.getByRole('dialog')).getByText(`Person ${id}`));
 
   await user.click(screen.getByRole('button', { name: 'Assign people' }));
@@ -189,5 +191,9 @@ test('people are put on all tasks together, and taken off one by one', async () 
 
   await user.click(screen.getByRole('button', { name: 'Unassign people' }));
   await pick(ME);
-  expect(store.now().taskUsers.map((row) => row.company_user_id)).toEqual([1002, 1002]);
+  expect(store.now().taskUsers.map((row) => [row.task_id, row.company_user_id, row.role])).toEqual([
+    ['b', ME, 'owner'], // who keeps the own plan for it
+    ['a', 1002, 'assigned'],
+    ['b', 1002, 'assigned'],
+  ]);
 });

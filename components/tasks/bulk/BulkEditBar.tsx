@@ -50,6 +50,7 @@ export function BulkEditBar({
   children,
 }: BulkEditBarProps) {
   const isDark = useSelect('dark', Boolean);
+  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
   const projects = useSelect('projects', (all) => all);
   const people = usePeople();
   const { isBusy, run, outcome, dismiss } = useBulkRun();
@@ -153,30 +154,42 @@ export function BulkEditBar({
           people={people}
           onPick={({ id }) => selectedTasks.length > 0 && void run(selectedTasks, unassign(id))}
         />
-        <HoverTooltip text="Star selected for today" className="inline-flex flex-none">
-          <button
-            type="button"
-            className={`${ROUND} border-warning-ink text-warning-ink hover:text-warning-ink`}
-            aria-label="Star selected for today"
-            disabled={isOff}
-            onClick={() => void plan(today())}
-          >
-            <Star className="tlm-i" />
-          </button>
-        </HoverTooltip>
-        <HoverTooltip text="Unstar selected" className="inline-flex flex-none">
-          <button
-            type="button"
-            className={ROUND}
-            aria-label="Unstar selected"
-            disabled={isOff}
-            onClick={() => void plan(null)}
-          >
-            <StarOff className="tlm-i" />
-          </button>
-        </HoverTooltip>
+        {!isGuest && (
+          <>
+            <HoverTooltip text="Star selected for today" className="inline-flex flex-none">
+              <button
+                type="button"
+                className={`${ROUND} border-warning-ink text-warning-ink hover:text-warning-ink`}
+                aria-label="Star selected for today"
+                disabled={isOff}
+                onClick={() => void plan(today())}
+              >
+                <Star className="tlm-i" />
+              </button>
+            </HoverTooltip>
+            <HoverTooltip text="Unstar selected" className="inline-flex flex-none">
+              <button
+                type="button"
+                className={ROUND}
+                aria-label="Unstar selected"
+                disabled={isOff}
+                onClick={() => void plan(null)}
+              >
+                <StarOff className="tlm-i" />
+              </button>
+            </HoverTooltip>
+          </>
+        )}
       </div>
-      {outcome && <RefusedTasks outcome={outcome} onClose={dismiss} />}
+      {outcome && (
+        <RefusedTasks
+          outcome={outcome}
+          onClose={() => {
+            dismiss();
+            setChoice(undefined); // the same one can be chosen again
+          }}
+        />
+      )}
     </div>
   );
 }

@@ -1,4 +1,5 @@
 import { useContext, useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Task } from '#core/records/task.ts';
 import { assignUsersToTasks, unassignUsersFromTasks } from '#core/services/taskPeople.ts';
@@ -45,8 +46,12 @@ export function useAssignMany() {
       const answer = await unassignUsersFromTasks({ task_ids, unassigned_users: [personId] });
       if (!answer.success) return answer;
       const changed = new Set(task_ids);
+      const owned = new Set(store.now().tasks.flatMap(({ id, owner }) => (sameId(owner, personId) ? [id] : [])));
       store.setItemFn('taskUsers', (rows) =>
-        rows.filter((row) => row.company_user_id !== personId || row.role === 'owner' || !changed.has(row.task_id)),
+        rows.flatMap((row) => {
+          if (row.company_user_id !== personId || row.role === 'owner' || !changed.has(row.task_id)) return row;
+          return owned.has(row.task_id) ? { ...row, role: 'owner' as const } : []; // an owner stays, with the own plan
+        }),
       );
       return { success: true, changed } as const;
     };

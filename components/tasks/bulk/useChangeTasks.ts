@@ -27,7 +27,7 @@ export function useChangeTasks() {
     const together = async (part: readonly Task['id'][]) => {
       const answer = await updateMultipleTasks(part.map((id) => ({ id, ...change })));
       if (!answer.success) return answer;
-      const changed = new Map(answer.tasks.map((task) => [task.id, confirmedFields(change, task)]));
+      const changed = new Map(answer.tasks.map((task) => [task.id, { ...edit, ...confirmedFields(change, task) }]));
       layOverTasks(store, ({ id }) => changed.get(id));
       return { success: true, changed } as const;
     };

@@ -41,7 +41,9 @@ export function useMoveTasks(leavesList: boolean) {
     const together = async (part: readonly TaskId[]) => {
       const answer = await updateMultipleTasks(part.map((id) => ({ id, project_id })));
       if (!answer.success) return answer;
-      const changed = new Map(answer.tasks.map((task) => [task.id, confirmedFields({ project_id }, task)]));
+      const changed = new Map(
+        answer.tasks.map((task) => [task.id, { project_id, ...confirmedFields({ project_id }, task) }]),
+      );
       settle(changed);
       return { success: true, changed } as const;
     };

@@ -1,6 +1,7 @@
 import { useContext, useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { saveText } from '../open/saveTask.ts';
@@ -43,7 +44,7 @@ export function TaskNote({ task: { id, title, note, deleted_at }, rows = 2, clas
       onFocus={() => void (isEditing.current = true)}
       onBlur={save}
       onKeyDown={(event) => {
-        if (event.key !== 'Escape' || typed === undefined) return;
+        if (event.key !== 'Escape' || typed === undefined || isComposing(event.nativeEvent)) return;
         event.stopPropagation(); // what the row stands in stays open
         forgetText(id, 'note');
       }}

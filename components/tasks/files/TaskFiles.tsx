@@ -20,7 +20,7 @@ export function TaskFiles({ task: { title, files, deleted_at }, project }: TaskF
   const viewed = useMemo(() => files.map((file) => ({ ...file, resource_type: 'file' as const })), [files]);
   if (files.length === 0) return null;
   return (
-    <div data-own-clicks="" inert={Boolean(deleted_at)} className="flex flex-none gap-1 max-sm:hidden">
+    <div data-own-clicks="" inert={Boolean(deleted_at)} className="flex flex-none gap-1">
       {files.slice(0, SHOWN).map((file, at) => (
         <FileThumbnail key={file.id} file={file} size="sm" index={at} onClickItem={setOpen} />
       ))}

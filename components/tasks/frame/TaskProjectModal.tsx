@@ -86,7 +86,7 @@ function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClo
       isSticky
       hasLongTexts
       backdrop="tlm-between-drawers max-md:p-0"
-      className="h-[calc(100dvh-150px)] max-h-none w-[calc(100%-32px)] max-w-[1200px] max-md:h-dvh max-md:w-full max-md:max-w-none max-md:rounded-none"
+      className="h-[calc(100dvh-150px)] max-h-none bg-surface w-[calc(100%-32px)] max-w-[1200px] max-md:h-dvh max-md:w-full max-md:max-w-none max-md:rounded-none"
       onClose={() => leaveProject(() => (closeTask.current ?? onClose)(), 'Are you sure you want to close the modal?')}
     >
       <div className="flex min-h-0 flex-1">

@@ -6,10 +6,12 @@ import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
+import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
 import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { PlanStar } from '../star/PlanStar.tsx';
+import { AgentControl } from '../work/AgentControl.tsx';
 
 /** What can be done with the open task as a whole, and the person's own work on it. */
 export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
@@ -52,6 +54,8 @@ function OwnWork() {
       <i aria-hidden className="mx-2 h-4 w-px bg-line max-sm:hidden" />
       <PlanStar task={task} />
       <TaskTimerButton task={task} />
+      <SaveProgressButton task={task} />
+      <AgentControl task={task} isTaskOpen />
     </>
   );
 }

@@ -33,13 +33,13 @@ export async function moveLogins(store: AppStore, { task, files, projectId, open
 
   const answer = await moveTaskWithVault(id, projectId, sealed.updates);
   if (!answer.success && !isUnanswered(answer)) return answer;
+  keepEntries(id, { projectId, entries: sealed.following });
+  void saveEntries(id);
   const now = await getTaskQuick(id); // which also tells whether a lost answer was a good one
   const hasMoved = answer.success || (now.success && sameId(now.task.project_id, projectId));
   if (!hasMoved) return answer;
   const fields = { project_id: projectId };
   layOverTask(store, id, now.success ? confirmedFields(fields, now.task) : fields);
   movePartsAlong(store, id, projectId);
-  keepEntries(id, sealed.following);
-  void saveEntries(id);
   return { success: true, hasLogins: true };
 }

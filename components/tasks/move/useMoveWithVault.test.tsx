@@ -81,9 +81,10 @@ const unlockedWith = (privateKey: string): Partial<Vault> => ({
   getProjectVaultKey: async (_id, wrapped) => unwrapVaultKey(wrapped, privateKey),
 });
 
-test('the people of the new project can open every login and note, also after the server has refused the notes once', async () => {
+test('the people of the new project can open every login and note, though an answer was lost and the notes were refused once', async () => {
   const { privateKey, entries } = await openAs(1, 1);
   expect(entries).toHaveLength(2);
+  server.steering.loseAnswer(MOVE);
   server.steering.fail('PUT vault/resources/<id>/vault', 503);
   expect(await move(unlockedWith(privateKey))).toEqual({ success: true, hasLogins: true });
   await vi.waitFor(() => expect(notices).toHaveLength(1));

@@ -3,11 +3,13 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTask } from '#core/services/tasks.ts';
-import { addMissing, changeRow } from '#core/store/lists.ts';
+import { changeRow } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
 import { discardParts } from './saveTask.ts';
@@ -16,6 +18,8 @@ import { typedIn } from './typedTexts.ts';
 
 interface Options {
   readonly id: Task['id'];
+  /** Until everything of it is known, a copy would lack the rest. */
+  readonly isLoaded: boolean;
   readonly taskData: TaskData;
   readonly assigned: readonly number[];
   readonly files: readonly ShownFile[];
@@ -25,6 +29,7 @@ interface Options {
 
 export function useCopyAndDelete({
   id,
+  isLoaded,
   taskData,
   assigned,
   files,
@@ -56,10 +61,7 @@ export function useCopyAndDelete({
         })),
     });
     if (!answer.success) return toastFailure(answer, 'Failed to clone task. Please try again.');
-    store.batch(() => {
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [answer.task], false));
-      store.setItemFn('taskUsers', (rows) => addMissing(rows, answer.task_users));
-    });
+    listNewTask(store, answer);
   };
 
   const remove = async () => {
@@ -77,7 +79,10 @@ export function useCopyAndDelete({
   };
 
   return {
-    handleCloneTask: () => void during('cloning', copy),
+    handleCloneTask() {
+      if (isLoaded) void during('cloning', copy);
+      else toastError('Still loading this task, so it was not cloned. Try again in a moment.');
+    },
     handleDeleteTask: () =>
       void confirmDelete({
         title: 'Delete task?',

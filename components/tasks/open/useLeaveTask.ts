@@ -7,7 +7,6 @@ import type { AppState } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { isSameDescription } from '#core/tasks/sameDescription.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
-import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { findUndecided } from './findUndecided.ts';
 import { ownFiles } from './ownFiles.ts';
 import { ALL_PARTS, discardParts, saveTask } from './saveTask.ts';
@@ -23,7 +22,6 @@ type Way = 'page' | 'task';
  */
 export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: boolean): (step: () => void) => void {
   const store = useContext(StoreContext)!;
-  const frame = useContext(FrameQuestions);
   const steps = useRef<Partial<Record<Way, () => void>>>(undefined);
 
   const leave = (step: () => void, way: Way = 'task') => {
@@ -56,14 +54,8 @@ export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: 
   const isHeld = useSyncExternalStore(subscribe, () => isLostWithPage(id, saved));
   useLayoutEffect(() => {
     if (!isHeld) return undefined;
-    const question = (goOn: () => void) => onLeave(goOn, 'page');
-    const forget = askBeforeLeaving(question);
-    frame?.add(question);
-    return () => {
-      forget();
-      frame?.delete(question);
-    };
-  }, [isHeld, frame]);
+    return askBeforeLeaving((goOn) => onLeave(goOn, 'page'));
+  }, [isHeld]);
 
   useEffect(() => {
     const guard = (goOn: () => void) => {

@@ -9,6 +9,7 @@ import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
+import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
 import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { DirectionToggle } from '../controls/DirectionToggle.tsx';
@@ -19,6 +20,7 @@ import { TaskNote } from '../controls/TaskNote.tsx';
 import { useSubtasks } from '../controls/useSubtasks.ts';
 import { TaskFiles } from '../files/TaskFiles.tsx';
 import { TaskAssignees } from '../people/TaskAssignees.tsx';
+import { AgentControl } from '../work/AgentControl.tsx';
 import { childrenOf } from './childrenOf.ts';
 import { ContractHealth } from './ContractHealth.tsx';
 import { DescriptionTile } from './DescriptionTile.tsx';
@@ -63,6 +65,7 @@ export function TaskLine({
   const isSubtask = depth > 0;
   const isList = !todayView && !feedView;
   const isOnOffer = isJobBoard && task.status === 'available' && !task._justClaimed;
+  const hasTimer = !isGuest && !isDeleted && !isOnOffer;
 
   const toggleSubtasks = () => {
     setExpanded?.(!expanded);
@@ -90,9 +93,10 @@ export function TaskLine({
           {task.child_task_id && !isDeleted && (
             <SubtaskToggle task={task} isExpanded={expanded} onToggle={toggleSubtasks} />
           )}
-          {!isGuest && (
-            <span className="task-timer">{!isDeleted && !isOnOffer && <TaskTimerButton task={task} />}</span>
-          )}
+          {!isGuest && <span className="task-timer">{hasTimer && <TaskTimerButton task={task} />}</span>}
+          <span data-own-clicks="" className={`task-agent ${isDeleted ? 'invisible' : ''}`}>
+            <AgentControl task={task} />
+          </span>
           <span data-own-clicks="" className="flex flex-none">
             <PriorityMark task={task} isSmall={isSubtask} />
           </span>
@@ -111,6 +115,7 @@ export function TaskLine({
             )}
             {feedView && !isDeleted && <FeedActions task={task} project={project} isOfManyProjects={displayProject} />}
           </div>
+          {hasTimer && <SaveProgressButton task={task} />}
           {isList && isWide && <TaskFiles task={task} project={project} />}
           {isWide && (
             <span className={isList ? 'w-6 flex-none' : ''}>

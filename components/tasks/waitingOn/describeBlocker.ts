@@ -8,9 +8,9 @@ interface Waiting {
   readonly tone: 'plain' | 'answered' | 'replied' | 'waiting';
 }
 
-/** Whole days since then; none for a time to come. */
+/** Whole days of 24 hours since then; none for a time to come. */
 export const daysSince = (time: string | null | undefined) =>
-  Math.max(0, now().diff(readInstant(time) ?? now(), 'day'));
+  Math.max(0, Math.floor(now().diff(readInstant(time) ?? now(), 'hour') / 24));
 
 /** Whom a task waits for, how long, and whether they have replied. */
 export function describeBlocker(blocker: TaskBlocker | undefined): Waiting {

@@ -35,7 +35,7 @@ export function findProject(id: unknown, call: Pick<Call, 'records' | 'me'>): Pr
   );
 }
 
-/** A project as answers carry it. Rates are for owners. */
+/** A project as answers carry it. Rates are for owners, contracts for the team. */
 export function projectRecord(
   { inbound_email: _mail, created_at: _created, ...row }: ProjectRow,
   call: Pick<Call, 'records' | 'me' | 'clock'>,
@@ -45,6 +45,7 @@ export function projectRecord(
   const isHere = ({ project_id }: { readonly project_id: string | null }) => project_id === row.id;
   const client = records.clients.find(({ id }) => id === row.client_id);
   const payer = records.clients.find(({ id }) => id === client?.billable_client_id);
+  const contractsHere = activeContracts({ project_id: row.id, client_id: row.client_id }, records);
   const resources = records.projectResources
     .filter(isHere)
     .sort((a, b) => a.sort_order - b.sort_order)
@@ -66,9 +67,8 @@ export function projectRecord(
     billing_chain: payer?.client_company_id
       ? [{ room_type: payer.client_company_id, company_id: payer.client_company_id, name: payer.name }]
       : [],
-    active_contracts: activeContracts({ project_id: row.id, client_id: row.client_id }, records).map((contract) =>
-      contractRecord(contract, call),
-    ),
+    active_contracts:
+      me.user_role === 'guest_user' ? [] : contractsHere.map((contract) => contractRecord(contract, call)),
     excluded_contracts: records.excludedContracts.filter(isHere).map(({ contract_id }) => contract_id),
     new_task_count: records.tasks.filter(
       (task) => isHere(task) && !task.deleted_at && task.priority === 'new' && !isDone(task, records),

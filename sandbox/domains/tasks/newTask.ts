@@ -9,7 +9,7 @@ import { readTaskFields } from './taskFields.ts';
 import { giveNotice } from './taskNews.ts';
 import { moveOf, putOnTask, refuseStrangers } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
-import { findTask, taskRecord, taskUserRecord } from './tasks.ts';
+import { findTask, isSeenBy, taskRecord, taskUserRecord } from './tasks.ts';
 
 const UUID = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
 
@@ -33,7 +33,7 @@ export const newTask: Routes = {
 /** The task that this request has made already: a page that got no answer sends it again. */
 function findCreated({ id }: { readonly id?: unknown }, call: Call): TaskRow | undefined {
   const known = call.records.tasks.find((task) => task.id === id);
-  if (known?.deleted_at) throw new Refusal(409, 'This task was deleted meanwhile.');
+  if (known?.deleted_at && isSeenBy(known, call)) throw new Refusal(409, 'This task was deleted meanwhile.');
   return known && findTask(known.id, call);
 }
 
@@ -66,7 +66,8 @@ function createTask(call: Call): TaskRow {
     recurrence_active: Boolean(fields.recurrence_type) && fields.recurrence_active !== false,
   };
   const people = new Set([sent.users ?? []].flat().filter(Boolean).map(Number));
-  refuseStrangers(task, [...people], call);
+  const isChosen = task.owner !== blank.owner;
+  refuseStrangers(task, isChosen && task.owner ? [...people, task.owner] : [...people], call);
   if (task.status === 'available') refuseUnready(task, call);
 
   records.tasks.push(task);

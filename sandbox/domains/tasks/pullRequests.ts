@@ -1,7 +1,11 @@
-import { Refusal, type Routes } from '../../call.ts';
+import { type Call, Refusal, type Routes } from '../../call.ts';
+import { AGENCY } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import type { PullRequestRow } from './taskHistoryRecords.ts';
 import { findTask } from './tasks.ts';
+
+/** Whoever names the address of a pull request reaches it, so only the company whose code it is may ask. */
+const isConnected = ({ me }: Pick<Call, 'me'>) => me.company_id === AGENCY;
 
 /** As the code host would tell of them. */
 export const pullRequests: Routes = {
@@ -9,6 +13,7 @@ export const pullRequests: Routes = {
     for: 'signed-in',
     answer(call) {
       const { pr } = findTask(call.path.id, call);
+      if (!isConnected(call)) return { enabled: false };
       const { url: _url, ...status } = stateOf(pr, call.records.pullRequests);
       return { enabled: true, has_pr: pr !== null, parsed: /\/pull\/\d+/.test(pr ?? ''), status };
     },
@@ -19,6 +24,7 @@ export const pullRequests: Routes = {
     answer(call) {
       const { records } = call;
       const { pr } = findTask(call.path.id, call);
+      if (!isConnected(call)) throw new Refusal(403, 'Your company is not connected with the code host.');
       if (!pr) throw new Refusal(422, 'This task has no pull request.');
       const row = stateOf(pr, records.pullRequests);
       const { state, merged, draft, mergeable_state, checks } = row;

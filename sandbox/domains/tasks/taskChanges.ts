@@ -8,7 +8,7 @@ import { repeatTask } from './repeatTask.ts';
 import { notifyOfTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
 import { newsBetween, notifyOfNews } from './taskNews.ts';
-import { passOwnership } from './taskPeople.ts';
+import { passOwnership, refuseOwner } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { findTask, taskRecord, taskRecords, taskUserRecord } from './tasks.ts';
 
@@ -45,6 +45,7 @@ function applyChanges(id: unknown, call: Call) {
   const { records } = call;
   const task = findTask(id, call);
   const fields = readTaskFields(task, call);
+  if (fields.owner) refuseOwner({ ...task, ...fields, owner: fields.owner }, task.owner, call);
   if (fields.status === 'available' && task.status !== 'available') refuseUnready({ ...task, ...fields }, call);
 
   const changed = changeTask(task, fields, call);

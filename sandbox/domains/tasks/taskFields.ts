@@ -24,6 +24,9 @@ import type { TaskRow } from './taskRecords.ts';
 
 const MONEY = ['fixed_price', 'worker_fixed_payout', 'worker_payout_approved'] as const;
 
+/** What its work costs the client, and what is merged. */
+const FOR_TEAM = ['project_contract_id', 'pr'] as const;
+
 /** The new values of a task, from the fields that somebody sends. Refuses them together, each with its reason. */
 export function readTaskFields(task: TaskRow, call: Call): Partial<TaskRow> {
   const { me, records, clock } = call;
@@ -33,6 +36,10 @@ export function readTaskFields(task: TaskRow, call: Call): Partial<TaskRow> {
     for (const field of MONEY) delete sent[field]; // pages send back the nothing that they were shown
   }
   const fields = readFields(readersFor(task, call), sent);
+  const isForTeam = FOR_TEAM.some((field) => fields[field] !== undefined && fields[field] !== task[field]);
+  if (me.user_role === 'guest_user' && isForTeam) {
+    throw new Refusal(403, 'Only the team chooses the contract and the pull request of a task.');
+  }
 
   const project_id = fields.project_id === undefined ? task.project_id : fields.project_id;
   if (project_id !== task.project_id) refuseMove(task, call);

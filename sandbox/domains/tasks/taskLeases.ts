@@ -34,7 +34,8 @@ export const taskLeases: Routes = {
     needs: ['machine_id'],
     answer(call) {
       const { records, path, sent, clock } = call;
-      const lease = records.taskLeases.find((row) => row.task_id === path.id);
+      const { id } = findTask(path.id, call);
+      const lease = records.taskLeases.find((row) => row.task_id === id);
       if (!lease) throw new Refusal(409, 'Nobody has this task worked on.');
       if (lease.machine_id !== sent.machine_id) throw heldBy(lease, call);
       change(records.taskLeases, lease, { beat_at: clock.now().getTime() });

@@ -1,4 +1,4 @@
-import { type Call, invalid, type Routes } from '../../call.ts';
+import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
@@ -101,6 +101,15 @@ export function refuseStrangers(task: TaskRow, people: readonly number[], { reco
       throw invalid({ assigned_users: [`${member.name} is not in this project.`] });
     }
   }
+}
+
+/** Refuses a new owner who cannot be put on the task. Guests delete what they own, so they make no guest an owner. */
+export function refuseOwner(task: TaskRow, former: number | null, call: Call): void {
+  const { records, me } = call;
+  if (!task.owner || task.owner === former) return;
+  refuseStrangers(task, [task.owner], call);
+  const isGuest = (id: number) => records.companyUsers.find((row) => row.id === id)!.user_role === 'guest_user';
+  if (isGuest(me.id) && isGuest(task.owner)) throw new Refusal(403, 'Only the team makes a guest the owner of a task.');
 }
 
 function assign(task: TaskRow, wanted: readonly number[], call: Call): void {

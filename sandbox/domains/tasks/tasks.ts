@@ -71,7 +71,7 @@ function groupBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<
   return groups;
 }
 
-/** A task as answers carry it. What it costs is for owners, and for whoever earns it. */
+/** A task as answers carry it. What it costs is for owners, and for whoever earns it; contracts are for the team. */
 export function taskRecord(task: TaskRow, call: Reader, around: Around = call.records): Task {
   const { tag_ids, worker_payout_approved_at, ...row } = task;
   const { records, me } = call;
@@ -83,8 +83,10 @@ export function taskRecord(task: TaskRow, call: Reader, around: Around = call.re
   const unread = unreadMessages({ messages, chatPlaces: records.chatPlaces }, me);
   const quiet = unread.filter((message) => isQuiet(message, records, me));
   const isOwner = me.user_role === 'admin';
+  const isGuest = me.user_role === 'guest_user';
   return {
     ...row,
+    project_contract_id: isGuest ? null : row.project_contract_id,
     fixed_price: isOwner ? row.fixed_price : null,
     worker_fixed_payout: isOwner || mine?.role === 'assigned' ? row.worker_fixed_payout : null,
     worker_payout_approved: worker_payout_approved_at !== null,
@@ -96,7 +98,7 @@ export function taskRecord(task: TaskRow, call: Reader, around: Around = call.re
     child_task_id: around.tasks.some((other) => other.parent_task_id === row.id && !other.deleted_at),
     is_dismissed: isDismissed(task, call),
     is_unseen: mine?.is_unseen ?? false,
-    job_board_meta: row.status === 'available' ? contractHeadroom(task, call) : null,
+    job_board_meta: row.status === 'available' && !isGuest ? contractHeadroom(task, call) : null,
     last_message_at,
     last_task_message_created_at: last_message_at,
     num_unread_messages: unread.length - quiet.length,
