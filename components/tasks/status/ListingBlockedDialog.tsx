@@ -84,7 +84,9 @@ export function ListingBlockedDialog(props: ListingBlockedDialogProps) {
           onClick={resolution ? () => run('resolve', () => onResolve(resolution.apply ?? {})) : open}
         >
           {running === 'resolve' && <Spinner size="sm" />}
-          <span className="truncate">{resolution?.label ?? (onOpenTask ? 'Open task to resolve' : 'Back to the task')}</span>
+          <span className="truncate">
+            {resolution?.label ?? (onOpenTask ? 'Open task to resolve' : 'Back to the task')}
+          </span>
         </button>
         <HoverTooltip text="Skip the gate and list anyway">
           <button
