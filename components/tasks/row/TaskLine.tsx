@@ -61,6 +61,8 @@ export function TaskLine({
   const isDark = useSelect('dark', Boolean);
   const color = useSelect('statusLists', (rows) => resolveStatusRow(task.status || 'open', rows)?.color);
 
+  const isProjectToCome = useSelect('projects', ({ length }) => length === 0 && Boolean(task.project_id));
+
   const isDeleted = Boolean(task.deleted_at);
   const isSubtask = depth > 0;
   const isList = !todayView && !feedView;
@@ -102,7 +104,8 @@ export function TaskLine({
           </span>
           {displayProject && isWide && (
             <span className="flex w-10 flex-none">
-              {project ? <ProjectBadge project={project} separator=" — " /> : <span className="text-10">--</span>}
+              {project && <ProjectBadge project={project} separator=" — " />}
+              {!project && !isProjectToCome && <span className="text-10">--</span>}
             </span>
           )}
           <div className="task-text">
