@@ -38,6 +38,7 @@ export function saveEntries(taskId: Task['id']): Promise<boolean> {
     const isElsewhere = now.success && !sameId(now.task.project_id, following.projectId);
     const left: FollowingEntry[] = [];
     for (const entry of isElsewhere ? [] : following.entries) {
+      if (waiting.get(taskId) !== following) return true; // signed out since: the next person must not get the rest
       if (!now.success || !(await isSaved(entry))) left.push(entry);
     }
     if (waiting.get(taskId) !== following) return true; // signed out since

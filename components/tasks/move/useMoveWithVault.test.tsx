@@ -53,13 +53,18 @@ async function openAs(user_id: number, project: number) {
   return { privateKey, unopened, entries: [...logins, ...notes].map((entry) => ({ ...entry, stored: undefined })) };
 }
 
+async function signIn(user_id: number) {
+  const headers = { 'content-type': 'application/json' };
+  const body = JSON.stringify({ email: `user${user_id}@demo.test`, password: 'demo-Pass1' });
+  const signedIn = await fetch(`${server.url}/api/login`, { method: 'POST', headers, body });
+  const userData = sampleUserData({ user_id, ...(await signedIn.json()) });
+  startSession(userData);
+  return userData;
+}
+
 /** Mara moves the report from project 1. */
 async function move(vault: Partial<Vault>, project = 4) {
-  const headers = { 'content-type': 'application/json' };
-  const body = JSON.stringify({ email: 'user1@demo.test', password: 'demo-Pass1' });
-  const signedIn = await fetch(`${server.url}/api/login`, { method: 'POST', headers, body });
-  const userData = sampleUserData({ user_id: 1, ...(await signedIn.json()) });
-  startSession(userData);
+  const userData = await signIn(1);
   const found = await getTaskQuick(REPORT);
   if (!found.success) throw new Error('No task');
   let hook!: ReturnType<typeof useMoveWithVault>;
@@ -93,6 +98,22 @@ test('the people of the new project can open every login and note, though an ans
   notices.pop()!();
   await vi.waitFor(async () => expect(await openAs(2, 4)).toMatchObject({ entries, unopened: 0 }));
   expect(notices).toEqual([]);
+});
+
+test("what Mara keeps for herself is not saved as Priya's, who signs in before it has followed the task", async () => {
+  const { privateKey } = await openAs(1, 1);
+  const { records, steering } = server;
+  const ofReport = { resource_id: 11, resource_type: 'file', project_id: projectId(1) } as const;
+  records.personalEntries = records.personalEntries.slice(0, 1).map((row) => ({ ...row, ...ofReport }));
+  const save = 'PUT vault/resources/<id>/vault';
+  steering.delay(save, 500);
+  await move(unlockedWith(privateKey));
+  await vi.waitFor(() => expect(steering.received(save)).toHaveLength(1));
+  await signIn(2);
+  await vi.waitFor(() => expect(steering.received(save)[0]).toMatchObject({ status: 200 }));
+  await new Promise((done) => setTimeout(done, 200));
+  expect(steering.requests.filter(({ userId, request }) => userId === 2 && request.includes('vault'))).toEqual([]);
+  expect(records.personalEntries).toMatchObject([{ user_id: 1 }]);
 });
 
 test.each<[string, string, number, (own: Awaited<ReturnType<typeof openAs>>) => Partial<Vault>]>([
