@@ -108,6 +108,8 @@ test('without an answer nothing more is sent, and the choice stays in view', asy
   expect(field('Assign to contract...').value).toBe('7');
   expect(screen.getByRole('alert').textContent).toContain('300 tasks stay as they were');
   expect(store.now().tasks.every((task) => task.project_contract_id === null)).toBe(true);
+  await user.click(screen.getByRole('button', { name: 'Close' }));
+  expect(field('Assign to contract...').value).toBe('');
 });
 
 test('a finished task of a series brings the next one', async () => {

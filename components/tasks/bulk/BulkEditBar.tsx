@@ -181,7 +181,15 @@ export function BulkEditBar({
           </>
         )}
       </div>
-      {outcome && <RefusedTasks outcome={outcome} onClose={dismiss} />}
+      {outcome && (
+        <RefusedTasks
+          outcome={outcome}
+          onClose={() => {
+            dismiss();
+            setChoice(undefined); // the same one can be chosen again
+          }}
+        />
+      )}
     </div>
   );
 }

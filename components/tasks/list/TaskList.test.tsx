@@ -28,7 +28,7 @@ test('groups name their client and project; an empty list says so', () => {
   expect(screen.getByText('No data available')).toBeTruthy();
 });
 
-test('dragging over rows does to all what the press did to the first', async () => {
+test('dragging over rows does to all what the press did to the first; what leaves the list is not selected', async () => {
   const tasks = ['1', '2', '3', '4'].map((id) => task(id));
   function Selecting() {
     const { rows, selectedTasks } = useTaskSelection();
@@ -39,7 +39,7 @@ test('dragging over rows does to all what the press did to the first', async () 
       </>
     );
   }
-  const { user } = renderInApp(<Selecting />);
+  const { user, store } = renderInApp(<Selecting />, { state: { tasks } });
   const selected = () => screen.getByRole('status').textContent;
   const title = (id: string) => screen.getByText(`Task ${id}`);
 
@@ -51,6 +51,8 @@ test('dragging over rows does to all what the press did to the first', async () 
   await user.pointer([{ keys: '[MouseLeft>]', target: title('2') }, { target: title('4') }, { target: title('3') }]);
   await user.pointer([{ keys: '[/MouseLeft]' }]);
   expect(selected()).toBe('1');
+  act(() => store.setItem('tasks', tasks.slice(1)));
+  expect(selected()).toBe('');
 });
 
 test('the arrow keys lead from title to title, and a row unfolds the sub-tasks that the server knows', async () => {

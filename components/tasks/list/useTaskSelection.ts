@@ -1,16 +1,23 @@
 import { useCallback, useMemo, useRef, useState } from 'react';
+import { memoizeByList } from '#core/store/memoizeByList.ts';
+import type { ListedTask } from '#core/store/state.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 
 interface Drag {
   readonly selects: boolean;
   readonly visited: Set<string>;
 }
 
+const idsOf = memoizeByList((tasks: readonly ListedTask[]) => new Set(tasks.map(({ id }) => id)));
+
 /**
- * The tasks that somebody selects of a list, in the order of selecting. `rows` is for the `TaskList` while tasks are being
- * selected: a row is ticked by key, by press, or by dragging on from another, which does to all what it did to the first.
+ * The tasks that somebody selects of the list in view, in the order of selecting. Whatever leaves the list is no longer
+ * selected, so that nobody changes what is out of sight. `rows` is for the `TaskList` while tasks are being selected: a row
+ * is ticked by key, by press, or by dragging on from another, which does to all what it did to the first.
  */
 export function useTaskSelection() {
-  const [selectedTasks, setSelectedTasks] = useState<readonly string[]>([]);
+  const [chosen, setSelectedTasks] = useState<readonly string[]>([]);
+  const selectedTasks = useSelect('tasks', (tasks) => chosen.filter((id) => idsOf(tasks).has(id)));
   const drag = useRef<Drag>(undefined);
 
   const set = useCallback(

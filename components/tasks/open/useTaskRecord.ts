@@ -8,12 +8,14 @@ import {
   type TaskDetails,
   type TaskOverview,
 } from '#core/services/tasks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { withFound } from '../people/taskPeople.ts';
+import { textAt } from './typedTexts.ts';
 
 /** Why a task cannot be shown. */
 export type TaskFailure = 'denied' | 'notfound' | 'error';
@@ -66,15 +68,18 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     },
   );
   // What is under way was asked for before this change of the person's own, or of a colleague.
-  const { outdate, ask: askWhole } = whole;
+  const { outdate, ask: askAgain } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  // Its tags and people are those of its project.
-  const isElsewhere = details && record && record.project_id !== details.task.project_id;
-  useEffect(() => void (isElsewhere && askWhole()), [isElsewhere, askWhole]);
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],
+  );
+
+  // No event tells of what the person does in another window.
+  useEffect(
+    () => unsentTexts.onSentElsewhere((place) => void (textAt(place)?.taskId === id && askAgain())),
+    [id, askAgain],
   );
 
   const reload = () => {
@@ -83,7 +88,6 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   };
   useCatchUp(reload);
   // Its tags, resources and people are those of its project, which changes with a move.
-  const { ask: askAgain } = whole;
   const [projectId, knownProjectId] = [record?.project_id ?? null, details?.task.project_id ?? null];
   const hasMoved = record !== undefined && details !== undefined && projectId !== knownProjectId;
   useEffect(() => void (hasMoved && askAgain()), [hasMoved, projectId, askAgain]);

@@ -85,7 +85,11 @@ export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: 
         </span>
       )}
       {people.length > 0 && (
-        <AvatarGroup users={people} size={size} onItemClick={hasPage(PAGE) ? showTasksOf : undefined} />
+        <AvatarGroup
+          users={people}
+          size={size}
+          onItemClick={hasPage(PAGE) && !task.deleted_at ? showTasksOf : undefined}
+        />
       )}
     </div>
   );
