@@ -21,7 +21,7 @@ import type { SetFiles } from '../../files/upload/useUploads.ts';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
-import { PriorityMark } from '../controls/PriorityMark.tsx';
+import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
@@ -220,10 +220,7 @@ function TitleLine({
     >
       {(control) => (
         <div className="flex min-h-12 items-center gap-2.5 rounded-control border border-dashed border-field px-3.5 py-1.5 has-[[aria-invalid=true]]:border-danger">
-          <PriorityMark
-            task={{ id: '', title: '', priority: form.priority, due_date: null, deleted_at: null }}
-            onPick={(priority) => change({ priority })}
-          />
+          <PriorityPicker priority={form.priority} onPick={(priority) => change({ priority })} />
           <div className="min-w-0 flex-1">
             <TaskTitleMentionsInput
               {...control}

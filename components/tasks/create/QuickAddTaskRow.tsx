@@ -16,8 +16,8 @@ import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { useFileDrop } from '../../files/upload/useFileDrop.ts';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
-import { DueButton } from '../controls/DueButton.tsx';
-import { PriorityMark } from '../controls/PriorityMark.tsx';
+import { DueDatePicker } from '../controls/DueDatePicker.tsx';
+import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
@@ -198,10 +198,7 @@ export function QuickAddTaskRow({
           <Plus className="tlm-i tlm-i-14" />
         </button>
         <span className={`flex flex-none ${quiet}`}>
-          <PriorityMark
-            task={{ id: '', title: words, priority, due_date: null, deleted_at: null }}
-            onPick={(picked) => change({ priority: picked })}
-          />
+          <PriorityPicker priority={priority} subject={words} onPick={(picked) => change({ priority: picked })} />
         </span>
         {showProjectSelector && (
           <span className={`flex min-w-10 flex-none ${quiet}`}>
@@ -259,8 +256,10 @@ export function QuickAddTaskRow({
         </div>
         <NewTaskFiles files={files} setFiles={setFiles} />
         <div className={`flex w-[170px] flex-none items-center ${quiet}`}>
-          <DueButton
-            task={{ id: '', title: words, due_date: form.due_date, deleted_at: null }}
+          <DueDatePicker
+            label="Set due date"
+            due={form.due_date}
+            subject={words}
             onPick={(due_date) => change({ due_date })}
           />
           <span className="flex-1" />
