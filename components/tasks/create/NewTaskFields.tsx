@@ -102,18 +102,12 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
         setTaskData={change}
         files={files}
         setFiles={setFiles}
-        setLoading={ignore}
         projectContracts={contracts ?? []}
-        showSubTasks={false}
-        showRecurrence={false}
-        showBranch={false}
         onAddNewUser={assign}
       />
     </>
   );
 }
-
-function ignore(): void {}
 
 interface ProjectFieldProps {
   readonly project: Project | undefined;
