@@ -18,11 +18,11 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
-import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
+import { useAssignable } from '../people/useAssignable.ts';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
@@ -170,16 +170,9 @@ function TitleLine({
   titleField,
 }: TitleLineProps) {
   const { title, assigned } = form;
-  const companyUsers = useSelect('company_users', (users) => users);
-  const userData = useSelect('userData', (data) => data);
   const storedTags = useSelect('tags', (all) => all);
   const tags = project?.tags.length ? project.tags : storedTags;
-  const { assignableUsers, isGrouped, mentionUsers } = useAssignableUsers({
-    companyUsers,
-    projectUsers: project?.users ?? [],
-    userData,
-    assigned,
-  });
+  const { assignableUsers, isGrouped, mentionUsers } = useAssignable(project?.users, assigned);
   useTitleProjectDetection(
     title,
     (text) => change({ title: text }),

@@ -14,10 +14,10 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { useFileDrop } from '../../files/upload/useFileDrop.ts';
-import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
 import { DueDatePicker } from '../controls/DueDatePicker.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
+import { useAssignable } from '../people/useAssignable.ts';
 import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
@@ -176,15 +176,11 @@ export function QuickAddTaskRow({
   const isInUse = isFocused || words !== '';
   const quiet = isInUse ? '' : 'opacity-30 focus-within:opacity-100';
   const priority = form.priority || (isInUse ? 'regular' : '');
-  const companyUsers = useSelect('company_users', (users) => users);
   const listUsers = useSelect('projectUsers', (users) => users);
-  const userData = useSelect('userData', (data) => data);
-  const { mentionUsers, assignableUsers, isGrouped } = useAssignableUsers({
-    companyUsers,
-    projectUsers: project?.users.length ? project.users : listUsers,
-    userData,
+  const { mentionUsers, assignableUsers, isGrouped } = useAssignable(
+    project?.users.length ? project.users : listUsers,
     assigned,
-  });
+  );
   return (
     <div className="task-line" {...dropProps}>
       <div className="task-start" />

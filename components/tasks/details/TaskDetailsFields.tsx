@@ -129,7 +129,7 @@ function Fields({
           Go to parent task
         </button>
       )}
-      {!saved && <TaskOwner {...edited} people={people} />}
+      {!saved && <TaskOwner taskData={taskData} setTaskData={setTaskData} people={people} />}
       <TaskDescription
         {...edited}
         setFiles={setFiles}
