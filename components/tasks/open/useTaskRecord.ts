@@ -1,4 +1,4 @@
-import { useContext, useEffect, useMemo, useState } from 'react';
+import { useCallback, useContext, useEffect, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
@@ -23,6 +23,9 @@ export type TaskFailure = 'denied' | 'notfound' | 'error';
 const FAILURES: Readonly<Record<string, TaskFailure>> = { 401: 'denied', 403: 'denied', 404: 'notfound' };
 const kindOf = ({ status }: ServiceFailure) => FAILURES[String(status)] ?? 'error';
 
+/** The person has lost the task since it was opened: it was deleted, or they were taken out of its project. */
+const isOutOfReach = ({ status }: ServiceFailure) => Number(status) === 403 || Number(status) === 404;
+
 /** An answer with the people that were known when it was asked for. */
 type Asked<Answer> = Answer & { readonly before: readonly TaskUser[] };
 
@@ -36,6 +39,11 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const [details, setDetails] = useState<TaskDetails>();
   const [failure, setFailure] = useState<TaskFailure>();
   const record = useSelect('openTasks', (tasks) => tasks.find((task) => sameId(task.id, id)));
+
+  const letGo = useCallback(
+    () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
+    [store, id],
+  );
 
   const takePeople = ({ task_users, before }: Asked<TaskOverview>) =>
     task_users && store.setItemFn('taskUsers', (rows) => withFound(rows, before, [{ id, task_users }]));
@@ -57,7 +65,13 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     id,
     () => ask(getTaskDetailsWithoutMessages(id, 0)),
     (answer) => {
-      if (!answer.success) return details || setFailure(kindOf(answer));
+      if (!answer.success) {
+        if (details && !isOutOfReach(answer)) return;
+        setFailure(kindOf(answer));
+        setDetails(undefined);
+        setOverview(undefined);
+        return letGo();
+      }
       store.batch(() => {
         takePeople(answer);
         store.setItemFn('openTasks', (tasks) => upsert(tasks, answer.task));
@@ -71,10 +85,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const { outdate, ask: askAgain } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  useEffect(
-    () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
-    [store, id],
-  );
+  useEffect(() => () => letGo(), [letGo]);
 
   // No event tells of what the person does in another window.
   useEffect(
