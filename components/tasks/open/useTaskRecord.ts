@@ -1,5 +1,6 @@
 import { useContext, useEffect, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import {
@@ -97,7 +98,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     saved: details && record,
     shown: useMemo(() => record ?? overview?.task ?? initialTask, [record, overview, initialTask]),
     details,
-    overview: details ?? overview,
+    overview: details ? { ...overview, ...withoutStandIns(details) } : overview,
     failure: details ? undefined : failure,
     isLoading: !details && !failure,
     reload: () => {
