@@ -24,6 +24,9 @@ export type TaskFailure = 'denied' | 'notfound' | 'error';
 const FAILURES: Readonly<Record<string, TaskFailure>> = { 401: 'denied', 403: 'denied', 404: 'notfound' };
 const kindOf = ({ status }: ServiceFailure) => FAILURES[String(status)] ?? 'error';
 
+/** How many views hold a task: a dialog may still fade out when another one has opened. */
+const views = new Map<Task['id'], number>();
+
 /** An answer with the people that were known when it was asked for. */
 type Asked<Answer> = Answer & { readonly before: readonly TaskUser[] };
 
@@ -72,10 +75,15 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const { outdate, ask: askAgain } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  useEffect(
-    () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
-    [store, id],
-  );
+  useEffect(() => {
+    views.set(id, (views.get(id) ?? 0) + 1);
+    return () => {
+      const left = views.get(id)! - 1;
+      if (left > 0) return void views.set(id, left);
+      views.delete(id);
+      store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id)));
+    };
+  }, [store, id]);
 
   // No event tells of what the person does in another window.
   useEffect(
