@@ -14,7 +14,6 @@ import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
 import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
-import { OutdatedTabDialog } from './OutdatedTabDialog.tsx';
 import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
 import { ThemeToggle } from './ThemeToggle.tsx';
@@ -84,7 +83,6 @@ export function HeaderBar() {
         load={dialogs.newTask}
         props={{ isOpen: isNewTaskOpen, onClose: () => setIsNewTaskOpen(false) }}
       />
-      <OutdatedTabDialog />
     </header>
   );
 }

@@ -52,6 +52,7 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
 
   update.mockResolvedValueOnce({ success: false, status: 422, message: 'Too long.' });
   await user.type(field, ' today');
+  fireEvent.keyDown(field, { key: 'Escape', isComposing: true }); // ends a word that is being composed
   await user.tab();
   expect(await screen.findByText('Too long.')).toBeTruthy();
   expect(field.value).toBe('Ask Sam today');
