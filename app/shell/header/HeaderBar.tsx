@@ -8,6 +8,7 @@ import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
@@ -31,6 +32,7 @@ export function HeaderBar() {
   const jobBoardCount = useJobBoardCount(navigation.top.some(({ link }) => link === '/job-board'));
   const [isNewTaskOpen, setIsNewTaskOpen] = useState(false);
   useCompanies();
+  usePreload(dialogs.newTask); // who presses its shortcut types on at once
 
   const addTask = () => {
     setItem('editTaskId', undefined);

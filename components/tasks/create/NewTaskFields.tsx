@@ -25,6 +25,7 @@ import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
 import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
@@ -192,7 +193,7 @@ function TitleLine({
     ({ id }) => chooseProject(id),
   );
 
-  const withoutToken = (id: Id, display: string) => title.replace(`@[${display}](${id})`, '').trim();
+  const withoutToken = (id: Id, display: string) => takeOutPick(title, id, display);
   const mayAdd = (person: Pick<CompanyUser, 'id' | 'name'>) => {
     if (!project?.users.length) return false;
     if (!isOutside(project, person.id)) return true;

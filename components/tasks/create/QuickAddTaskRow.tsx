@@ -20,6 +20,7 @@ import { DueButton } from '../controls/DueButton.tsx';
 import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
 import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
@@ -112,7 +113,7 @@ export function QuickAddTaskRow({
   const setTitle = (title: string) =>
     change({ title, ...(showProjectSelector && chosenId && { projectId: chosenId }) });
   useTitleProjectDetection(form.title, setTitle, openProjects, chooseProject, { enabled: showProjectSelector });
-  const takeToken = (id: Id, display: string) => form.title.replace(`@[${display}](${id})`, '').trim();
+  const takeToken = (id: Id, display: string) => takeOutPick(form.title, id, display);
 
   const created = useSteadyCallback(() => onTaskCreated?.());
   const words = form.title.trim();

@@ -4,9 +4,9 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
+import type { TaskPeople } from '../people/useTaskPeople.ts';
 import { chooseField } from './chooseField.ts';
 import type { EditedTask } from './SavedField.tsx';
-import type { TaskPeople } from './useTaskPeople.ts';
 
 interface TaskOwnerProps extends Omit<EditedTask, 'saved'> {
   readonly people: TaskPeople;

@@ -8,12 +8,14 @@ import { sameId } from '#core/lib/sameId.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useOpenTask } from '../open/openTask.ts';
+import { peopleOn } from '../people/taskPeople.ts';
+import { membersNow } from './membersNow.ts';
 
 const NOBODY: readonly never[] = [];
 
 /** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
 export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, 'messages' | 'first'>) {
-  const { details, project: named, taskData } = useOpenTask();
+  const { openTaskId, details, project: named, taskData } = useOpenTask();
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
@@ -27,13 +29,14 @@ export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, '
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
 
+  const present = useSelect('taskUsers', (rows) => peopleOn(openTaskId, rows));
   const people = useMemo(
     () => ({
-      members: taskMembers(details?.task_users ?? NOBODY),
+      members: taskMembers(details ? membersNow(details, present, colleagues) : NOBODY),
       projectMembers: details?.project_members ?? NOBODY,
       linkedPeople: details?.linked_company_users ?? NOBODY,
     }),
-    [details],
+    [details, present, colleagues],
   );
   const rooms = useMemo(() => {
     const open = taskRooms({

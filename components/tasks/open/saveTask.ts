@@ -1,5 +1,6 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
+import { percentDecode } from '#core/lib/percentDecode.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate } from '#core/lib/titles.ts';
 import { shownView } from '#core/navigation/shownView.ts';
@@ -11,8 +12,8 @@ import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { findAmountErrors } from '../details/amountErrors.ts';
-import { decoded, newAttachments } from './newAttachments.ts';
+import { findAmountErrors } from './amountErrors.ts';
+import { newAttachments } from './newAttachments.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
 import { type Part, saveOnce } from './taskSaves.ts';
@@ -117,8 +118,11 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
     }
     typeOver(id, newest.detail ?? '');
     noteSent(id, 'detail', text);
-    const shown = decoded(html);
-    const added = [...embedded.filter((file) => shown.includes(decoded(file.file_path ?? file.filename))), ...found];
+    const shown = percentDecode(html);
+    const added = [
+      ...embedded.filter((file) => shown.includes(percentDecode(file.file_path ?? file.filename ?? ''))),
+      ...found,
+    ];
     if (added.length === 0) return {};
     return newest.files && { attachments: [...newest.files, ...added] };
   });

@@ -20,23 +20,23 @@ export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom
   useEffect(() => () => setItem('editTaskId', undefined), [setItem]);
 
   const title = task?.title || taskInfo?.title || 'Task';
-  const isFromChats = position === 'attached';
+  const isForChat = position === 'attached' || initialRoom !== undefined;
   return (
     <ChatFrame name={title} position={position} isWide onClose={onClose}>
       <EditTaskModal
         openTaskId={id}
         initialTask={task}
         onClose={onClose}
-        chatSlot={<TaskChatPanel initialRoom={initialRoom} />}
+        chatSlot={<TaskChatPanel initialRoom={initialRoom} isForChat={isForChat} />}
         chatHead={
-          <ChatHead leadsBack={isFromChats && coversPage} onClose={onClose}>
+          <ChatHead leadsBack={position === 'attached' && coversPage} onClose={onClose}>
             <ProjectBadge project={project} />
             <h2 className="truncate" title={title}>
               {title}
             </h2>
           </ChatHead>
         }
-        firstTab={isFromChats || initialRoom !== undefined ? 'message' : 'details'}
+        firstTab={isForChat ? 'message' : 'details'}
       />
     </ChatFrame>
   );
