@@ -127,6 +127,18 @@ test('what a colleague does reaches the open task at once, except what the perso
   expect(task.taskData.detail).toBe('<p>Theirs, too</p>');
 });
 
+test('a task whose dialog still fades out stays loaded in the view that has opened', async () => {
+  const view = (name: string) => (
+    <OpenTaskProvider key={name} openTaskId="a1" onClose={() => {}}>
+      <Shown />
+    </OpenTaskProvider>
+  );
+  const { rerender } = renderInApp(<>{[view('fading'), view('new')]}</>);
+  await settle();
+  rerender(<>{[view('new')]}</>);
+  expect(task.saved?.id).toBe('a1');
+});
+
 test('a task that has moved has the tags of its new project', async () => {
   const { store } = await open();
   server({ project_id: 'p9' });
