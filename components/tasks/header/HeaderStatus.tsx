@@ -16,6 +16,7 @@ export function HeaderStatus() {
   const changedBy = useSelect('company_users', (users) =>
     users.find(({ id }) => sameId(id, record?.changed_status_by)),
   );
+  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user'); // the job board is the team's
   const isDeleted = Boolean(saved?.deleted_at);
   const isListed = taskData.status === 'available';
   return (
@@ -36,7 +37,7 @@ export function HeaderStatus() {
           </span>
         )}
       </div>
-      {!isDeleted && (
+      {!isDeleted && !isGuest && (
         <HoverTooltip
           text={isListed ? 'Remove from Job Board' : 'List on Job Board (status → available)'}
           className="inline-flex flex-none"
