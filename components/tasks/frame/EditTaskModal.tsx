@@ -88,6 +88,6 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
 
 function Head({ isNarrow }: { readonly isNarrow: boolean }) {
   const { taskData, saved } = useOpenTask();
-  const isKnown = saved !== undefined || taskData.status !== ''; // some tasks have no status
+  const isKnown = saved !== undefined || taskData.status !== '';
   return isKnown ? <TaskDetailHeader isNarrow={isNarrow} /> : <LoadingHead isNarrow={isNarrow} />;
 }

@@ -1,5 +1,6 @@
 import { useContext, useEffect, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import {
@@ -22,6 +23,9 @@ export type TaskFailure = 'denied' | 'notfound' | 'error';
 
 const FAILURES: Readonly<Record<string, TaskFailure>> = { 401: 'denied', 403: 'denied', 404: 'notfound' };
 const kindOf = ({ status }: ServiceFailure) => FAILURES[String(status)] ?? 'error';
+
+/** How many views hold a task: a dialog may still fade out when another one has opened. */
+const views = new Map<Task['id'], number>();
 
 /** An answer with the people that were known when it was asked for. */
 type Asked<Answer> = Answer & { readonly before: readonly TaskUser[] };
@@ -71,10 +75,15 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const { outdate, ask: askAgain } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  useEffect(
-    () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
-    [store, id],
-  );
+  useEffect(() => {
+    views.set(id, (views.get(id) ?? 0) + 1);
+    return () => {
+      const left = views.get(id)! - 1;
+      if (left > 0) return void views.set(id, left);
+      views.delete(id);
+      store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id)));
+    };
+  }, [store, id]);
 
   // No event tells of what the person does in another window.
   useEffect(
@@ -97,7 +106,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     saved: details && record,
     shown: useMemo(() => record ?? overview?.task ?? initialTask, [record, overview, initialTask]),
     details,
-    overview: details ?? overview,
+    overview: details ? { ...overview, ...withoutStandIns(details) } : overview,
     failure: details ? undefined : failure,
     isLoading: !details && !failure,
     reload: () => {

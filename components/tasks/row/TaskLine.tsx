@@ -8,6 +8,7 @@ import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
@@ -56,7 +57,7 @@ export function TaskLine({
   const subtasks = useListedSubtasks(task.id);
   const hasLoadedSubtasks = useSelect('tasks', (tasks) => subtasks.isLoading && childrenOf(task.id, tasks).length > 0);
   const isWide = useMediaQuery('(width >= 768px)');
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const isGuest = useIsGuest();
   const isAdmin = useSelect('userData', isOwner);
   const isDark = useSelect('dark', Boolean);
   const color = useSelect('statusLists', (rows) => resolveStatusRow(task.status || 'open', rows)?.color);
