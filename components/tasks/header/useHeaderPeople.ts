@@ -12,10 +12,13 @@ export function useHeaderPeople() {
   const ofPage = useSelect('projectUsers', (users) => users);
   const listed = useProject(taskData.project_id);
   const isLoaded = projectUsersForTask.length > 0;
-  const project = listed && {
-    ...listed,
-    users: isLoaded ? projectUsersForTask.map(({ id }) => ({ company_user_id: id })) : listed.users,
-  };
+  const project = isLoaded
+    ? {
+        id: taskData.project_id,
+        name: listed?.name ?? "the task's project",
+        users: projectUsersForTask.map(({ id }) => ({ company_user_id: id })),
+      }
+    : listed;
 
   return {
     ...useAssignable(isLoaded ? projectUsersForTask : ofPage, assigned),

@@ -3,6 +3,7 @@ import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { percentDecode } from '#core/lib/percentDecode.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate } from '#core/lib/titles.ts';
+import { shownView } from '#core/navigation/shownView.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
@@ -160,8 +161,8 @@ type OnFailure = (answer: ServiceFailure) => false;
 function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
   if (answer.signedOut || answer.authExpired) return false;
   toastFailure(answer, 'Failed to update task info.');
-  const { editTaskId, currentView } = store.now();
-  const isOpen = sameId(editTaskId, id) || (currentView?.type === 'task' && sameId(currentView.id, id));
+  const view = shownView(store.now());
+  const isOpen = sameId(store.now().editTaskId, id) || (view?.type === 'task' && sameId(view.id, id));
   if (!isOpen) store.setItem('editTaskId', id);
   return false;
 }

@@ -27,6 +27,6 @@ export function useOpenSubtasks(
       // While they load, too: the answer may lack this.
       if (saved?.child_task_id) change((now) => ({ ...now, subtasks: edit(now.subtasks) }));
     },
-    subTaskLoading: isLoading && saved?.child_task_id === true,
+    subTaskLoading: isLoading && saved?.child_task_id === true && first.length === 0,
   };
 }
