@@ -1,4 +1,4 @@
-import { createElement, Suspense } from 'react';
+import { createElement, Suspense, useMemo } from 'react';
 import { createPath, Navigate, useLocation } from 'react-router';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
@@ -20,6 +20,8 @@ export function CurrentPage() {
   const route = routeAt(pathname);
   const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
   useRememberedPlace(!elsewhere && !route.isPublic);
+  // The same element while the page stays: another query, such as that of an open task, draws nothing of it again.
+  const page = useMemo(() => createElement(lazyPage(route.load)), [route]);
 
   if (elsewhere === '/login') return <SignInFirst />;
   if (elsewhere) {
@@ -28,7 +30,7 @@ export function CurrentPage() {
   }
   return (
     <ErrorBoundary label="app-shell" fallback={(failure) => <ErrorFallback {...failure} />}>
-      <Suspense>{createElement(lazyPage(route.load))}</Suspense>
+      <Suspense>{page}</Suspense>
     </ErrorBoundary>
   );
 }

@@ -1,7 +1,7 @@
 import type { Editor } from '@tiptap/core';
 import { useEditorState } from '@tiptap/react';
 import { Ellipsis, Paperclip, Smile, type LucideIcon } from 'lucide-react';
-import { useRef, useState, type ComponentProps } from 'react';
+import { memo, useRef, useState, type ComponentProps } from 'react';
 import { readStored, writeStored } from '#core/lib/storage.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
@@ -20,8 +20,15 @@ interface RichTextToolbarProps {
 /** Who wants all the tools finds them in every editor from then on. */
 const SHOWS_ALL = 'editorShowsAllTools';
 
-/** One line of buttons and one Tab stop; the last ones stay in view where the others don't all fit. */
-export function RichTextToolbar({ editor, onChooseImages, onClickAttachment }: RichTextToolbarProps) {
+/**
+ * One line of buttons and one Tab stop; the last ones stay in view where the others don't all fit. It follows the cursor by
+ * itself, and a letter typed in the text doesn't draw it again.
+ */
+export const RichTextToolbar = memo(function RichTextToolbar({
+  editor,
+  onChooseImages,
+  onClickAttachment,
+}: RichTextToolbarProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const emojiButton = useRef<HTMLButtonElement>(null);
   const [emoji, setEmoji] = useState<'closed' | 'byPointer' | 'byKeyboard'>('closed');
@@ -98,7 +105,7 @@ export function RichTextToolbar({ editor, onChooseImages, onClickAttachment }: R
       <FileChooser ref={chooser} label="Image" onChoose={onChooseImages} />
     </div>
   );
-}
+});
 
 /** Most mouse wheels turn up and down only. */
 function scrollByWheel(line: HTMLElement | null) {

@@ -13,7 +13,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
-import { findAmountErrors } from '../details/amountErrors.ts';
+import { findAmountErrors } from '../open/amountErrors.ts';
 import { NewTaskFields } from './NewTaskFields.tsx';
 import { NewTaskMessages } from './NewTaskMessages.tsx';
 import { inRooms } from './newTaskRooms.ts';

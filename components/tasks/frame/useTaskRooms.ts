@@ -4,10 +4,10 @@ import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidat
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { peopleOn } from '../people/taskPeople.ts';
 import { membersNow } from './membersNow.ts';
@@ -23,7 +23,7 @@ export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, '
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
   const projectId = taskData.project_id || first?.project_id;
-  const listed = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, projectId)));
+  const listed = useProject(projectId);
 
   const owner = named.owner_company_id || first?.owner_company_id || listed?.owner_company_id;
   const client = named.client_company_id || first?.client_company_id || listed?.client_company_id;

@@ -9,7 +9,7 @@ import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
 import { discardParts } from './saveTask.ts';
@@ -62,6 +62,7 @@ export function useCopyAndDelete({
     });
     if (!answer.success) return toastFailure(answer, 'Failed to clone task. Please try again.');
     listNewTask(store, answer);
+    toastSuccess('Task cloned'); // this one stays in view
   };
 
   const remove = async () => {

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { EditTaskModal } from '#components/tasks/frame/EditTaskModal.tsx';
 import { useKnownTask } from '#components/tasks/open/useKnownTask.ts';
-import { sameId } from '#core/lib/sameId.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import type { ViewPropsByType } from '../../../views.ts';
 import { useCoversPage } from '../../drawers/useCoversPage.ts';
 import { ChatFrame, ChatHead } from '../frame/ChatFrame.tsx';
@@ -15,7 +15,7 @@ export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom
   const { setItem } = useAppContext();
   const task = useKnownTask(id);
   const projectId = task?.project_id ?? taskInfo?.project_id;
-  const project = useSelect('projects', (projects) => projects.find((one) => sameId(one.id, projectId)));
+  const project = useProject(projectId);
   const coversPage = useCoversPage();
   useEffect(() => () => setItem('editTaskId', undefined), [setItem]);
 
