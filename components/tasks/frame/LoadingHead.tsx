@@ -5,7 +5,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { useOpenTask } from '../open/openTask.ts';
 
 /** With the room that the other fields take beside the title, or below it. */
-const WIDE = 'px-6 pt-1 pb-11 text-20 @min-[1024px]:pr-[660px] @max-[1023px]:pb-28';
+const WIDE = 'px-6 pt-1 pb-[46px] text-20 @min-[1024px]:pr-[660px] @max-[1023px]:pb-28';
 
 /** Stands for a task's header, as high as that, until its record is there. The title may be known from somewhere. */
 export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
