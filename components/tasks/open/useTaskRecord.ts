@@ -69,9 +69,10 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const { outdate, ask: askWhole } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  // Its tags and people are those of its project.
-  const isElsewhere = details && record && record.project_id !== details.task.project_id;
-  useEffect(() => void (isElsewhere && askWhole()), [isElsewhere, askWhole]);
+  // Its tags, resources and people are those of its project, which changes with a move.
+  const projectId = record?.project_id ?? null;
+  const hasMoved = record !== undefined && details !== undefined && projectId !== (details.task.project_id ?? null);
+  useEffect(() => void (hasMoved && askWhole()), [hasMoved, projectId, askWhole]);
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],
@@ -82,11 +83,6 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     void whole.ask();
   };
   useCatchUp(reload);
-  // Its tags, resources and people are those of its project, which changes with a move.
-  const { ask: askAgain } = whole;
-  const [projectId, knownProjectId] = [record?.project_id ?? null, details?.task.project_id ?? null];
-  const hasMoved = record !== undefined && details !== undefined && projectId !== knownProjectId;
-  useEffect(() => void (hasMoved && askAgain()), [hasMoved, projectId, askAgain]);
 
   return {
     /** As the server knows it; none until the whole answer is there. */
