@@ -33,6 +33,9 @@ test("a description takes over a colleague's text while nobody edits it, and kee
   await (await chooser).setFiles([PICTURE, NOTES]);
   const picture = text.locator('img[title=loaded]');
   await picture.waitFor();
+  const otherWindow = await world.open(`/home?task_id=${TASK}`);
+  const theirs = otherWindow.locator('#task-section-details');
+  await theirs.getByRole('button', { name: 'Save' }).waitFor();
   await page.keyboard.press('Control+Enter');
   await description.getByText('Saved').waitFor();
   await expect
@@ -43,6 +46,9 @@ test("a description takes over a colleague's text while nobody edits it, and kee
         .toSorted(),
     )
     .toEqual(['notes.txt', 'pin colours.png']);
+  await theirs.getByRole('button', { name: 'Save' }).waitFor({ state: 'detached' });
+  await theirs.locator('img[title=loaded]').waitFor();
+  await otherWindow.close();
 
   await page.reload();
   await picture.click();

@@ -27,7 +27,9 @@ import type { ListingBlocker, NewTask, TaskForm, TaskRecurrence } from '../recor
 import type { StoredEntry } from '../records/vault.ts';
 
 /** The fields to change; a missing id is refused without asking the server. */
-export type TaskChanges = { readonly id: Task['id'] | null | undefined } & Partial<TaskForm & TaskRecurrence> & {
+export type TaskChanges = { readonly id: Task['id'] | null | undefined } & Partial<
+  TaskForm & TaskRecurrence & Pick<Task, 'pr'>
+> & {
     /** Offers the task on the job board in spite of what speaks against it. */
     readonly force_available?: true;
   };

@@ -32,6 +32,8 @@ let reading: Promise<void>;
 let reads = 0;
 /** Places whose last change is not stored, or could not be. */
 const unstored = new Set<string>();
+/** Told the place of each text that the server got from another window. */
+const sentElsewhere = new Set<(place: string) => void>();
 const otherWindows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('unsent texts') : undefined;
 
 /**
@@ -50,6 +52,12 @@ export const unsentTexts = {
 
   /** Once the server has `text`: what was typed since then stays. Without it, the person has given up all of it. */
   remove: (place: string, text?: string) => change({ place, removed: text }),
+
+  /** Calls back with the place of each text that another window has sent. Returns the end of it. */
+  onSentElsewhere(listener: (place: string) => void): () => void {
+    sentElsewhere.add(listener);
+    return () => void sentElsewhere.delete(listener);
+  },
 
   /** Whether anybody else has left texts here, which go when `userId` signs in. */
   async hasOthers(userId: number): Promise<boolean> {
@@ -95,6 +103,7 @@ otherWindows?.addEventListener('message', ({ data }: MessageEvent<Change & { rea
   apply(data);
   const typedSince = 'removed' in data && texts.now().get(data.place);
   if (typedSince) unsentTexts.keep(data.place, typedSince); // which the other window has removed as well
+  if ('removed' in data && data.removed !== undefined) for (const listener of sentElsewhere) listener(data.place);
 });
 
 // Whoever signs in finds their own texts again, and removes what somebody else has left.

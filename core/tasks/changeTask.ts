@@ -1,4 +1,5 @@
 import { inTurn } from '../lib/inTurn.ts';
+import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
@@ -32,14 +33,15 @@ export function confirmedFields(changes: Partial<TaskChanges>, answered: Task): 
  * is sent.
  *
  * The server wants tags and files as whole lists. `ofNewest` makes them, with the own change, of the record that it is
- * asked for right before, so that nothing goes which a colleague has added meanwhile. Where it gives nothing, the change
- * no longer fits and is not sent: the failure has the code `OUTDATED`.
+ * asked for right before, so that nothing goes which a colleague has added meanwhile. A list that nobody knows is missing
+ * there, since an empty one would delete it. Where `ofNewest` gives nothing, the change doesn't fit and is not sent: the
+ * failure has the code `OUTDATED`.
  */
 export async function changeTask(
   store: AppStore,
   changes: TaskChanges & { readonly id: Task['id'] },
   shown: TaskEdit = {},
-  ofNewest?: (newest: Task) => Partial<TaskChanges> | undefined,
+  ofNewest?: (newest: Partial<Task>) => Partial<TaskChanges> | undefined,
 ): ReturnType<typeof updateTask> {
   const { id, attachments: _, tags: __, force_available: ___, ...fields } = changes;
   const edit = { ...(fields as TaskEdit), ...(changes.status && statusMark(store)), ...shown };
@@ -49,7 +51,7 @@ export async function changeTask(
     if (ofNewest) {
       const newest = await getTaskQuick(id);
       if (!newest.success) return newest;
-      const lists = ofNewest(newest.task);
+      const lists = ofNewest(withKnown(store, newest.task));
       if (!lists) return { success: false, code: OUTDATED } as const;
       sent = { ...changes, ...lists, id };
     }
@@ -71,6 +73,14 @@ export async function changeTask(
   } finally {
     takeAway();
   }
+}
+
+/** What the answer leaves out is as the page knows it. */
+function withKnown(store: AppStore, answered: Task): Partial<Task> {
+  const { openTasks, tasks } = store.now();
+  const isIt = ({ id }: Task) => sameId(id, answered.id);
+  const known = openTasks.find(isIt) ?? tasks.find(isIt);
+  return { ...(known && withoutStandIns(known)), ...withoutStandIns(answered) };
 }
 
 export function statusMark(store: AppStore): TaskEdit {

@@ -7,7 +7,7 @@ import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
 import type { ChangesDialog } from './CommitChangesModal.tsx';
 import { commitFiles } from './commitFiles.ts';
-import { noteInPullRequests, publishLater } from './pullRequestNotes.ts';
+import { noteInPullRequests, publishLater, requestPullRequest } from './pullRequests.ts';
 import type { ChangesDecision } from './useChangesDecision.ts';
 
 export interface ChangesQuestion {
@@ -15,15 +15,17 @@ export interface ChangesQuestion {
   readonly projectId?: string | null;
   /** Adds a commit's message to the timer's notes. */
   readonly addToNotes?: (message: string) => void;
+  /** Told the address of the task's pull request. */
+  readonly notePullRequest?: (address: string) => void;
   /** The task's own branch. */
   readonly branch?: string;
   /** In place of the usual words. */
   readonly texts?: { readonly title: string; readonly description: string };
   /**
-   * What is to follow: the end of a timer, that of one whose work was surely done on the task's branch, or another branch
-   * in the place of the current one.
+   * What is to follow: the end of a timer, that of one whose work was surely done on the task's branch, that of one whose
+   * branch gives way to the next task's, or only another branch in the place of the current one.
    */
-  readonly before?: 'stop' | 'stop on branch' | 'checkout';
+  readonly before?: 'stop' | 'stop on branch' | 'switch' | 'checkout';
 }
 
 const BEFORE_STOP = {
@@ -31,9 +33,12 @@ const BEFORE_STOP = {
   description: 'You have uncommitted changes. Would you like to commit them before stopping the timer?',
 };
 
-/** Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. */
+/**
+ * Commits, stashes or leaves changed files, as the person has set or decides now. False: nothing may follow. When a timer
+ * ends by it, the task's pull request is asked for.
+ */
 export async function checkAndPrepareStop(task: GitTask, question: ChangesQuestion): Promise<boolean> {
-  const { addToNotes, branch, texts = BEFORE_STOP, before = 'stop' } = question;
+  const { addToNotes, notePullRequest, branch, texts = BEFORE_STOP, before = 'stop' } = question;
   const projectId = task.project_id ?? question.projectId;
   if (!projectId) return true;
   const decision = await dealWithChanges(task.title, {
@@ -41,52 +46,49 @@ export async function checkAndPrepareStop(task: GitTask, question: ChangesQuesti
     projectId,
     addToNotes,
     branch: before === 'stop' ? undefined : branch,
-    isBeforeCheckout: before === 'checkout',
+    isBeforeCheckout: before === 'checkout' || before === 'switch',
     isClosable: before !== 'stop',
   });
   if (!decision) return true;
   const { mayGoOn, commits } = decision;
-  // Before a checkout, the branch is the one that follows: nothing was committed to it.
-  const isPublished = commits.length > 0 || (mayGoOn && before === 'stop on branch');
-  if (branch && before !== 'checkout' && isPublished) {
-    publishLater(async () => {
-      await desktopBridge()?.gitCreatePR?.(branch, task.title ?? '', projectId);
+  // Before a mere checkout, the branch is the one that follows: nothing was committed to it.
+  if (branch && before !== 'checkout' && (mayGoOn || commits.length > 0)) {
+    publishLater(branch, async () => {
+      const address = await requestPullRequest(branch, task.title, projectId);
+      if (address) notePullRequest?.(address);
       await noteInPullRequests(branch, projectId, commits);
     });
   }
   return mayGoOn;
 }
 
-/** Resolves to nothing without a question. Whatever fails on the way to it, the timer is stopped all the same. */
+/** Resolves to nothing without repositories. Whatever fails on the way to a question, the timer is stopped all the same. */
 async function dealWithChanges(
   taskTitle: string | null,
   dialog: Omit<ChangesDialog, 'configured' | 'changes'>,
 ): Promise<ChangesDecision | undefined> {
   const sender = currentSender();
+  let hasRepositories = false;
   try {
     const configured = await projectRepositories(dialog.projectId);
-    if (configured.length === 0) return undefined;
-    switch (await stopBehavior()) {
-      case 'prompt': {
-        const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
-        return typeof decision === 'object' ? decision : undefined;
+    hasRepositories = configured.length > 0;
+    const behavior = hasRepositories && (await stopBehavior());
+    if (behavior === 'prompt') {
+      const decision = await askAboutChangesInTurn({ ...dialog, configured }, sender);
+      if (typeof decision === 'object') return decision;
+    }
+    if (behavior === 'auto-commit') {
+      const { failure } = await commitFiles(taskTitle ?? '', dialog.projectId);
+      if (failure) {
+        console.error('[TimerCommit] Auto-commit failed:', failure);
+        toastError(`Couldn't commit your changes. ${failure}`);
       }
-      case 'auto-commit': {
-        const { failure } = await commitFiles(taskTitle ?? '', dialog.projectId);
-        if (failure) {
-          console.error('[TimerCommit] Auto-commit failed:', failure);
-          toastError(`Couldn't commit your changes. ${failure}`);
-        }
-        return undefined;
-      }
-      default:
-        return undefined;
     }
   } catch (error) {
     console.error('[TimerCommit] Failed to check timer stop behavior:', error);
     toastError(UNREAD);
-    return undefined;
   }
+  return hasRepositories ? { mayGoOn: true, commits: [] } : undefined;
 }
 
 async function stopBehavior(): Promise<TimerStopBehavior> {

@@ -4,7 +4,7 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { projectRepositories } from '../projectRepositories.ts';
 import { taskBranch } from '../taskBranch/taskBranch.ts';
 import { askAboutChangesInTurn, UNREAD } from './askAboutChangesInTurn.ts';
-import { noteInPullRequests, publishLater } from './pullRequestNotes.ts';
+import { noteInPullRequests, publishLater } from './pullRequests.ts';
 
 const SAVE_PROGRESS = {
   title: 'Save Progress',
@@ -28,7 +28,7 @@ export async function commitProgress(timer: Timer, addToNotes: (message: string)
     const { commits } = decision;
     if (task_id && task_title) {
       const branch = taskBranch({ id: task_id, title: task_title });
-      publishLater(() => noteInPullRequests(branch, projectId, commits));
+      publishLater(branch, () => noteInPullRequests(branch, projectId, commits));
     }
     return true;
   } catch (error) {

@@ -1,4 +1,5 @@
 import { checkAndPrepareStop } from '../changes/checkAndPrepareStop.ts';
+import { whenPublished } from '../changes/pullRequests.ts';
 import { isOnBranch, projectHasGitRepos } from '../projectRepositories.ts';
 import type { GitTask } from '../taskBranch/taskBranch.ts';
 import { checkoutBranch } from './checkoutBranch.ts';
@@ -12,7 +13,9 @@ const UNCOMMITTED = {
 /** Puts the repositories of a task's project on its branch, once its timer runs. Changed files are dealt with first. */
 export async function checkoutTaskBranchAfterStart(branch: string, task: GitTask): Promise<void> {
   const { project_id } = task;
-  if (!(await projectHasGitRepos(project_id)) || (await isOnBranch(branch, project_id))) return;
+  if (!(await projectHasGitRepos(project_id))) return;
+  await whenPublished(branch); // the timer may have been stopped a moment ago
+  if (await isOnBranch(branch, project_id)) return;
   const mayGoOn = await checkAndPrepareStop(task, { branch, texts: UNCOMMITTED, before: 'checkout' });
   if (mayGoOn) await checkoutBranch(branch, project_id);
 }

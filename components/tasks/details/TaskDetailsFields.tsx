@@ -10,6 +10,7 @@ import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { FileUploadField } from '../../files/upload/FileUploadField.tsx';
 import { EnhancedResourceCarousel } from '../../files/viewer/EnhancedResourceCarousel.tsx';
 import { viewerSteps } from '../../files/viewer/viewerSteps.ts';
+import type { ProjectPerson } from '../../people/splitByProject.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import type { Busy, OpenTask, SetShownFiles, ShownFile } from '../open/openTask.ts';
 import type { TaskData } from '../open/taskData.ts';
@@ -51,6 +52,8 @@ export interface TaskDetailsFieldsProps {
   readonly showResources?: boolean;
   readonly showRecurrence?: boolean;
   readonly showBranch?: boolean;
+  /** Members of the task's project, where they were loaded with the task. */
+  readonly projectUsers?: readonly ProjectPerson[];
   /** For somebody who was mentioned in the description. */
   readonly onAddNewUser?: (companyUserId: number) => void;
   /** Gives the description its button, and says whether the text was saved. */
@@ -85,13 +88,14 @@ function Fields({
   showResources = true,
   showRecurrence = true,
   showBranch = true,
+  projectUsers,
   onAddNewUser,
   onSaveDescription,
 }: TaskDetailsFieldsProps) {
   const store = useContext(StoreContext)!;
   const resourcesId = useId();
   const ask = useConfirmDelete();
-  const people = useTaskPeople(taskData);
+  const people = useTaskPeople(taskData, projectUsers);
   const { isAdmin, hideClientRates, hideWorkerRates, hideProfit } = usePresentationMode();
   const [isDropzoneShown, setIsDropzoneShown] = useState(false);
   const [openFileIndex, setOpenFileIndex] = useState(-1);

@@ -9,10 +9,10 @@ import { settings } from '#core/settings.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { useTaskPeople } from '../details/useTaskPeople.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { taskMessages } from './taskMessages.ts';
 import { useChatTask } from './useChatTask.ts';
-import { useMentionUsers } from './useMentionUsers.ts';
 import { useTaskRooms } from './useTaskRooms.ts';
 
 interface TaskChatProps {
@@ -31,7 +31,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
   const { failure, add, hasOlder } = conversation;
   const { rooms } = useTaskRooms(conversation);
   const tabs = useMemo(() => rooms.map(({ roomType, ...others }) => ({ ...others, id: roomType })), [rooms]);
-  const mentionUsers = useMentionUsers();
+  const { mentionList } = useTaskPeople(taskData, task.projectUsersForTask);
   const isOwnTicket = useIsOwnTicket();
   const wanted = room ?? (isOwnTicket ? 'ticket' : undefined);
   const shown = tabs.find((tab) => sameId(tab.id, wanted)) ?? tabs[0];
@@ -55,7 +55,7 @@ export function TaskChat({ room, onRoom }: TaskChatProps) {
       onFollowTask={onFollowTask}
       assigned={task.assigned}
       onAssignUsers={task.onAddNewUser}
-      mentionUsers={mentionUsers}
+      mentionUsers={mentionList}
       guestUserIds={guestUserIds}
       tabs={tabs}
       chatRoom={shown?.id}

@@ -25,6 +25,7 @@ export function TaskDetailsPane() {
         fetchLoading={task.isLoading}
         goToParentTask={task.goToParentTask}
         projectContracts={task.projectContracts}
+        projectUsers={task.projectUsersForTask}
         onAddNewUser={task.onAddNewUser}
         onSaveDescription={task.handleSaveTask}
         showOwner={false}

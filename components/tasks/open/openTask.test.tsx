@@ -3,7 +3,7 @@ import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { sameId } from '#core/lib/sameId.ts';
 import { leavePage } from '#core/navigation/leavePage.ts';
-import type { Task } from '#core/records/task.ts';
+import { type Task, task as taskRecord } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import {
   createTask,
@@ -247,6 +247,13 @@ test('tags, people and files go out as the newest list with the own change in it
   act(() => task.setFiles((files) => [...files, added]));
   await settle();
   expect(sent()[1]).toEqual({ attachments: [plan, photo, added] });
+
+  // An answer without the list says nothing of it.
+  const bare = taskRecord.read({ id: 'a1' }, () => {}, '');
+  vi.mocked(getTaskQuick).mockResolvedValueOnce({ success: true, ...sampleTaskDetails(bare) });
+  act(() => task.setFiles((files) => files.filter(({ id }) => id !== photo!.id)));
+  await settle();
+  expect(sent()[2]).toEqual({ attachments: [plan] });
 });
 
 test('an answer without its list of people takes nobody off', async () => {

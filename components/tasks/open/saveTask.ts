@@ -2,6 +2,7 @@ import { isUnanswered } from '#core/api/createOnce.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate } from '#core/lib/titles.ts';
+import type { Attachment } from '#core/records/attachment.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
@@ -106,8 +107,10 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
     .added.filter(isStored)
     .filter((file) => file.inline_origin);
   const found = await newAttachments(html, record?.detail ?? null, [...(record?.files ?? []), ...embedded]);
+  let isTheirs = false;
   const answer = await changeTask(store, { id, detail: html }, {}, (newest) => {
-    if (isOverrun(id, newest.detail ?? '')) {
+    isTheirs = isOverrun(id, newest.detail ?? '');
+    if (isTheirs) {
       layOverTask(store, id, { detail: newest.detail });
       return undefined;
     }
@@ -115,10 +118,11 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
     noteSent(id, 'detail', text);
     const shown = decoded(html);
     const added = [...embedded.filter((file) => shown.includes(decoded(file.file_path ?? file.filename))), ...found];
-    return added.length > 0 ? { attachments: [...newest.files, ...added] } : {};
+    if (added.length === 0) return {};
+    return newest.files && { attachments: [...newest.files, ...added] };
   });
   if (answer.success) ownFiles.settle(id, { added: embedded, removed: [] });
-  return answer;
+  return isTheirs && !answer.success ? { ...answer, message: 'Someone else edited this description, too.' } : answer;
 }
 
 /** Pictures of the description go with it. */
@@ -132,12 +136,14 @@ async function saveFiles(store: AppStore, id: Task['id'], fail: OnFailure): Prom
   return saveOnce(id, 'files', ownFiles.of(id), async () => {
     const own = find(); // without what the save before this one has brought
     if (isNothing(own)) return true;
-    const answer = await changeTask(store, { id }, {}, ({ files }) => ({
-      attachments: [
-        ...files.filter((file) => !own.removed.includes(file.id)),
-        ...own.added.filter((file) => !files.some(({ file_path }) => file_path === (file.file_path || file.filename))),
-      ],
-    }));
+    const answer = await changeTask(store, { id }, {}, ({ files }) => {
+      if (!files) return undefined;
+      const isNew = (file: Attachment) =>
+        !files.some(({ file_path }) => file_path === (file.file_path || file.filename));
+      return {
+        attachments: [...files.filter((file) => !own.removed.includes(file.id)), ...own.added.filter(isNew)],
+      };
+    });
     if (!answer.success) return fail(answer);
     ownFiles.settle(id, own);
     return true;
@@ -149,8 +155,7 @@ type OnFailure = (answer: ServiceFailure) => false;
 /** What was not saved must not go unseen: the task opens again with it. */
 function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
   if (answer.signedOut || answer.authExpired) return false;
-  const isOutdated = answer.code === OUTDATED;
-  toastFailure(answer, isOutdated ? 'Someone else edited this description, too.' : 'Failed to update task info.');
+  toastFailure(answer, 'Failed to update task info.');
   const { editTaskId, currentView } = store.now();
   const isOpen = sameId(editTaskId, id) || (currentView?.type === 'task' && sameId(currentView.id, id));
   if (!isOpen) store.setItem('editTaskId', id);

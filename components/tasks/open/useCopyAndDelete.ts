@@ -8,6 +8,7 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
 import { discardParts } from './saveTask.ts';
@@ -16,6 +17,8 @@ import { typedIn } from './typedTexts.ts';
 
 interface Options {
   readonly id: Task['id'];
+  /** Until everything of it is known, a copy would lack the rest. */
+  readonly isLoaded: boolean;
   readonly taskData: TaskData;
   readonly assigned: readonly number[];
   readonly files: readonly ShownFile[];
@@ -25,6 +28,7 @@ interface Options {
 
 export function useCopyAndDelete({
   id,
+  isLoaded,
   taskData,
   assigned,
   files,
@@ -77,7 +81,10 @@ export function useCopyAndDelete({
   };
 
   return {
-    handleCloneTask: () => void during('cloning', copy),
+    handleCloneTask() {
+      if (isLoaded) void during('cloning', copy);
+      else toastError('Still loading this task, so it was not cloned. Try again in a moment.');
+    },
     handleDeleteTask: () =>
       void confirmDelete({
         title: 'Delete task?',

@@ -111,8 +111,10 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
         const removed = before.filter((tag) => !tagIds.includes(tag));
         const tags = projectTags.filter((tag) => tagIds.includes(tag.id));
         const answer = await change(id, { tags: tagIds }, { tags }, (newest) => {
-          const kept = newest.tags.map((tag) => tag.id).filter((tag) => !removed.includes(tag) && !added.includes(tag));
-          return { tags: [...kept, ...added] };
+          const kept = newest.tags
+            ?.map((tag) => tag.id)
+            .filter((tag) => !removed.includes(tag) && !added.includes(tag));
+          return kept && { tags: [...kept, ...added] };
         });
         return answer.success;
       }, 'Still loading this task, so the tags were not changed. Try again in a moment.'),
@@ -123,7 +125,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
 
     handleSaveTask: () =>
       update(() => saveTask(store, id), 'Still loading this task — nothing was saved. Try again in a moment.'),
-    ...useCopyAndDelete({ id, taskData, assigned, files: files.files, during, onClose }),
+    ...useCopyAndDelete({ id, isLoaded: saved !== undefined, taskData, assigned, files: files.files, during, onClose }),
     handleClose: () => (failure ? onClose() : leave(onClose)),
     goToParentTask: saved?.parent_task_id
       ? () => store.setItem('editTaskId', saved.parent_task_id ?? undefined)

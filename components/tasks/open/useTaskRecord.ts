@@ -8,12 +8,14 @@ import {
   type TaskDetails,
   type TaskOverview,
 } from '#core/services/tasks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { upsert } from '#core/store/lists.ts';
 import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { withFound } from '../people/taskPeople.ts';
+import { textAt } from './typedTexts.ts';
 
 /** Why a task cannot be shown. */
 export type TaskFailure = 'denied' | 'notfound' | 'error';
@@ -66,16 +68,18 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     },
   );
   // What is under way was asked for before this change of the person's own, or of a colleague.
-  const { outdate, ask: askWhole } = whole;
+  const { outdate, ask: askAgain } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  // Its tags, resources and people are those of its project, which changes with a move.
-  const projectId = record?.project_id ?? null;
-  const hasMoved = record !== undefined && details !== undefined && projectId !== (details.task.project_id ?? null);
-  useEffect(() => void (hasMoved && askWhole()), [hasMoved, projectId, askWhole]);
   useEffect(
     () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
     [store, id],
+  );
+
+  // No event tells of what the person does in another window.
+  useEffect(
+    () => unsentTexts.onSentElsewhere((place) => void (textAt(place)?.taskId === id && askAgain())),
+    [id, askAgain],
   );
 
   const reload = () => {
@@ -83,6 +87,10 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     void whole.ask();
   };
   useCatchUp(reload);
+  // Its tags, resources and people are those of its project, which changes with a move.
+  const [projectId, knownProjectId] = [record?.project_id ?? null, details?.task.project_id ?? null];
+  const hasMoved = record !== undefined && details !== undefined && projectId !== knownProjectId;
+  useEffect(() => void (hasMoved && askAgain()), [hasMoved, projectId, askAgain]);
 
   return {
     /** As the server knows it; none until the whole answer is there. */

@@ -65,6 +65,7 @@ export function TaskLine({
   const isSubtask = depth > 0;
   const isList = !todayView && !feedView;
   const isOnOffer = isJobBoard && task.status === 'available' && !task._justClaimed;
+  const hasTimer = !isGuest && !isDeleted && !isOnOffer;
 
   const toggleSubtasks = () => {
     setExpanded?.(!expanded);
@@ -92,21 +93,10 @@ export function TaskLine({
           {task.child_task_id && !isDeleted && (
             <SubtaskToggle task={task} isExpanded={expanded} onToggle={toggleSubtasks} />
           )}
-          {!isGuest && (
-            <span className="task-timer">
-              {!isDeleted && !isOnOffer && (
-                <>
-                  <TaskTimerButton task={task} />
-                  <SaveProgressButton task={task} />
-                </>
-              )}
-            </span>
-          )}
-          {!isDeleted && (
-            <span data-own-clicks="" className="contents">
-              <AgentControl task={task} />
-            </span>
-          )}
+          {!isGuest && <span className="task-timer">{hasTimer && <TaskTimerButton task={task} />}</span>}
+          <span data-own-clicks="" className={`task-agent ${isDeleted ? 'invisible' : ''}`}>
+            <AgentControl task={task} />
+          </span>
           <span data-own-clicks="" className="flex flex-none">
             <PriorityMark task={task} isSmall={isSubtask} />
           </span>
@@ -125,6 +115,7 @@ export function TaskLine({
             )}
             {feedView && !isDeleted && <FeedActions task={task} project={project} isOfManyProjects={displayProject} />}
           </div>
+          {hasTimer && <SaveProgressButton task={task} />}
           {isList && isWide && <TaskFiles task={task} project={project} />}
           {isWide && (
             <span className={isList ? 'w-6 flex-none' : ''}>

@@ -5,16 +5,19 @@ import type { Task } from '#core/records/task.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { updateTask } from '#core/services/tasks.ts';
 import { restartTimer, startProjectTimer, stopTimer } from '#core/services/timers.ts';
+import { fakeGit } from '#testing/fakeGit.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { invoiceNumber } from '#testing/samples/invoice.ts';
 import { ME } from '#testing/samples/person.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer } from '#testing/samples/timer.ts';
+import { setTaskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { TaskTimerButton } from './TaskTimerButton.tsx';
 
 vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({
   restartTimer: vi.fn(),
+  saveTimer: vi.fn(async () => ({ success: false })),
   startProjectTimer: vi.fn(),
   stopTimer: vi.fn(),
 }));
@@ -83,4 +86,30 @@ test.each([
   expect(button.getAttribute('aria-busy')).toBe('false'); // a double click does not stop it again
   expect(vi.mocked(updateTask).mock.calls).toEqual(Array(times).fill([{ id: 'a1', status: 'in-progress' }]));
   await waitFor(() => expect(store.now().tasks).toEqual(loaded.map((task) => ({ ...task, ...change }))));
+});
+
+test('to go on with a task, the person first deals with what they have changed for another one, or stays', async () => {
+  const git = fakeGit();
+  vi.stubGlobal('ipc', git.bridge);
+  setTaskBranch('a1', 'map');
+  const other = timer(3, { task_id: 'a2', task_title: 'Fix login', project_id: 'p2', status: 'running' });
+  const task = sampleTask({ project_id: 'b1' });
+  const { user } = renderInApp(<TaskTimerButton task={task} />, { state: { timers: [other, timer(7)] } });
+  const go = () => user.click(screen.getByRole('button', { name: /^Start timer/ }));
+
+  await go();
+  const question = await screen.findByRole('dialog', { name: 'Commit Changes from Previous Task?' });
+  expect(question.textContent).toContain('from "Fix login". Commit them before switching to the new task.');
+  await user.click(screen.getByRole('button', { name: 'Cancel Checkout' }));
+  await waitFor(() => expect(screen.getByRole('button').getAttribute('aria-busy')).toBe('false'));
+  expect(requests.restart).not.toHaveBeenCalled();
+
+  await go();
+  await user.type(await screen.findByLabelText('Commit Message'), 'Mend the form');
+  await user.click(screen.getByRole('button', { name: 'Commit & Continue' }));
+  await waitFor(() => expect(requests.restart).toHaveBeenCalledOnce());
+  expect(git.bridge.gitCommitChanges).toHaveBeenCalledWith('Mend the form', 'p2', []);
+  await waitFor(() =>
+    expect(git.bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a2-fix-login', 'Fix login', 'p2'),
+  );
 });

@@ -11,6 +11,7 @@ import { useStopTimer } from '../stop/useStopTimer.ts';
 import { TimerButton } from '../TimerButton.tsx';
 import { useTimerActions } from '../useTimerActions.ts';
 import { useBeginTask } from './useBeginTask.ts';
+import { useLeaveTask } from './useLeaveTask.ts';
 
 interface TaskTimerButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'project_contract_id' | 'status'>;
@@ -21,6 +22,7 @@ export function TaskTimerButton({ task }: TaskTimerButtonProps) {
   const { getCurrentContext } = useAppContext();
   const actions = useTimerActions();
   const stop = useStopTimer();
+  const leaveTask = useLeaveTask();
   const beginTask = useBeginTask();
   const checkOverBudget = useOverBudgetGuard();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
@@ -41,6 +43,8 @@ export function TaskTimerButton({ task }: TaskTimerButtonProps) {
     if (!(await checkOverBudget({ timer, projectId: project_id, task }))) return;
     const branch = await confirmTaskBranch(task);
     if (!branch) return;
+    const previous = timer && timers.find((one) => one.status === 'running' && sameId(one.company_user_id, me));
+    if (previous && !(await leaveTask(previous, project_id))) return;
     const running = await (timer ? actions.resume(timer) : actions.start({ project_id, task_id }));
     if (!running) return;
     void beginTask(running);

@@ -1,32 +1,35 @@
 import { act, screen, waitFor } from '@testing-library/react';
 import userEvent from '@testing-library/user-event';
 import { beforeEach, expect, test, vi } from 'vitest';
+import type { Timer } from '#core/records/timer.ts';
+import { updateTask } from '#core/services/tasks.ts';
 import { saveTimer, stopTimer } from '#core/services/timers.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { chooseAction, fakeGit } from '#testing/fakeGit.ts';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
+import { type GitTask, taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { saveProgress } from '../saveProgress.ts';
 import { useStopTimer } from './useStopTimer.ts';
 
+vi.mock('#core/services/tasks.ts', () => ({ updateTask: vi.fn() }));
 vi.mock('#core/services/timers.ts', () => ({ saveTimer: vi.fn(), stopTimer: vi.fn() }));
 vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn(), toastSuccess: vi.fn() }));
 
-const TASK = { id: 'a1', title: 'Fix login', project_id: 'p1' };
-const TIMER = sampleTimer({
-  id: 7,
-  task_id: 'a1',
-  task_title: 'Fix login',
-  project_id: 'p1',
-  notes: '<p>Planning</p>',
-});
+/** Each test has a task of its own: the tests before may still publish what was done on theirs. */
+let TASK: GitTask;
+let TIMER: Timer;
+let tests = 0;
 
 let git: ReturnType<typeof fakeGit>;
 beforeEach(() => {
+  TASK = { id: `a${++tests}`, title: 'Fix login', project_id: 'p1' };
+  TIMER = sampleTimer({ id: 7, task_id: TASK.id, task_title: TASK.title, project_id: 'p1', notes: '<p>Planning</p>' });
   clearPersonalState();
   git = fakeGit();
   vi.stubGlobal('ipc', git.bridge);
@@ -41,6 +44,9 @@ function drawHook() {
   const { result, store } = renderHookInApp(useBoth, { state: { timers: [TIMER] } });
   return { ...result.current, store };
 }
+
+/** What was asked of the desktop program for this test's task. */
+const pullRequests = () => git.bridge.gitCreatePR!.mock.calls.filter(([branch]) => branch === taskBranch(TASK));
 
 const button = (name: string | RegExp) => screen.findByRole('button', { name });
 const press = async (name: string | RegExp) => userEvent.click(await button(name));
@@ -64,6 +70,36 @@ test('a repository that cannot be read holds up no stop, but is told', async () 
   expect(await mayStop).toBe(true);
 });
 
+test.each<[string, () => void]>([
+  ['nothing was changed', () => (git.files = { shop: [], site: [] })],
+  [
+    'changes are left',
+    () => git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'leave-as-is' }),
+  ],
+  [
+    'all is committed by itself',
+    () => git.bridge.gitGetTimerStopBehavior!.mockResolvedValue({ success: true, behavior: 'auto-commit' }),
+  ],
+])('after a stop the pull request is asked for once, and stands on the task, when %s', async (_, arrange) => {
+  arrange();
+  const found = [
+    'https://bitbucket.org/tallow/api/pull-requests/new?source=a',
+    'https://github.com/tallow/shop/pull/4',
+  ];
+  git.bridge.gitCreatePR!.mockResolvedValue({
+    success: true,
+    results: found.map((prUrl) => ({ success: true, prUrl })),
+  });
+  const pr = found[1]!;
+  vi.mocked(updateTask).mockResolvedValue({ success: true, task: sampleTask({ id: TASK.id, pr }) });
+  const { stop, store } = drawHook();
+  act(() => store.setItem('tasks', [sampleTask({ ...TASK, title: 'Fix login' })]));
+  await stop(TIMER);
+  await waitFor(() => expect(store.now().tasks[0]!.pr).toBe(pr));
+  expect(pullRequests()).toHaveLength(1);
+  expect(vi.mocked(updateTask).mock.calls.filter(([{ id }]) => id === TASK.id)).toEqual([[{ id: TASK.id, pr }]]);
+});
+
 test('files are discarded and left out before the rest is committed, and the message goes to the notes', async () => {
   const stopped = drawHook().stop(TIMER);
   expect(await button('Commit Changes')).toHaveProperty('disabled', true);
@@ -77,9 +113,9 @@ test('files are discarded and left out before the rest is committed, and the mes
     { repo: 'shop', path: 'b.txt' },
   ]);
   await waitFor(() =>
-    expect(git.bridge.gitUpdatePR).toHaveBeenCalledWith('task-a1-fix-login', 'Mend the form', 'p1', ['shop', 'site']),
+    expect(git.bridge.gitUpdatePR).toHaveBeenCalledWith(taskBranch(TASK), 'Mend the form', 'p1', ['shop', 'site']),
   );
-  expect(git.bridge.gitCreatePR).toHaveBeenCalledExactlyOnceWith('task-a1-fix-login', 'Fix login', 'p1');
+  expect(pullRequests()).toEqual([[taskBranch(TASK), 'Fix login', 'p1']]);
 });
 
 test("a commit's message is kept until the server has it, and goes to the notes once", async () => {
@@ -111,7 +147,7 @@ test('a commit that git made while its page was left is noted by the next stop',
 
 test.each([
   [true, 'Planning\nMend the form'],
-  [false, TIMER.notes],
+  [false, '<p>Planning</p>'],
 ])(
   'a failed commit is told; the notes get the message only if another repository has it (%s)',
   async (hasOther, notes) => {
@@ -159,16 +195,15 @@ test('a timer that was stopped and started again elsewhere meanwhile runs on', a
 
 test('progress is saved while the timer runs on; without changes, that is said', async () => {
   const { save } = drawHook();
-  // The tests before may still publish what they have committed, to a branch of the former title.
-  const saved = saveProgress({ ...TIMER, task_title: 'Login' }, save);
+  const saved = saveProgress(TIMER, save);
   await userEvent.type(await screen.findByLabelText('Commit Message'), 'Half of it{Escape}');
   await press('Keep editing');
   await press('Commit Changes');
   await saved;
   expect(saveTimer).toHaveBeenCalledExactlyOnceWith({ ...TIMER, notes: 'Planning\nHalf of it' });
-  const published = ['task-a1-login', 'Half of it', 'p1', ['shop', 'site']];
+  const published = [taskBranch(TASK), 'Half of it', 'p1', ['shop', 'site']];
   await waitFor(() => expect(git.bridge.gitUpdatePR).toHaveBeenCalledWith(...published));
-  expect(git.bridge.gitCreatePR).not.toHaveBeenCalledWith('task-a1-login', expect.anything(), 'p1');
+  expect(pullRequests()).toEqual([]);
   await saveProgress(TIMER, save);
   expect(toastSuccess).toHaveBeenCalledWith('There is nothing to commit.');
 });

@@ -6,13 +6,10 @@ import { currentSender, isStillSignedIn } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
 import { secondsOn } from '#core/timers/secondsOn.ts';
-import { checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
-import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
-import { addToNote } from '../notes/addToNote.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
-import { taskOfTimer } from '../taskOfTimer.ts';
 import { useTimerActions } from '../useTimerActions.ts';
 import { type PendingStop, pendingStops } from './pendingStops.ts';
+import { usePrepareStop } from './usePrepareStop.ts';
 
 /** A request also fails when its page is closed or loaded anew. A page that is still there after this time was not. */
 const LEAVING_MS = 1000;
@@ -29,6 +26,7 @@ export function useStopTimer() {
   const { getCurrentContext } = useAppContext();
   const { stop } = useTimerActions();
   const { carry, save: saveNote } = useTimerNote();
+  const prepareStop = usePrepareStop();
   return useCallback(
     (
       timer: Timer,
@@ -37,13 +35,7 @@ export function useStopTimer() {
       const begin = async () => {
         const sender = currentSender();
         pendingStops.keep(timer, { seconds, isOnBranch });
-        const task = taskOfTimer(timer, await getCurrentContext('tasks'));
-        const mayStop = await checkAndPrepareStop(task, {
-          projectId: timer.project_id,
-          addToNotes: (message) => addToNote(timer, message),
-          branch: task.id && task.title ? taskBranch(task) : undefined,
-          before: isOnBranch ? 'stop on branch' : 'stop',
-        });
+        const mayStop = await prepareStop(timer, { before: isOnBranch ? 'stop on branch' : 'stop' });
         if (!isStillSignedIn(sender)) return undefined;
         const now = (await getCurrentContext('timers')).find(({ id }) => sameId(id, timer.id));
         const isStartedAgain = now?.status === 'running' && lastStart(now) !== lastStart(timer);
@@ -69,6 +61,6 @@ export function useStopTimer() {
       underWay.set(timer.id, stopping);
       return stopping;
     },
-    [getCurrentContext, stop, carry, saveNote],
+    [getCurrentContext, stop, carry, saveNote, prepareStop],
   );
 }

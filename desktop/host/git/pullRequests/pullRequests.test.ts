@@ -1,10 +1,11 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { chmodSync, mkdirSync, readdirSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
 import { build } from 'vite';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { hostAt, playCodeHosts } from '#testing/playCodeHosts.ts';
 import { testRepository, type TestRepository } from '#testing/testRepository.ts';
 import { pullRequestAnswers } from './pullRequests.ts';
 
@@ -14,25 +15,9 @@ let shop: TestRepository;
 beforeEach(() => {
   vi.spyOn(console, 'log').mockReturnValue();
   shop = testRepository();
-  const bin = join(shop.home, 'bin');
-  mkdirSync(bin);
-  script(join(bin, 'gh'), `exec sh "${inThisFolder('testGh.sh')}" "$@"`);
-  vi.stubEnv('PATH', `${bin}:${process.env.PATH}`);
-  // Every host is this machine, and every owner's repositories lie in one folder.
-  script(join(bin, 'ssh'), 'for command; do :; done; cd "$HOME/remotes" && eval "exec $command"');
-  vi.stubEnv('GIT_SSH_COMMAND', join(bin, 'ssh'));
-  symlinkSync('.', join(shop.home, 'remotes/tallow'));
+  playCodeHosts(shop);
   hostAt('github.com', shop);
 });
-
-function script(file: string, text: string): void {
-  writeFileSync(file, `#!/bin/sh\n${text}\n`);
-  chmodSync(file, 0o755);
-}
-
-function hostAt(host: string, { name, git }: TestRepository): void {
-  git('remote', 'set-url', 'origin', `git@${host}:tallow/${name}.git`);
-}
 
 function commit({ git, write }: TestRepository, text: string): void {
   write('till.txt', text);

@@ -1,0 +1,40 @@
+import { desktopBridge } from '#core/desktop/desktopBridge.ts';
+import { inTurn } from '#core/lib/inTurn.ts';
+import type { Commit } from './commitFiles.ts';
+
+/** The timer's stop is sent before its pull request, which may take long. */
+const DELAY_MS = 500;
+
+/** Opens or finds the pull request of a branch. Resolves to its address: the first one, for several repositories. */
+export async function requestPullRequest(
+  branch: string,
+  taskTitle: string | null,
+  projectId: string,
+): Promise<string | undefined> {
+  const answer = await desktopBridge()?.gitCreatePR?.(branch, taskTitle ?? '', projectId);
+  if (!answer?.success) return undefined;
+  const addresses = answer.results.map(({ prUrl }) => prUrl);
+  return addresses.find((address) => address && /\/pull\/\d+$/.test(address)); // others lead to where one can be opened
+}
+
+/** Notes new commits on the pull requests of their branch. */
+export async function noteInPullRequests(branch: string, projectId: string, commits: readonly Commit[]): Promise<void> {
+  for (const { message, repositories } of commits) {
+    await desktopBridge()?.gitUpdatePR?.(branch, message, projectId, repositories);
+  }
+}
+
+const turnOf = (branch: string) => `publish ${branch}`;
+
+export function publishLater(branch: string, publish: () => Promise<void>): void {
+  const start = async () => {
+    await new Promise((next) => setTimeout(next, DELAY_MS));
+    await publish();
+  };
+  inTurn(turnOf(branch), start).catch((error: unknown) =>
+    console.error('[TimerCommit] Failed to create/update PR:', error),
+  );
+}
+
+/** Resolves when nothing of a branch is being published, by which one without commits goes away. */
+export const whenPublished = (branch: string) => inTurn(turnOf(branch), async () => {});

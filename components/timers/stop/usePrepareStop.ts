@@ -1,0 +1,44 @@
+import { useCallback, useContext } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Task } from '#core/records/task.ts';
+import type { Timer } from '#core/records/timer.ts';
+import { updateTask } from '#core/services/tasks.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { StoreContext, useAppContext } from '#core/store/useAppContext.ts';
+import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { type ChangesQuestion, checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
+import { taskBranch } from '../../git/taskBranch/taskBranch.ts';
+import { addToNote } from '../notes/addToNote.ts';
+import { taskOfTimer } from '../taskOfTimer.ts';
+
+/**
+ * Deals with the changed files of a timer's task before the timer ends. The note gets the message of what is committed, and
+ * the task its pull request. Resolves to whether the timer may end.
+ */
+export function usePrepareStop() {
+  const store = useContext(StoreContext)!;
+  const { getCurrentContext } = useAppContext();
+  return useCallback(
+    async (timer: Timer, question: Pick<ChangesQuestion, 'before' | 'texts'>): Promise<boolean> => {
+      const sender = currentSender();
+      const task = taskOfTimer(timer, await getCurrentContext('tasks'));
+      return checkAndPrepareStop(task, {
+        ...question,
+        projectId: timer.project_id,
+        addToNotes: (message) => addToNote(timer, message),
+        notePullRequest: (address) => void (isStillSignedIn(sender) && notePullRequest(store, task.id, address)),
+        branch: task.id && task.title ? taskBranch(task) : undefined,
+      });
+    },
+    [store, getCurrentContext],
+  );
+}
+
+/** Shown once the server has it: rows ask the server then how it stands. */
+async function notePullRequest(store: AppStore, taskId: Task['id'], pr: string): Promise<void> {
+  if (store.now().tasks.find(({ id }) => sameId(id, taskId))?.pr === pr) return;
+  const answer = await updateTask({ id: taskId, pr });
+  if (answer.success) layOverTask(store, taskId, { pr: answer.task.pr });
+  else console.error('[Timer] The pull request could not be noted on its task:', answer);
+}
