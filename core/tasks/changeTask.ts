@@ -1,9 +1,9 @@
-import { inTurn } from '../lib/inTurn.ts';
 import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
+import { inOwnTurn } from '../session/inOwnTurn.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
 import { layOverTask, movePartsAlong } from './layOverTask.ts';
@@ -58,7 +58,7 @@ export async function changeTask(
     return updateTask(sent);
   };
   try {
-    const answer = await inTurn(`task ${id}`, send);
+    const answer = await inOwnTurn(`task ${id}`, send);
     if (!answer.success) return answer;
     const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
     const changed = { ...edit, ...confirmedFields(sent, task) };

@@ -1,9 +1,9 @@
-import { inTurn } from '../lib/inTurn.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Tag } from '../records/tag.ts';
 import type { Task } from '../records/task.ts';
 import { assignTags } from '../services/tags.ts';
 import { getTaskQuick } from '../services/tasks.ts';
+import { inOwnTurn } from '../session/inOwnTurn.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { layOverTask } from './layOverTask.ts';
 import { taskEdits } from './taskEdits.ts';
@@ -17,7 +17,7 @@ export async function toggleTag(store: AppStore, { id, tags }: Pick<Task, 'id' |
   const change = (list: readonly Tag[]) => [...list.filter((one) => one.id !== tag.id), ...(isOn ? [tag] : [])];
   const takeAway = taskEdits.lay(id, { tags: change(tags) });
   try {
-    return await inTurn(`task ${id}`, async () => {
+    return await inOwnTurn(`task ${id}`, async () => {
       const newest = await getTaskQuick(id);
       if (!newest.success) return newest;
       const sent: Partial<Task> = withoutStandIns(newest.task);

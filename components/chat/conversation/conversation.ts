@@ -3,6 +3,8 @@ import type { ShownMessage } from '../chatRoom.ts';
 
 /** What somebody sends at once. */
 export interface MessageDraft {
+  /** Where its writer has given it one. Task chats store each id once. */
+  readonly id?: ChatMessage['id'];
   readonly text: string;
   /** The message that it answers. */
   readonly replyTo?: ShownMessage | undefined;
@@ -45,8 +47,8 @@ export interface Conversation {
 
   readonly edit: (id: ChatMessage['id'], text: string) => Promise<boolean>;
   readonly remove: (id: ChatMessage['id']) => Promise<boolean>;
-  /** Adds the person's reaction, or takes it back. */
-  readonly react: (id: ChatMessage['id'], emoji: string) => Promise<boolean>;
+  /** Adds the person's reaction, or takes it back. None where nobody else reads the messages yet. */
+  readonly react?: (id: ChatMessage['id'], emoji: string) => Promise<boolean>;
   /** The person has read a room to its end. */
   readonly markRead: (room: RoomId) => void;
 }

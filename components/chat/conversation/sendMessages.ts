@@ -123,12 +123,12 @@ export function sendMessages(chat: ConversationStore, loader: MessageLoader) {
     findAbandoned,
     resend: (id: ChatMessage['id']) => deliver(id, () => outbox.change(id, { hasFailed: false })),
 
-    send({ text, replyTo, attachments = [] }: MessageDraft, room: RoomId): Promise<boolean> {
+    send({ id: given = makeUuid(), text, replyTo, attachments = [] }: MessageDraft, room: RoomId): Promise<boolean> {
       const { id: sender, name: senderName } = chat.viewer();
       if (sender === undefined) return Promise.resolve(false);
       const latest = Math.max(newestTime(chat.held()), outbox.now().at(-1)?.sentAt ?? 0);
       const sentAt = Math.max(present(), latest + 1); // its place is the last one, whatever the clocks say
-      const id = kind.takesOurIds ? makeUuid() : `temp-${sentAt}`;
+      const id = kind.takesOurIds ? given : `temp-${sentAt}`;
       const message = {
         id,
         text,

@@ -13,7 +13,7 @@ import { useMessageBox } from './useMessageBox.ts';
 
 /** What can be done with a message that somebody wrote. */
 export function ActionBar({ message }: { readonly message: ShownMessage }) {
-  const { entityType, viewerId, replyTo } = useChat();
+  const { entityType, viewerId, conversation, replyTo } = useChat();
   const { id } = message;
   const reactions = useMessageBox('reactions', id);
   const report = useMessageBox('report', id);
@@ -29,13 +29,15 @@ export function ActionBar({ message }: { readonly message: ShownMessage }) {
   return (
     <div className="tlm-message-rail">
       <div ref={setBar} role="toolbar" aria-label="Message" className="tlm-message-actions">
-        <IconButton
-          ref={reactButton}
-          Icon={SmilePlus}
-          label="React"
-          aria-expanded={reactions.isOpen}
-          onClick={reactions.toggle}
-        />
+        {conversation.react && (
+          <IconButton
+            ref={reactButton}
+            Icon={SmilePlus}
+            label="React"
+            aria-expanded={reactions.isOpen}
+            onClick={reactions.toggle}
+          />
+        )}
         {reactions.isOpen && (
           <ReactionPicker
             button={reactButton}

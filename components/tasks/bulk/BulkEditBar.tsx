@@ -8,6 +8,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { today } from '../star/plannedForToday.ts';
 import { BulkPeopleMenu } from './BulkPeopleMenu.tsx';
 import { type BulkOption, BulkSelect } from './BulkSelect.tsx';
@@ -50,7 +51,7 @@ export function BulkEditBar({
   children,
 }: BulkEditBarProps) {
   const isDark = useSelect('dark', Boolean);
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
   const people = usePeople();
   const { isBusy, run, outcome, dismiss } = useBulkRun();

@@ -11,11 +11,11 @@ import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { renderHookInApp, renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { useListedSubtasks } from '../subtasks/useListedSubtasks.ts';
 import { DueButton } from './DueButton.tsx';
 import { JobBoardRowActions } from './JobBoardRowActions.tsx';
 import { TaskNote } from './TaskNote.tsx';
 import { TaskTags } from './TaskTags.tsx';
-import { useSubtasks } from './useSubtasks.ts';
 
 vi.mock('#core/services/jobBoard.ts', () => ({ claimJobListing: vi.fn(), unclaimJobListing: vi.fn() }));
 vi.mock('#core/services/tags.ts', () => ({ assignTags: vi.fn(), getTags: vi.fn() }));
@@ -52,6 +52,7 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
 
   update.mockResolvedValueOnce({ success: false, status: 422, message: 'Too long.' });
   await user.type(field, ' today');
+  fireEvent.keyDown(field, { key: 'Escape', isComposing: true }); // ends a word that is being composed
   await user.tab();
   expect(await screen.findByText('Too long.')).toBeTruthy();
   expect(field.value).toBe('Ask Sam today');
@@ -137,7 +138,7 @@ test('sub-tasks take the place of those that were there, except what is only her
     subtasks: [part('old', { created_at: '2026-01-01 09:00:00' }), part('new', { created_at: '2026-02-01 09:00:00' })],
     task_users: [sampleTaskUser({ id: 3, task_id: 'new' })],
   });
-  const { result, store } = renderHookInApp(() => useSubtasks('a1'), { state: { tasks, taskUsers } });
+  const { result, store } = renderHookInApp(() => useListedSubtasks('a1'), { state: { tasks, taskUsers } });
   await act(() => result.current.load());
   expect(store.now().tasks.map(({ id }) => id)).toEqual(['a1', 'failed', 'new', 'old']);
   expect(store.now().taskUsers.map(({ id }) => id)).toEqual([1, 3]);

@@ -1,8 +1,9 @@
 import { ChevronDown, X } from 'lucide-react';
-import { type ClipboardEvent, type CSSProperties, type RefObject, useState } from 'react';
+import type { ClipboardEvent, CSSProperties, RefObject } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { resolveStatusRow } from '#core/lib/statuses.ts';
+import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { getProjectContracts } from '#core/services/projectContracts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -16,28 +17,34 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
-import { AvatarGroup } from '../../people/AvatarGroup.tsx';
-import { MemberPicker } from '../../people/MemberPicker.tsx';
+import type { SetFiles } from '../../files/upload/useUploads.ts';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
+import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
+import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
 import type { NewTaskForm } from './newTaskForm.ts';
+import { NewTaskPeople } from './NewTaskPeople.tsx';
+import { NewTaskTags } from './NewTaskTags.tsx';
 
 interface NewTaskFieldsProps {
   readonly form: NewTaskForm;
   readonly change: (changes: Partial<NewTaskForm>) => void;
   readonly files: readonly ListedFile[];
-  readonly setFiles: (change: (files: readonly ListedFile[]) => readonly ListedFile[]) => void;
+  readonly setFiles: SetFiles;
+  /** Names of files that an earlier page could not store in time. */
+  readonly lost: readonly string[];
   readonly titleField: RefObject<HTMLElement | null>;
 }
 
 /** All that a new task can be given. */
-export function NewTaskFields({ form, change, files, setFiles, titleField }: NewTaskFieldsProps) {
+export function NewTaskFields({ form, change, files, setFiles, lost, titleField }: NewTaskFieldsProps) {
   const projects = useSelect('projects', (all) => all);
   const project = projects.find(({ id }) => sameId(id, form.project_id));
   const chooseProject = (id: string) =>
@@ -57,6 +64,7 @@ export function NewTaskFields({ form, change, files, setFiles, titleField }: New
   return (
     <>
       <ProjectField project={project} onChoose={({ id }) => chooseProject(id)} />
+      {lost.length > 0 && <p className="-mb-2 text-12 text-danger-ink">{describeLost(lost)}</p>}
       <TitleLine {...{ form, change, project, projects, files, setFiles, chooseProject, assign, titleField }} />
       <div className="grid grid-cols-[1fr_168px] gap-3">
         <TextArea
@@ -137,7 +145,11 @@ function ProjectField({ project, onChoose }: ProjectFieldProps) {
             />
           )}
         >
-          {project ? <ProjectBadge project={project} size="lg" showName /> : 'Select Project'}
+          {project ? (
+            <ProjectBadge project={project} size="lg" showName className="bg-[#00000033]!" />
+          ) : (
+            'Select Project'
+          )}
           <ChevronDown className="tlm-i ml-auto" />
         </DropdownButton>
       )}
@@ -145,7 +157,7 @@ function ProjectField({ project, onChoose }: ProjectFieldProps) {
   );
 }
 
-interface TitleLineProps extends NewTaskFieldsProps {
+interface TitleLineProps extends Omit<NewTaskFieldsProps, 'lost'> {
   readonly project: Project | undefined;
   readonly projects: readonly Project[];
   readonly chooseProject: (id: string) => void;
@@ -166,14 +178,14 @@ function TitleLine({
   const { title, assigned } = form;
   const companyUsers = useSelect('company_users', (users) => users);
   const userData = useSelect('userData', (data) => data);
-  const storedTags = useSelect('tags', (tags) => tags);
+  const storedTags = useSelect('tags', (all) => all);
+  const tags = project?.tags.length ? project.tags : storedTags;
   const { assignableUsers, isGrouped, mentionUsers } = useAssignableUsers({
     companyUsers,
     projectUsers: project?.users ?? [],
     userData,
     assigned,
   });
-  const [isPicking, setIsPicking] = useState(false);
   useTitleProjectDetection(
     title,
     (text) => change({ title: text }),
@@ -181,19 +193,16 @@ function TitleLine({
     ({ id }) => chooseProject(id),
   );
 
-  const withoutToken = (id: Id, display: string) => title.replace(`@[${display}](${id})`, '').trim();
-  const toggle = ({ id, name }: { readonly id: number; readonly name?: string }) => {
-    if (assigned.includes(id)) return change({ assigned: assigned.filter((one) => one !== id) });
-    if (!project) return;
-    if (project.users.some(({ company_user_id }) => company_user_id === id)) {
-      return change({ assigned: [...assigned, id] });
-    }
-    setIsPicking(false);
+  const withoutToken = (id: Id, display: string) => takeOutPick(title, id, display);
+  const mayAdd = (person: Pick<CompanyUser, 'id' | 'name'>) => {
+    if (!project?.users.length) return false;
+    if (!isOutside(project, person.id)) return true;
     void openDialog((close) => (
       <ConfirmDialog title="Not Assignable!" cancelLabel="Ok" close={close}>
-        {`Please add ${name} to ${project.name} to assign this user to this form. This project is only viewable to project members.`}
+        {describeOutsider(person, project)}
       </ConfirmDialog>
     ));
+    return false;
   };
   const onPaste = (event: ClipboardEvent) => {
     const images = [...event.clipboardData.files].filter(({ type }) => type.startsWith('image'));
@@ -215,41 +224,34 @@ function TitleLine({
             task={{ id: '', title: '', priority: form.priority, due_date: null, deleted_at: null }}
             onPick={(priority) => change({ priority })}
           />
-          <TaskTitleMentionsInput
-            {...control}
-            ref={titleField}
-            className="min-w-0 flex-1 text-14 font-semibold"
-            placeholder="Please write title..."
-            value={form.title}
-            users={mentionUsers}
-            tags={project?.tags.length ? project.tags : storedTags}
-            onPaste={onPaste}
-            onChange={({ target }) => change({ title: target.value })}
-            onAddUser={(id, display) => {
-              change({ title: withoutToken(id, display) });
-              assign(id);
-            }}
-            onAddPriority={(id, display) => change({ title: withoutToken(id, display), priority: id })}
-            onAddTag={(id, display) => change({ title: withoutToken(id, display), tags: [id] })}
-            onProject={(id, display) => {
-              change({ title: withoutToken(id, display) });
-              chooseProject(id);
-            }}
-          />
+          <div className="min-w-0 flex-1">
+            <TaskTitleMentionsInput
+              {...control}
+              ref={titleField}
+              className="w-full text-14 font-semibold"
+              placeholder="Please write title..."
+              value={form.title}
+              users={mentionUsers}
+              tags={tags}
+              onPaste={onPaste}
+              onChange={({ target }) => change({ title: target.value })}
+              onAddUser={(id, display) => {
+                change({ title: withoutToken(id, display) });
+                assign(id);
+              }}
+              onAddPriority={(id, display) => change({ title: withoutToken(id, display), priority: id })}
+              onAddTag={(id, display) => change({ title: withoutToken(id, display), tags: [id] })}
+              onProject={(id, display) => {
+                change({ title: withoutToken(id, display) });
+                chooseProject(id);
+              }}
+            />
+            <NewTaskTags tags={tags.filter(({ id }) => form.tags.includes(id))} onRemove={() => change({ tags: [] })} />
+          </div>
           <NewTaskFiles files={files} setFiles={setFiles} />
-          <MemberPicker
-            users={assignableUsers}
-            isGroup={isGrouped}
-            checked={assigned}
-            visible={isPicking}
-            setVisible={setIsPicking}
-            onSelectItem={toggle}
-          />
-          <AvatarGroup
-            users={companyUsers.filter(({ id }) => assigned.includes(id))}
-            size="sm"
-            removeOnClick
-            onItemClick={(id) => toggle({ id })}
+          <NewTaskPeople
+            {...{ assignableUsers, isGrouped, assigned, mayAdd }}
+            onChange={(next) => change({ assigned: next })}
           />
         </div>
       )}

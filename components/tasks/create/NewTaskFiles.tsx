@@ -1,12 +1,12 @@
 import { isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { NewFileThumbnail } from '../../files/upload/NewFileThumbnail.tsx';
-import { useUploads } from '../../files/upload/useUploads.ts';
+import { type SetFiles, useUploads } from '../../files/upload/useUploads.ts';
 
 const SHOWN = 3;
 
 interface NewTaskFilesProps {
   readonly files: readonly ListedFile[];
-  readonly setFiles: (change: (files: readonly ListedFile[]) => readonly ListedFile[]) => void;
+  readonly setFiles: SetFiles;
 }
 
 /** The files that a new task is to have. They are stored while the person goes on. */

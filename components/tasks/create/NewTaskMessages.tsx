@@ -1,36 +1,32 @@
 import { Clock } from 'lucide-react';
 import { useMemo } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import type { ChatRoom } from '../../chat/chatRoom.ts';
 import { ChatPanelView } from '../../chat/panel/ChatPanelView.tsx';
 import { useLanguageSettings } from '../../chat/useLanguageSettings.ts';
 import type { NewTaskForm } from './newTaskForm.ts';
-import { newTaskRooms } from './newTaskRooms.ts';
+import { inRooms } from './newTaskRooms.ts';
 import { useQueuedMessages } from './useQueuedMessages.ts';
 
 interface NewTaskMessagesProps {
   readonly form: NewTaskForm;
   readonly change: (changes: Partial<NewTaskForm>) => void;
+  readonly rooms: readonly ChatRoom[];
 }
 
 /** Nobody can have read what nobody has got. */
 const UNREAD = { receipts: undefined, isLoading: false, lastSeenId: undefined, markAsSeen() {} };
 
 /** What is to be said in the chat of a task that is still being written. */
-export function NewTaskMessages({ form, change }: NewTaskMessagesProps) {
-  const { assigned, messages: queued } = form;
+export function NewTaskMessages({ form, change, rooms }: NewTaskMessagesProps) {
   const me = useSelect('userData', (data) => data?.companyUser);
-  const companies = useSelect('my_companies', (all) => all);
-  const people = useSelect('company_users', (users) => users);
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, form.project_id)));
   const languages = useLanguageSettings();
-  const { id = 0, name = '', company_id = 0 } = me ?? {};
-
-  const conversation = useQueuedMessages(queued, (messages) => change({ messages }), { id, name });
+  const queued = useMemo(() => inRooms(form.messages, rooms), [form.messages, rooms]);
+  const conversation = useQueuedMessages(queued, (messages) => change({ messages }), me);
   const { messages } = conversation;
   const tabs = useMemo(
-    () => newTaskRooms({ ownCompanyId: company_id, companies, people, project, taking: [id, ...assigned], messages }),
-    [company_id, companies, people, project, id, assigned, messages],
+    () => rooms.map((room) => ({ ...room, messages: messages.get(String(room.roomType)) ?? [] })),
+    [rooms, messages],
   );
   const mentionable = useMemo(() => [...new Set(tabs.flatMap(({ users }) => users))], [tabs]);
 
@@ -46,7 +42,7 @@ export function NewTaskMessages({ form, change }: NewTaskMessagesProps) {
           entityId={form.id}
           conversation={conversation}
           tabs={tabs}
-          defaultRoom={company_id}
+          defaultRoom={rooms[0]!.roomType}
           showTabs={tabs.length > 1}
           mentionableUsers={mentionable}
           placeholder="Write a message to assignees..."

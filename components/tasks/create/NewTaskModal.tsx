@@ -1,25 +1,26 @@
-import { useContext, useMemo, useRef, useState } from 'react';
-import { isEqualObject } from '#core/lib/equality.ts';
-import { makeUuid } from '#core/lib/makeUuid.ts';
+import { type DragEvent, useContext, useRef, useState } from 'react';
+import { containsFiles } from '#core/lib/files.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate, extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
-import type { NewTask } from '#core/records/taskForm.ts';
-import { addMissing } from '#core/store/lists.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
-import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
-import { chooseFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
-import { storeAll } from '../../files/upload/storing.ts';
-import { useFileDrop } from '../../files/upload/useFileDrop.ts';
+import { chooseFile } from '../../files/upload/chosenFile.ts';
+import { DropLayer } from '../../files/upload/DropLayer.tsx';
+import { findAmountErrors } from '../open/amountErrors.ts';
 import { NewTaskFields } from './NewTaskFields.tsx';
-import { blankTask, NEW_TASK_PARTS } from './newTaskForm.ts';
 import { NewTaskMessages } from './NewTaskMessages.tsx';
+import { inRooms } from './newTaskRooms.ts';
+import { useFormFiles } from './useFormFiles.ts';
+import { useNewTaskForm } from './useNewTaskForm.ts';
+import { useNewTaskRooms } from './useNewTaskRooms.ts';
+import { whenStored } from './whenStored.ts';
 
 interface NewTaskModalProps {
   readonly isOpen: boolean;
@@ -37,39 +38,37 @@ export default function NewTaskModal({ isOpen, ...props }: NewTaskModalProps) {
   );
 }
 
-/** Milliseconds that files have to be stored in once somebody wants to create the task. */
-const PATIENCE_MS = 15_000;
+/** It fills the screen there, and two buttons share the foot. */
+const ON_PHONES =
+  'max-md:h-dvh max-md:w-full max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-3 max-md:[&_.tlm-dialog-foot>.tlm-btn]:flex-1';
 
 function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps, 'isOpen'>) {
   const store = useContext(StoreContext)!;
   const projects = useSelect('projects', (all) => all);
   const zone = useSelect('userData', (data) => data?.companyUser.timezone);
-  const [blank] = useState(() => blankTask(makeUuid(), preselectedProject?.id));
-  const [form, change, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS });
-  /** Files of this machine that are not stored yet. */
-  const [pending, setPending] = useState<readonly ListedFile[]>([]);
+  const { form, change, isChanged, draft, create, end } = useNewTaskForm(preselectedProject?.id);
+  const { files, setFiles, lost } = useFormFiles(form, change);
   const [pane, setPane] = useState<'task' | 'messages'>('task');
-  const { messages } = form;
+  const [isDraggedOver, setIsDraggedOver] = useState(false);
   const titleField = useRef<HTMLElement>(null);
-  const files = useMemo(() => [...form.files, ...pending], [form.files, pending]);
-  const setFiles = (changeFiles: (files: readonly ListedFile[]) => readonly ListedFile[]) => {
-    const next = changeFiles(files);
-    change({ files: next.filter((file) => !isChosen(file)) });
-    setPending(next.filter(isChosen));
-  };
+  const rooms = useNewTaskRooms(form);
+  const { messages } = form;
+  const now = useSteadyCallback(() => ({ detail: form.detail, files }));
 
-  const create = async () => {
+  const save = async () => {
     const { newTitle, date } = extractDate(form.title, zone);
     if (!newTitle.trim()) return { errors: { title: 'Title field is required.' } };
     const { project, cleanedText } = extractProjectFromText(newTitle, projects);
     const project_id = project?.id ?? form.project_id;
     if (!project_id) return { errors: { project_id: 'Please select a Project.' } };
+    const errors = findAmountErrors(form);
+    if (errors) return { errors };
+    if (form.isWriting)
+      return { message: 'You have begun a message. Press Enter there to send it along, or delete it.' };
+    const stored = await whenStored(now);
+    if (!stored) return { message: "Image upload didn't finish — give it a moment and save again." };
 
-    const late = new Promise<undefined>((resolve) => setTimeout(resolve, PATIENCE_MS));
-    const attachments = await Promise.race([storeAll(files), late]);
-    if (!attachments) return { message: "Image upload didn't finish — give it a moment and save again." };
-
-    const sent: NewTask = {
+    const { answer } = await create({
       id: form.id,
       title: cleanedText.trim(),
       project_id,
@@ -78,59 +77,55 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
       tags: form.tags,
       due_date: date ?? form.due_date,
       users: form.assigned,
-      attachments,
+      attachments: stored.attachments,
       estimate: form.estimate,
       fixed_price: form.fixed_price || null,
+      ...(form.worker_fixed_payout && { worker_fixed_payout: form.worker_fixed_payout }),
       note: form.note,
-      detail: form.detail,
+      detail: stored.detail,
       owner: form.owner,
       ...(form.status && { status: form.status }),
-    };
-    const createOnce = createTaskOnce({
-      now: () => (draft.sent.now() === form.id ? sent : undefined),
-      set: (unanswered) => draft.sent.set(unanswered?.id),
     });
-    const { answer } = await createOnce(sent);
     if (!answer.success) return answer;
 
-    draft.forget();
     const created = { task: answer.task, task_users: answer.task_users };
-    store.batch(() => {
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [created.task], false));
-      store.setItemFn('taskUsers', (rows) => addMissing(rows, created.task_users));
-    });
+    listNewTask(store, created);
+    void sendInTurn(store, 'task', form.id, inRooms(messages, rooms));
+    end(); // not earlier: the messages are kept elsewhere from now on
     toastSuccess('Task created');
     onClose();
     onCreated?.(created);
-    if (messages.length > 0) {
-      void sendInTurn(store, 'task', form.id, messages);
-      store.openView('task', form.id, 'standalone');
-    }
+    if (messages.length > 0) store.openView('task', form.id, 'standalone');
   };
 
-  const { dropProps } = useFileDrop((dropped) => setFiles((now) => [...now, ...dropped.map(chooseFile)]));
+  const takeDrop = (event: DragEvent) => {
+    event.preventDefault();
+    setIsDraggedOver(false);
+    const dropped = [...event.dataTransfer.files].map(chooseFile);
+    setFiles((before) => [...before, ...dropped]);
+  };
   const count = messages.length;
   return (
     <FormDialog
       title="New Task"
-      className="h-[calc(100dvh-80px)] w-[1100px]"
+      className={`h-[calc(100dvh-80px)] max-h-none w-[min(1100px,calc(100vw-40px))] max-w-none ${ON_PHONES}`}
       bodyClassName="flex min-h-0 flex-1 flex-col"
-      isChanged={!isEqualObject(form, blank) || pending.length > 0}
+      isChanged={isChanged}
       draft={draft}
       onClose={onClose}
       initialFocus={titleField}
       cancelLabel="Close"
-      save={create}
+      save={save}
       saveLabel={count > 0 ? `Create & Send ${count} msg${count > 1 ? 's' : ''}` : 'Create'}
       failureText="Failed to create a new task"
     >
-      <div role="tablist" aria-label="New task" className="tlm-tabs px-6 md:hidden">
+      <div role="tablist" aria-label="New task" className="tlm-tabs gap-0 md:hidden">
         {(['task', 'messages'] as const).map((name) => (
           <button
             key={name}
             type="button"
             role="tab"
-            className="tlm-tab flex-1"
+            className="tlm-tab flex-1 justify-center"
             aria-selected={pane === name}
             onClick={() => setPane(name)}
           >
@@ -140,16 +135,25 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
       </div>
       <div className="flex min-h-0 flex-1">
         <div
-          className={`tlm-scrollbar relative flex w-1/2 flex-col gap-4 overflow-y-auto px-6 py-5 max-md:w-full max-md:px-3 ${pane === 'task' ? '' : 'max-md:hidden'}`}
-          {...dropProps}
+          role="presentation"
+          className={`relative flex w-1/2 max-md:w-full ${pane === 'task' ? '' : 'max-md:hidden'}`}
+          onDragEnterCapture={(event) => {
+            if (!containsFiles(event)) return;
+            event.preventDefault();
+            event.stopPropagation(); // the fields below take files as well
+            setIsDraggedOver(true);
+          }}
         >
-          <NewTaskFields form={form} change={change} files={files} setFiles={setFiles} titleField={titleField} />
+          <div className="tlm-scrollbar flex min-w-0 flex-1 flex-col gap-4 overflow-y-auto px-6 py-5 max-md:px-3 max-md:py-4 [&_.tlm-form-input]:px-3.5 [&_.tlm-form-input]:py-[9px]">
+            <NewTaskFields {...{ form, change, files, setFiles, lost, titleField }} />
+          </div>
+          {isDraggedOver && <DropLayer onLeave={() => setIsDraggedOver(false)} onDrop={takeDrop} />}
         </div>
         <section
           aria-label="Messages"
           className={`flex w-1/2 min-w-0 flex-col border-l border-line max-md:w-full max-md:border-0 ${pane === 'messages' ? '' : 'max-md:hidden'}`}
         >
-          <NewTaskMessages form={form} change={change} />
+          <NewTaskMessages form={form} change={change} rooms={rooms} />
         </section>
       </div>
     </FormDialog>

@@ -1,24 +1,33 @@
 import { useState } from 'react';
+import type { CompanyUser } from '#core/records/person.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
-import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import type { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 
-interface NewTaskPeopleProps {
+interface NewTaskPeopleProps extends Pick<
+  ReturnType<typeof useAssignableUsers<CompanyUser>>,
+  'assignableUsers' | 'isGrouped'
+> {
   /** Company user ids. */
   readonly assigned: readonly number[];
   readonly onChange: (assigned: readonly number[]) => void;
+  /** Whether somebody who was chosen can be put on the task; the list closes if not. */
+  readonly mayAdd?: (person: Pick<CompanyUser, 'id' | 'name'>) => boolean;
 }
 
 /** Who is to work on a task that is being written. */
-export function NewTaskPeople({ assigned, onChange }: NewTaskPeopleProps) {
+export function NewTaskPeople({
+  assignableUsers,
+  isGrouped,
+  assigned,
+  onChange,
+  mayAdd = () => true,
+}: NewTaskPeopleProps) {
   const [isOpen, setIsOpen] = useState(false);
   const companyUsers = useSelect('company_users', (users) => users);
-  const projectUsers = useSelect('projectUsers', (users) => users);
-  const userData = useSelect('userData', (data) => data);
-  const { assignableUsers, isGrouped } = useAssignableUsers({ companyUsers, projectUsers, userData, assigned });
-  const toggle = (id: number) =>
-    onChange(assigned.includes(id) ? assigned.filter((one) => one !== id) : [...assigned, id]);
+  const remove = (id: number) => onChange(assigned.filter((one) => one !== id));
   return (
     <>
       <MemberPicker
@@ -27,14 +36,21 @@ export function NewTaskPeople({ assigned, onChange }: NewTaskPeopleProps) {
         checked={assigned}
         visible={isOpen}
         setVisible={setIsOpen}
-        onSelectItem={({ id }) => toggle(id)}
+        renderTrigger={() => <AddPersonAvatar label="Add member" />}
+        onSelectItem={(person) => {
+          if (assigned.includes(person.id)) remove(person.id);
+          else if (mayAdd(person)) onChange([...assigned, person.id]);
+          else setIsOpen(false);
+        }}
       />
-      <AvatarGroup
-        users={companyUsers.filter(({ id }) => assigned.includes(id))}
-        size="sm"
-        removeOnClick
-        onItemClick={toggle}
-      />
+      {assigned.length > 0 && (
+        <AvatarGroup
+          users={companyUsers.filter(({ id }) => assigned.includes(id))}
+          size="sm"
+          removeOnClick
+          onItemClick={remove}
+        />
+      )}
     </>
   );
 }

@@ -11,17 +11,22 @@ import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { type ChosenFile, chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
+import { type ChosenFile, chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { useFileDrop } from '../../files/upload/useFileDrop.ts';
+import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
 import { DueButton } from '../controls/DueButton.tsx';
 import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
+import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
 import { NewTaskPeople } from './NewTaskPeople.tsx';
+import { NewTaskTags } from './NewTaskTags.tsx';
+import { type FormFiles, NO_FILES, useFormFiles } from './useFormFiles.ts';
 import { useImageTasks } from './useImageTasks.ts';
 import { writtenTasks } from './writtenTasks.ts';
 
@@ -36,7 +41,7 @@ interface QuickAddTaskRowProps {
   readonly onTaskCreated?: () => void;
 }
 
-interface Form {
+interface Form extends FormFiles {
   readonly title: string;
   readonly priority: TaskPriority | '';
   readonly tags: readonly number[];
@@ -49,6 +54,7 @@ interface Form {
 }
 
 const BLANK: Form = {
+  ...NO_FILES,
   title: '',
   priority: '',
   tags: [],
@@ -75,7 +81,7 @@ export function QuickAddTaskRow({
   const openProjects = useSelect('projects', (projects) => projects.filter(({ status }) => status === 'open'));
 
   const [form, change, draft] = useFormDraft('New task', BLANK, { of: 'in a list', parts: PARTS });
-  const [files, setFiles] = useState<readonly ListedFile[]>([]);
+  const { files, setFiles, lost } = useFormFiles(form, change);
   const [isFocused, setIsFocused] = useState(false);
   const [isBusy, setIsBusy] = useState(false);
   const [lacksProject, setLacksProject] = useState(false);
@@ -87,6 +93,12 @@ export function QuickAddTaskRow({
     setCallers({ given: defaultAssigned, wanted: defaultAssigned.length > 0 ? defaultAssigned : callers.wanted });
   }
   const assigned = form.assigned ?? callers.wanted;
+
+  const [tagsOf, setTagsOf] = useState(selectedProject?.id);
+  if (tagsOf !== selectedProject?.id) {
+    setTagsOf(selectedProject?.id);
+    if (tagsOf) change({ tags: BLANK.tags });
+  }
 
   const [chosen, setChosen] = useState({ given: defaultProjectId, id: defaultProjectId });
   if (chosen.given !== defaultProjectId) setChosen({ given: defaultProjectId, id: defaultProjectId });
@@ -101,12 +113,16 @@ export function QuickAddTaskRow({
   const setTitle = (title: string) =>
     change({ title, ...(showProjectSelector && chosenId && { projectId: chosenId }) });
   useTitleProjectDetection(form.title, setTitle, openProjects, chooseProject, { enabled: showProjectSelector });
-  const takeToken = (id: Id, display: string) => form.title.replace(`@[${display}](${id})`, '').trim();
+  const takeToken = (id: Id, display: string) => takeOutPick(form.title, id, display);
 
   const created = useSteadyCallback(() => onTaskCreated?.());
   const words = form.title.trim();
   const { newTitle, date } = extractDate(form.title);
   const title = newTitle.trim();
+
+  const storedTags = useSelect('tags', (tags) => tags);
+  const tags = project?.tags.length ? project.tags : storedTags;
+  const chosenTags = tags.filter(({ id }) => form.tags.includes(id));
 
   const create = () => {
     if (!title) return;
@@ -118,14 +134,14 @@ export function QuickAddTaskRow({
       project_id: project.id,
       priority: form.priority || 'regular',
       status: form.status,
-      tags: form.tags,
+      tags: chosenTags.map(({ id }) => id),
       due_date: date ?? form.due_date,
       users: assigned,
       owner: project.default_task_owner,
     } as const;
     void writtenTasks.add(store, task, files).then((isCreated) => isCreated && created());
+    setFiles(() => []);
     draft.beginAnew();
-    setFiles([]);
     setCallers((now) => ({ ...now, wanted: NOBODY }));
   };
 
@@ -160,9 +176,15 @@ export function QuickAddTaskRow({
   const isInUse = isFocused || words !== '';
   const quiet = isInUse ? '' : 'opacity-30 focus-within:opacity-100';
   const priority = form.priority || (isInUse ? 'regular' : '');
-  const storedTags = useSelect('tags', (tags) => tags);
-  const tags = project?.tags.length ? project.tags : storedTags;
-  const chosenTags = tags.filter(({ id }) => form.tags.includes(id));
+  const companyUsers = useSelect('company_users', (users) => users);
+  const listUsers = useSelect('projectUsers', (users) => users);
+  const userData = useSelect('userData', (data) => data);
+  const { mentionUsers, assignableUsers, isGrouped } = useAssignableUsers({
+    companyUsers,
+    projectUsers: project?.users.length ? project.users : listUsers,
+    userData,
+    assigned,
+  });
   return (
     <div className="task-line" {...dropProps}>
       <div className="task-start" />
@@ -198,6 +220,7 @@ export function QuickAddTaskRow({
             className="w-full text-14 font-semibold"
             placeholder={isInUse ? '' : 'Add a new task...'}
             value={form.title}
+            users={mentionUsers}
             tags={tags}
             onChange={({ target }) => setTitle(target.value)}
             onFocus={() => setIsFocused(true)}
@@ -231,15 +254,8 @@ export function QuickAddTaskRow({
               {lacksProject ? 'Select a project first' : 'Assign with @, priority with !, tag with ['}
             </p>
           )}
-          {chosenTags.length > 0 && (
-            <p className="flex flex-wrap gap-1">
-              {chosenTags.map((tag) => (
-                <span key={tag.id} className="tlm-badge badge-primary">
-                  {tag.title}
-                </span>
-              ))}
-            </p>
-          )}
+          {lost.length > 0 && <p className="text-11 text-danger-ink">{describeLost(lost)}</p>}
+          <NewTaskTags tags={chosenTags} onRemove={(id) => change({ tags: form.tags.filter((one) => one !== id) })} />
         </div>
         <NewTaskFiles files={files} setFiles={setFiles} />
         <div className={`flex w-[170px] flex-none items-center ${quiet}`}>
@@ -248,7 +264,10 @@ export function QuickAddTaskRow({
             onPick={(due_date) => change({ due_date })}
           />
           <span className="flex-1" />
-          <NewTaskPeople assigned={assigned} onChange={(next) => change({ assigned: next })} />
+          <NewTaskPeople
+            {...{ assignableUsers, isGrouped, assigned }}
+            onChange={(next) => change({ assigned: next })}
+          />
         </div>
         <span className={`w-[150px] flex-none ${quiet}`}>
           <StatusMegaMenu

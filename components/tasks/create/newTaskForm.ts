@@ -1,28 +1,30 @@
 import { stripHtmlTags } from '#core/lib/html.ts';
-import type { Attachment } from '#core/records/attachment.ts';
 import { type TaskData, toTaskData } from '../open/taskData.ts';
+import { type FormFiles, NO_FILES } from './useFormFiles.ts';
 import type { QueuedMessage } from './useQueuedMessages.ts';
 
-/** What is written into the New Task dialog; the id is the one that the task will have. */
-export interface NewTaskForm extends TaskData {
+/** What is written into the New Task dialog. */
+export interface NewTaskForm extends TaskData, FormFiles {
   readonly assigned: readonly number[];
-  /** Those that are stored already. */
-  readonly files: readonly Attachment[];
   readonly messages: readonly QueuedMessage[];
+  /** A message is begun, which the composer keeps by the task's id. */
+  readonly isWriting: boolean;
 }
 
-export const blankTask = (id: string, projectId = ''): NewTaskForm => ({
-  ...toTaskData({ id, project_id: projectId, priority: 'regular' }),
+/** It has no id before something is written: what comes back after a crash brings the one that it had. */
+export const blankTask = (projectId = ''): NewTaskForm => ({
+  ...toTaskData({ id: '', project_id: projectId, priority: 'regular' }),
+  ...NO_FILES,
   assigned: [],
-  files: [],
   messages: [],
+  isWriting: false,
 });
 
-/** All of it is one thing: a restored id goes with the words that were sent under it. */
+/** All of it is one thing: the id goes with the words that were sent under it. */
 export const NEW_TASK_PARTS = [
   {
     label: 'Task',
-    fields: Object.keys(blankTask('')) as (keyof NewTaskForm)[],
+    fields: Object.keys(blankTask()) as (keyof NewTaskForm)[],
     words: ({ title, note, detail, messages }: NewTaskForm) =>
       [title, note, stripHtmlTags(detail), ...messages.map(({ text }) => text)]
         .map((text) => text.trim())

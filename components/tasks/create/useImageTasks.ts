@@ -1,8 +1,9 @@
 import { useContext } from 'react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { addMissing } from '#core/store/lists.ts';
+import type { NewTask } from '#core/records/taskForm.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChosenFile } from '../../files/upload/chosenFile.ts';
 import { storeAll } from '../../files/upload/storing.ts';
@@ -20,7 +21,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
       const attachments = await storeAll([file]);
       const creation =
         attachments &&
-        (await createTaskOnce()({
+        (await createTwice({
           id: makeUuid(),
           title: '',
           project_id: projectId,
@@ -34,8 +35,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
         left.push(file);
         continue;
       }
-      const { task } = creation.answer;
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [task], false));
+      listNewTask(store, creation.answer);
       onCreated?.();
     }
     if (left.length > 0) {
@@ -45,4 +45,11 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
     }
     return left;
   };
+}
+
+/** Without an answer it asks once more, so that a task which is there isn't made again from the file that is given back. */
+async function createTwice(task: NewTask) {
+  const create = createTaskOnce();
+  const creation = await create(task);
+  return creation.outcome === 'unknown' ? create(task) : creation;
 }

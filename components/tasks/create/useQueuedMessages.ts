@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { present } from '#core/lib/clock.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { type ChatAttachment, chatMessage, type RoomId } from '#core/records/chat.ts';
+import type { CompanyUser } from '#core/records/person.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import type { ShownMessage } from '../../chat/chatRoom.ts';
 import type { Conversation } from '../../chat/conversation/conversation.ts';
@@ -12,6 +13,8 @@ export interface QueuedMessage {
   readonly text: string;
   readonly room: RoomId;
   readonly attachments: readonly ChatAttachment[];
+  /** An earlier one. */
+  readonly replyTo?: ShownMessage | undefined;
   /** Milliseconds. */
   readonly at: number;
 }
@@ -23,15 +26,15 @@ const done = () => Promise.resolve(true);
 export function useQueuedMessages(
   queued: readonly QueuedMessage[],
   setQueued: (messages: readonly QueuedMessage[]) => void,
-  sender: { readonly id: number; readonly name: string },
+  sender: Pick<CompanyUser, 'id' | 'name'> | undefined,
 ): Conversation {
   const set = useSteadyCallback(setQueued);
   const now = useSteadyCallback(() => queued);
-  const { id, name } = sender;
+  const { id = 0, name = '' } = sender ?? {};
 
   const messages = useMemo(() => {
     const rooms = new Map<string, ShownMessage[]>();
-    for (const { id: messageId, text, room, attachments, at } of queued) {
+    for (const { id: messageId, text, room, attachments, replyTo, at } of queued) {
       const fields = {
         id: messageId,
         message: text,
@@ -41,6 +44,8 @@ export function useQueuedMessages(
         created_at: new Date(at).toISOString(),
         timestamp: at,
         attachments,
+        reply_to_id: replyTo?.id ?? null,
+        reply_to: replyTo ?? null,
       };
       const held = rooms.get(String(room)) ?? [];
       rooms.set(String(room), [...held, chatMessage.read(fields, () => {}, '')!]);
@@ -58,8 +63,8 @@ export function useQueuedMessages(
       hasOlder: () => false,
       isLoadingOlder: false,
       loadOlder: done,
-      send({ text, attachments = [] }, room) {
-        set([...now(), { id: makeUuid(), text, room, attachments, at: present() }]);
+      send({ text, attachments = [], replyTo }, room) {
+        set([...now(), { id: makeUuid(), text, room, attachments, replyTo, at: present() }]);
         return done();
       },
       resend: done,
@@ -72,7 +77,6 @@ export function useQueuedMessages(
         set(now().filter((message) => message.id !== messageId));
         return done();
       },
-      react: done,
       markRead() {},
     }),
     [messages, set, now],

@@ -10,14 +10,15 @@ import { addMissing, changeRow } from '#core/store/lists.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import type { ListedFile } from '../../files/upload/chosenFile.ts';
+import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { storeAll } from '../../files/upload/storing.ts';
+import { describeLost } from './describeLost.ts';
 
 const START = 'new task ';
 const placeOf = (id: Task['id']) => START + id;
 
-/** What the words cannot bring back after the page has gone. */
-const filesOf = new Map<Task['id'], readonly ListedFile[]>();
+/** Files of this machine, which are gone with the page. */
+const filesOf = new Map<Task['id'], readonly ChosenFile[]>();
 const running = new Set<Task['id']>();
 /** Those of this window. */
 const written = new Set<Task['id']>();
@@ -27,7 +28,14 @@ registerPersonalState(() => {
   written.clear();
 });
 
-type Written = NewTask & Pick<Task, 'created_at'>;
+interface Written extends Pick<Task, 'created_at'> {
+  readonly task: NewTask;
+  /** Names of files that are not stored yet. */
+  readonly unstored: readonly string[];
+}
+
+const keep = (written: Written) =>
+  unsentTexts.keep(placeOf(written.task.id), { text: written.task.title, data: { task: JSON.stringify(written) } });
 
 function read(id: Task['id']): Written | undefined {
   const kept = unsentTexts.now().get(placeOf(id));
@@ -41,11 +49,17 @@ function read(id: Task['id']): Written | undefined {
 export const writtenTasks = {
   /** Lists a task and creates it as soon as its files are stored. Says whether that worked. */
   add(store: AppStore, task: NewTask, files: readonly ListedFile[] = []): Promise<boolean> {
-    const sent: Written = { ...task, created_at: serverNow() };
-    unsentTexts.keep(placeOf(task.id), { text: task.title, data: { task: JSON.stringify(sent) } });
+    const chosen = files.filter(isChosen);
+    const attachments = files.filter((file) => !isChosen(file));
+    const sent: Written = {
+      task: { ...task, attachments },
+      created_at: serverNow(),
+      unstored: chosen.map(({ name }) => name),
+    };
+    keep(sent);
     holdText(placeOf(task.id));
     written.add(task.id);
-    if (files.length > 0) filesOf.set(task.id, files);
+    if (chosen.length > 0) filesOf.set(task.id, chosen);
     return send(store, sent);
   },
 
@@ -89,27 +103,33 @@ export const writtenTasks = {
   },
 };
 
-async function send(store: AppStore, task: Written): Promise<boolean> {
-  const { created_at: _, ...fields } = task;
-  const { id } = fields;
+async function send(store: AppStore, written: Written): Promise<boolean> {
+  const { id } = written.task;
   if (running.has(id)) return false;
   running.add(id);
-  list(store, task);
+  list(store, written);
   try {
-    const attachments = await storeAll(filesOf.get(id) ?? []);
-    if (!attachments) return fail(store, id, "The files couldn't be uploaded. Click to retry.");
+    const chosen = filesOf.get(id);
+    const stored = await storeAll(chosen ?? []);
+    if (!stored) return fail(store, id, "The files couldn't be uploaded. Click to retry.");
+    const lost = chosen ? [] : written.unstored;
+    const task = { ...written.task, attachments: [...(written.task.attachments ?? []), ...stored] };
+    if (chosen) {
+      keep({ ...written, task, unstored: [] });
+      filesOf.delete(id);
+    }
     const place = placeOf(id);
     const create = createTaskOnce({
-      now: () => (unsentTexts.now().get(place)?.sent === undefined ? undefined : fields),
+      now: () => (unsentTexts.now().get(place)?.sent === undefined ? undefined : task),
       set: (sent) => unsentTexts.keep(place, { sent: sent?.title }),
     });
-    const { outcome, answer } = await create({ ...fields, attachments });
+    const { outcome, answer } = await create(task);
     if (outcome !== 'done') {
       if (answer.signedOut) return false;
       return fail(store, id, outcome === 'refused' ? 'Failed to save task' : 'Network error. Click to retry.');
     }
     unsentTexts.remove(place);
-    filesOf.delete(id);
+    if (lost.length > 0) toastError(`“${task.title}” is created. ${describeLost(lost)}`);
     store.batch(() => {
       store.setItemFn('tasks', (tasks) =>
         tasks.map((listed) => (listed.id === id ? { ...answer.task, _optimistic: true } : listed)),
@@ -129,15 +149,16 @@ function fail(store: AppStore, id: Task['id'], message: string): false {
 }
 
 /** Puts the task first in the list, or takes the failure from the row that it has there. */
-function list(store: AppStore, task: Written): void {
+function list(store: AppStore, written: Written): void {
+  const { task } = written;
   store.setItemFn('tasks', (tasks) => {
-    if (!tasks.some(({ id }) => id === task.id)) return [toRecord(store, task), ...tasks];
+    if (!tasks.some(({ id }) => id === task.id)) return [toRecord(store, written), ...tasks];
     return changeRow(tasks, task.id, () => ({ _error: false, _errorMessage: '' }));
   });
 }
 
 /** As the list shows it until the server has made it. */
-function toRecord(store: AppStore, { created_at, ...fields }: Written): ListedTask {
+function toRecord(store: AppStore, { created_at, task: fields }: Written): ListedTask {
   const { tags, projects, userData } = store.now();
   const ofProject = projects.find(({ id }) => id === fields.project_id)?.tags ?? tags;
   const known = new Map([...tags, ...ofProject].map((tag) => [tag.id, tag]));

@@ -7,6 +7,7 @@ import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { type MentionCandidate, RichTextEditor, type RichTextEditorHandle } from '../../editor/RichTextEditor.tsx';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import type { SetShownFiles } from '../open/openTask.ts';
+import { useTypedDescription } from '../open/typedTexts.ts';
 import type { EditedTask } from './SavedField.tsx';
 
 /** How long "Saved" shows, in milliseconds. */
@@ -21,8 +22,9 @@ interface TaskDescriptionProps extends Omit<EditedTask, 'onAutoUpdate'> {
   readonly onSave?: (options: { readonly keepOpen: true }) => Promise<boolean>;
 }
 
+/** Alone drawn again at each letter of it. */
 export function TaskDescription({
-  taskData: { detail },
+  taskData,
   setTaskData,
   saved,
   setFiles,
@@ -31,6 +33,7 @@ export function TaskDescription({
   onImageClick,
   onSave,
 }: TaskDescriptionProps) {
+  const detail = useTypedDescription(taskData.id) ?? taskData.detail;
   const labelId = useId();
   const editor = useRef<RichTextEditorHandle>(null);
   const chooser = useRef<HTMLInputElement>(null);

@@ -14,14 +14,14 @@ import type { ProjectPerson } from '../../people/splitByProject.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import type { Busy, OpenTask, SetShownFiles, ShownFile } from '../open/openTask.ts';
 import type { TaskData } from '../open/taskData.ts';
+import { useTaskPeople } from '../people/useTaskPeople.ts';
+import { Subtasks } from '../subtasks/Subtasks.tsx';
 import { findShownFile, pictureAt } from './findShownFile.ts';
 import { RecurrenceSettings } from './RecurrenceSettings.tsx';
 import { SavedField } from './SavedField.tsx';
-import { Subtasks } from './Subtasks.tsx';
 import { type TaskContract, TaskContractSelect } from './TaskContractSelect.tsx';
 import { TaskDescription } from './TaskDescription.tsx';
 import { TaskOwner } from './TaskOwner.tsx';
-import { useTaskPeople } from './useTaskPeople.ts';
 import { WorkerPayoutFields } from './WorkerPayoutFields.tsx';
 
 export interface TaskDetailsFieldsProps {

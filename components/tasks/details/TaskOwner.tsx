@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
+import type { TaskPeople } from '../people/useTaskPeople.ts';
 import { chooseField } from './chooseField.ts';
 import type { EditedTask } from './SavedField.tsx';
-import type { TaskPeople } from './useTaskPeople.ts';
 
 interface TaskOwnerProps extends Omit<EditedTask, 'saved'> {
   readonly people: TaskPeople;
@@ -15,7 +15,7 @@ interface TaskOwnerProps extends Omit<EditedTask, 'saved'> {
 export function TaskOwner({ people, ...edited }: TaskOwnerProps) {
   const { taskData } = edited;
   const [isOpen, setIsOpen] = useState(false);
-  const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, taskData.owner)));
+  const owner = useColleague(taskData.owner);
   return (
     <div className="flex items-center gap-3">
       <span className="text-14 font-medium">Owner</span>

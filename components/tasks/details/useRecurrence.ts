@@ -1,7 +1,7 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { inTurn } from '#core/lib/inTurn.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTaskRecurrence, setTaskRecurrence } from '#core/services/taskRecurrence.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -29,7 +29,7 @@ export function useRecurrence(taskId: Task['id'], taskData: TaskData) {
       ...wanted,
       recurrence_interval: wanted.recurrence_interval === '' ? null : Number(wanted.recurrence_interval),
     };
-    const answer = await inTurn(`recurrence ${taskId}`, () =>
+    const answer = await inOwnTurn(`recurrence ${taskId}`, () =>
       wanted.recurrence_type ? setTaskRecurrence(taskId, settings) : deleteTaskRecurrence(taskId),
     );
     if (sent.current === wanted) sent.current = undefined;

@@ -11,7 +11,7 @@ export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
   const ofTimer = useSelect('timers', (timers) => timers.find(({ task_id }) => sameId(task_id, id))?.task_title);
   const title = ofChat || ofTimer;
   return (
-    <header className={`flex-none border-b border-line ${isNarrow ? 'h-[89px]' : 'h-[121px]'}`}>
+    <div className={`flex-none border-b border-line ${isNarrow ? 'h-[89px]' : 'h-[121px]'}`}>
       <div className="flex h-11 items-center justify-end pr-2">
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={handleClose}>
           <X className="tlm-i" />
@@ -22,6 +22,6 @@ export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
         {!isNarrow && <div className="tlm-skeleton h-5 w-8" />}
         {title ? <h1 className="truncate font-semibold">{title}</h1> : <div className="tlm-skeleton h-7 w-1/2" />}
       </div>
-    </header>
+    </div>
   );
 }

@@ -5,6 +5,7 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { useHeaderPeople } from './useHeaderPeople.ts';
@@ -24,7 +25,7 @@ function Owner() {
   const { taskData, handleAutoUpdateTask } = useOpenTask();
   const { assignableUsers, isGrouped } = useHeaderPeople();
   const [isOpen, setIsOpen] = useState(false);
-  const member = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, taskData.owner)));
+  const member = useColleague(taskData.owner);
   const owner = member ?? (taskData.owner ? taskData.owner_data : undefined);
   return (
     <MemberPicker

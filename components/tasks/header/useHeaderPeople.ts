@@ -1,7 +1,7 @@
-import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { isOutside, useMayAssign } from '../people/useMayAssign.ts';
 
@@ -12,12 +12,15 @@ export function useHeaderPeople() {
   const userData = useSelect('userData', (user) => user);
   const companyUsers = useSelect('company_users', (users) => users);
   const ofPage = useSelect('projectUsers', (users) => users);
-  const listed = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, taskData.project_id)));
+  const listed = useProject(taskData.project_id);
   const isLoaded = projectUsersForTask.length > 0;
-  const project = listed && {
-    ...listed,
-    users: isLoaded ? projectUsersForTask.map(({ id }) => ({ company_user_id: id })) : listed.users,
-  };
+  const project = isLoaded
+    ? {
+        id: taskData.project_id,
+        name: listed?.name ?? "the task's project",
+        users: projectUsersForTask.map(({ id }) => ({ company_user_id: id })),
+      }
+    : listed;
 
   return {
     ...useAssignableUsers({

@@ -7,7 +7,7 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmedFields } from '#core/tasks/changeTask.ts';
 import { layOverTask, movePartsAlong } from '#core/tasks/layOverTask.ts';
 import type { Vault } from '#core/vault/useVault.ts';
-import { keepEntries, saveEntries } from './followingEntries.ts';
+import { dropEntries, keepEntries, saveEntries } from './followingEntries.ts';
 import { NotMovable, sealForProject } from './sealForProject.ts';
 import { type MoveAnswer, refusal } from './useMoveWithVault.ts';
 
@@ -31,9 +31,12 @@ export async function moveLogins(store: AppStore, { task, files, projectId, open
     throw error;
   }
 
-  const answer = await moveTaskWithVault(id, projectId, sealed.updates);
-  if (!answer.success && !isUnanswered(answer)) return answer;
   keepEntries(id, { projectId, entries: sealed.following });
+  const answer = await moveTaskWithVault(id, projectId, sealed.updates);
+  if (!answer.success && !isUnanswered(answer)) {
+    if (!answer.signedOut) dropEntries(id);
+    return answer;
+  }
   void saveEntries(id);
   const now = await getTaskQuick(id); // which also tells whether a lost answer was a good one
   const hasMoved = answer.success || (now.success && sameId(now.task.project_id, projectId));

@@ -8,6 +8,7 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
 import { useAssignees } from '../people/useAssignees.ts';
 import { useChangeStatus } from '../status/useChangeStatus.ts';
+import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
 import type { Busy, OpenTask } from './openTask.ts';
 import { saveTask } from './saveTask.ts';
 import { type TaskData, toTaskData } from './taskData.ts';
@@ -16,7 +17,6 @@ import { useConflict } from './useConflict.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
 import { useShownFiles } from './useShownFiles.ts';
-import { useSubTasks } from './useSubTasks.ts';
 import { useTaskContracts } from './useTaskContracts.ts';
 import { useTaskRecord } from './useTaskRecord.ts';
 
@@ -88,7 +88,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     projectContracts: useTaskContracts(taskData.project_id),
     assigned,
     ...files,
-    ...useSubTasks(id, saved),
+    ...useOpenSubtasks(id, saved),
     statusHistory: useMemo(() => withPresent(details?.status_history ?? NONE, edited), [details, edited]),
     isLoading,
     failure,

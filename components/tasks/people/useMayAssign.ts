@@ -16,6 +16,9 @@ export interface AssignedProject extends Pick<Project, 'id' | 'name'> {
 export const isOutside = (project: AssignedProject | null | undefined, personId: CompanyUser['id']) =>
   Boolean(project?.users.length) && !project!.users.some((user) => sameId(user.company_user_id, personId));
 
+export const describeOutsider = ({ name }: Pick<CompanyUser, 'name'>, project: AssignedProject) =>
+  `Please add ${name} to ${project.name} to assign this user to this task. This project is only viewable to project members.`;
+
 /**
  * Before somebody is put on a task: asks about who is not in its project, and adds them there if that is wanted. Resolves
  * to whether they are to be on the task.
@@ -29,7 +32,7 @@ export function useMayAssign() {
     if (!project || !isOutside(project, person.id)) return true;
     const answer = await askToChoose({
       title: 'Not Assignable!',
-      message: `Please add ${person.name} to ${project.name} to assign this user to this task. This project is only viewable to project members.`,
+      message: describeOutsider(person, project),
       answers: { task: 'Only this task', project: 'Add to project' },
     });
     if (answer !== 'project') return answer === 'task';

@@ -6,6 +6,6 @@ export function useReact(id: ChatMessage['id']) {
   const { conversation, rain } = useChat();
   return (emoji: string) => {
     rain([emoji]);
-    void conversation.react(id, emoji);
+    void conversation.react?.(id, emoji);
   };
 }

@@ -1,0 +1,77 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import type { UploadedFile } from '#core/api/uploads.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import { uploadFiles } from '#core/services/files.ts';
+import { createTask } from '#core/services/tasks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleTask } from '#testing/samples/task.ts';
+import { QuickAddTaskRow } from './QuickAddTaskRow.tsx';
+import { writtenTasks } from './writtenTasks.ts';
+
+vi.mock('#core/services/tasks.ts', () => ({ createTask: vi.fn() }));
+vi.mock('#core/services/files.ts', () => ({ uploadFiles: vi.fn() }));
+
+const create = vi.mocked(createTask).mockImplementation(async ({ task: { id, title } }) => ({
+  success: true,
+  task: sampleTask({ id, title }),
+  task_users: [],
+}));
+const sent = () => create.mock.calls.map(([{ task }]) => task);
+const projects = [sampleProject({ id: 'b1', name: 'Trail finder', acronym: 'KES', status: 'open' })];
+const assigned = [1];
+
+test('a line needs a project, which can be typed; the next one waits for nothing and has nobody', async () => {
+  create.mockClear();
+  const onTaskCreated = vi.fn();
+  const { user, store } = renderInApp(
+    <QuickAddTaskRow showProjectSelector defaultAssigned={assigned} onTaskCreated={onTaskCreated} />,
+    { state: { projects } },
+  );
+  const title = screen.getByRole('combobox', { name: 'New task' });
+  await user.type(title, 'Order pins !tomorrow{Enter}');
+  expect(screen.getByText('Select a project first')).toBeTruthy();
+  await user.type(title, ' :KES ');
+  expect(screen.queryByText('Select a project first')).toBeNull();
+  await user.type(title, '{Enter}');
+  await user.type(title, 'Order maps{Enter}');
+  await waitFor(() => expect(onTaskCreated).toHaveBeenCalledTimes(2));
+  const due_date = expect.stringMatching(/^\d{4}-\d\d-\d\d$/) as string;
+  expect(sent()).toMatchObject([
+    { title: 'Order pins', project_id: 'b1', priority: 'regular', status: 'open', due_date, users: [1] },
+    { title: 'Order maps', project_id: 'b1', users: [] },
+  ]);
+  expect(store.now().tasks.map((task) => task.title)).toEqual(['Order maps', 'Order pins']);
+});
+
+test('a task waits for its files in the list; those that are lost with the page are named', async () => {
+  create.mockClear();
+  let answer: (stored: ServiceResult<{ files: UploadedFile[] }>) => void = () => {};
+  vi.mocked(uploadFiles).mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const { user, store } = renderInApp(<QuickAddTaskRow />, { state: { selectedProject: projects[0] } });
+  const title = screen.getByRole('combobox', { name: 'New task' });
+  const picture = new File(['map'], 'map.png', { type: 'image/png' });
+  const clipboard = new DataTransfer();
+  clipboard.items.add(picture);
+  await user.click(title);
+  await user.paste(clipboard);
+  expect(screen.getByRole('heading', { name: '1 file is pasted.' })).toBeTruthy();
+  await user.click(screen.getByRole('button', { name: 'Add to this task' }));
+  await user.type(title, 'Order pins{Enter}');
+  expect(store.now().tasks).toMatchObject([{ title: 'Order pins', _optimistic: true }]);
+  expect(sent()).toEqual([]);
+
+  const kept = [...unsentTexts.now()].find(([place]) => place.startsWith('new task '))!;
+  const file = { name: 'map.png', type: 'image/png', filename: '1-map.png', file_path: '1-map.png' } as UploadedFile;
+  await act(async () => answer({ success: true, files: [file] }));
+  await waitFor(() => expect(sent()).toMatchObject([{ title: 'Order pins', attachments: [{ name: 'map.png' }] }]));
+
+  // As the next page finds it when this one had ended before.
+  unsentTexts.keep(...kept);
+  await act(() => writtenTasks.finish(createAppStore({ userData: sampleUserData() })));
+  expect(await screen.findByText(/“Order pins” is created.*map\.png/)).toBeTruthy();
+});

@@ -1,0 +1,51 @@
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { makeUuid } from '#core/lib/makeUuid.ts';
+import { parseRecord } from '#core/lib/parseRecord.ts';
+import type { NewTask } from '#core/records/taskForm.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { draftPlace } from '../../chat/composer/useMessageDraft.ts';
+import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
+
+/** All that is written about a task that doesn't exist yet. It outlives the page, with the id that the task will have. */
+export function useNewTaskForm(projectId: string | undefined) {
+  const [blank] = useState(() => blankTask(projectId));
+  const [newId, setNewId] = useState(makeUuid);
+  const [written, changeWritten, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS, isNew: true });
+  const form = { ...written, id: written.id || newId };
+  const change = (changes: Partial<NewTaskForm>) => changeWritten({ id: form.id, ...changes });
+
+  const composer = draftPlace('task', form.id);
+  const isWriting = useSyncExternalStore(unsentTexts.subscribe, () => Boolean(unsentTexts.now().get(composer)?.text));
+  const noteWriting = useEffectEvent(() => {
+    if (isWriting !== written.isWriting) change({ isWriting });
+  });
+  useEffect(() => noteWriting(), [isWriting]);
+
+  const sent = {
+    now: () => parseRecord<NewTask>(draft.sent.now() ?? '') as NewTask | undefined,
+    set: (task: NewTask | undefined) => draft.sent.set(task && JSON.stringify(task)),
+  };
+  return {
+    form,
+    change,
+    isChanged: !isEqualObject({ ...written, id: '' }, blank),
+    create: createTaskOnce(sent),
+    /** Once there is the task. */
+    end: draft.forget,
+    draft: {
+      ...draft,
+      forget() {
+        draft.forget();
+        unsentTexts.remove(composer);
+      },
+      beginAnew() {
+        unsentTexts.remove(composer);
+        setNewId(makeUuid()); // there may be a task with the other one
+        draft.beginAnew();
+      },
+    },
+  };
+}

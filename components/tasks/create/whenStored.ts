@@ -1,0 +1,32 @@
+import { stripPendingInlineImages } from '#core/lib/html.ts';
+import type { Attachment } from '#core/records/attachment.ts';
+import type { ListedFile } from '../../files/upload/chosenFile.ts';
+import { storeAll } from '../../files/upload/storing.ts';
+
+/** Milliseconds that files have to be stored in once somebody wants to create the task. */
+const PATIENCE = 15_000;
+const BETWEEN_LOOKS = 100;
+
+interface Written {
+  /** HTML, with pictures that may still be on their way. */
+  readonly detail: string;
+  readonly files: readonly ListedFile[];
+}
+
+/** Waits for the files of a task and for the pictures in its description. Nothing when one of them can't be stored in time. */
+export async function whenStored(
+  now: () => Written,
+): Promise<{ readonly detail: string; readonly attachments: readonly Attachment[] } | undefined> {
+  const late = after(PATIENCE);
+  let isLate = false;
+  void late.then(() => (isLate = true));
+  while (stripPendingInlineImages(now().detail).stripped > 0) {
+    if (isLate) return undefined;
+    await after(BETWEEN_LOOKS);
+  }
+  const { detail, files } = now();
+  const attachments = await Promise.race([storeAll(files), late]);
+  return attachments && { detail, attachments };
+}
+
+const after = (ms: number) => new Promise<undefined>((resolve) => setTimeout(resolve, ms));

@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+test('a task with a file and two messages is written by keyboard, and is there once whatever answer gets lost', async () => {
+  const { records, steering } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  const { keyboard } = page;
+  const dialog = page.getByRole('dialog', { name: 'New Task' });
+  const press = async (name: string | RegExp) => {
+    await dialog.getByRole('button', { name }).focus();
+    await keyboard.press('Enter');
+  };
+  const pick = async (text: string, option: string) => {
+    await keyboard.type(text);
+    await page.getByRole('option', { name: option }).waitFor();
+    await keyboard.press('Enter');
+  };
+
+  await keyboard.press('ControlOrMeta+Shift+A');
+  const title = dialog.getByRole('combobox', { name: 'Task Title' });
+  await expect.poll(() => title.evaluate((field) => field === document.activeElement)).toBe(true);
+  await pick('Print a trail card @the', 'Theo Okafor');
+  await pick(' !urg', 'Urgent');
+  await keyboard.type(' :KES ');
+  await dialog.getByText('Trail finder').waitFor();
+  await keyboard.type(' !tomorrow');
+
+  const choosing = page.waitForEvent('filechooser');
+  await press(/click to select files/);
+  const file = { name: 'card.txt', mimeType: 'text/plain', buffer: Buffer.from('A6') };
+  await (await choosing).setFiles(file);
+  await dialog.getByRole('button', { name: 'Remove card.txt' }).first().waitFor();
+  await dialog.getByPlaceholder('Write a message to assignees...').focus();
+  for (const message of ['Does it fit on A6?', 'And which typeface?']) {
+    await keyboard.type(message);
+    await keyboard.press('Enter');
+    await dialog.getByText(message).waitFor();
+  }
+
+  const created = () => records.tasks.filter((task) => task.title.startsWith('Print a trail card'));
+  steering.loseAnswer('POST tasks');
+  await press('Create & Send 2 msgs');
+  await dialog.getByText('Failed to create a new task').waitFor();
+  expect(created()).toHaveLength(1);
+  await title.focus();
+  await keyboard.press('Home');
+  await keyboard.type('Print a trail card, folded. Was: ');
+
+  await page.reload();
+  await page.getByRole('button', { name: 'Add Task' }).waitFor();
+  await keyboard.press('ControlOrMeta+Shift+A');
+  await dialog.getByText('What you typed is back.').waitFor();
+  steering.loseAnswer('POST new_task_messages'); // which the chat finds out by itself
+  steering.fail('POST new_task_messages', 503);
+  await press('Create & Send 2 msgs');
+  await dialog.waitFor({ state: 'detached' });
+
+  const unsent = page.getByRole('article').filter({ hasText: 'And which typeface?' });
+  await unsent.getByRole('button', { name: 'Try again' }).focus();
+  await keyboard.press('Enter');
+  const messages = () => records.messages.filter(({ chat_id }) => chat_id === created()[0]!.id);
+  await expect
+    .poll(() => messages().map(({ message }) => message))
+    .toEqual(['Does it fit on A6?', 'And which typeface?']);
+  expect(created()).toMatchObject([
+    { title: 'Print a trail card, folded. Was: Print a trail card', priority: 'urgent' },
+  ]);
+  await keyboard.press('Escape');
+
+  await keyboard.press('ControlOrMeta+K');
+  await keyboard.type('trail card, folded');
+  await page.getByRole('search').getByRole('listitem').filter({ hasText: 'folded' }).waitFor();
+  await keyboard.press('ArrowDown');
+  await keyboard.press('Enter');
+  await page.getByText('And which typeface?').waitFor();
+  const task = page.getByRole('dialog', { name: /folded/ });
+  await task.getByRole('button', { name: /^Status:/ }).focus();
+  await keyboard.press('Enter');
+  await page.getByRole('option', { name: 'In Progress' }).waitFor();
+  await keyboard.press('ArrowDown');
+  await keyboard.press('Enter');
+  await expect.poll(() => created()[0]!.status).not.toBe('open');
+  await task.getByRole('button', { name: 'Assign people' }).focus();
+  await keyboard.press('Enter');
+  await page.getByPlaceholder('Search Member').waitFor();
+  await keyboard.type('Priya');
+  await keyboard.press('Enter');
+  await task.getByRole('button', { name: 'Remove Priya Nair' }).waitFor();
+});
