@@ -11,7 +11,7 @@ export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
   const ofTimer = useSelect('timers', (timers) => timers.find(({ task_id }) => sameId(task_id, id))?.task_title);
   const title = ofChat || ofTimer;
   return (
-    <div className={`flex-none border-b border-line ${isNarrow ? 'h-[89px]' : 'h-[121px]'}`}>
+    <div className={`flex-none border-b border-line ${isNarrow ? 'h-[89px]' : 'h-[123px]'}`}>
       <div className="flex h-11 items-center justify-end pr-2">
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={handleClose}>
           <X className="tlm-i" />

@@ -76,10 +76,7 @@ export interface OpenTask {
   /** For somebody who was mentioned. */
   readonly onAddNewUser: (companyUserId: number) => void;
   /** Saves all that is typed. */
-  readonly handleSaveTask: (options?: {
-    readonly background?: boolean;
-    readonly keepOpen?: boolean;
-  }) => Promise<boolean>;
+  readonly handleSaveTask: () => Promise<boolean>;
   /** Makes a copy, and stays on this one. */
   readonly handleCloneTask: () => void;
   /** Asks first. */
