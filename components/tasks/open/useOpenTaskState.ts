@@ -130,6 +130,6 @@ type StatusHistory = OpenTask['statusHistory'];
 
 /** The history as it was loaded, and the status that the task has by now. */
 function withPresent(history: StatusHistory, task: Task | undefined): StatusHistory {
-  if (!task?.changed_status_at || history.length === 0 || history.at(-1)!.to_status === task.status) return history;
+  if (!task?.changed_status_at || history.at(-1)?.to_status === task.status) return history;
   return [...history, { to_status: task.status, changed_at: task.changed_status_at }];
 }
