@@ -6,7 +6,7 @@ import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts
 import { inOwnTurn } from '../session/inOwnTurn.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
-import { layOverTask, movePartsAlong } from './layOverTask.ts';
+import { layOverTask, moveSubtasksAlong } from './layOverTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
@@ -64,7 +64,7 @@ export async function changeTask(
     const changed = { ...edit, ...confirmedFields(sent, task) };
     store.batch(() => {
       layOverTask(store, id, changed);
-      if (changed.project_id !== undefined) movePartsAlong(store, id, changed.project_id);
+      if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
       if (!next) return;
       store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
       store.setItemFn('taskUsers', (rows) => addMissing(rows, people));

@@ -3,14 +3,13 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import type { Task } from '#core/records/task.ts';
 import { claimJobListing, unclaimJobListing } from '#core/services/jobBoard.ts';
-import { assignTags } from '#core/services/tags.ts';
 import { getSubtasks, getTaskQuick, updateTask } from '#core/services/tasks.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { renderHookInApp, renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProject } from '#testing/samples/project.ts';
-import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleTag, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { useListedSubtasks } from '../subtasks/useListedSubtasks.ts';
 import { DueButton } from './DueButton.tsx';
 import { JobBoardRowActions } from './JobBoardRowActions.tsx';
@@ -18,7 +17,6 @@ import { TaskNote } from './TaskNote.tsx';
 import { TaskTags } from './TaskTags.tsx';
 
 vi.mock('#core/services/jobBoard.ts', () => ({ claimJobListing: vi.fn(), unclaimJobListing: vi.fn() }));
-vi.mock('#core/services/tags.ts', () => ({ assignTags: vi.fn(), getTags: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({ getSubtasks: vi.fn(), getTaskQuick: vi.fn(), updateTask: vi.fn() }));
 
 const update = vi.mocked(updateTask);
@@ -63,7 +61,8 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
 });
 
 test('a tag joins those that colleagues have set meanwhile, and goes back when it is refused', async () => {
-  const [map, bug] = [1, 2].map((id) => ({ id, title: id === 1 ? 'Map' : 'Bug', project_id: 'p1' }));
+  const all = ['Map', 'Bug', 'Words'].map((title, at) => sampleTag({ id: at + 1, title }));
+  const [map, bug] = all;
   const { user, store } = open(TaskTags, { tags: [map!] });
   vi.mocked(getTaskQuick).mockResolvedValue({
     success: true,
@@ -72,12 +71,15 @@ test('a tag joins those that colleagues have set meanwhile, and goes back when i
     project_users: [],
     task_users: [],
   });
-  vi.mocked(assignTags).mockResolvedValueOnce({ success: true }).mockResolvedValueOnce({ success: false });
+  update.mockImplementation(async ({ tags }) => ({
+    success: true,
+    task: sampleTask({ tags: all.filter(({ id }) => tags!.includes(id)) }),
+  }));
   await user.click(screen.getByRole('button', { name: /^Tags: Map:/ }));
   await user.click(screen.getByRole('menuitemcheckbox', { name: 'Words' }));
   await vi.waitFor(() => expect(store.now().tasks[0]!.tags.map(({ id }) => id)).toEqual([1, 2, 3]));
-  expect(assignTags).toHaveBeenLastCalledWith('a1', [1, 2, 3]);
 
+  update.mockResolvedValueOnce({ success: false });
   await user.click(screen.getByRole('menuitemcheckbox', { name: 'Map' }));
   expect(await screen.findByText('Failed to update tags')).toBeTruthy();
   expect(screen.getByRole('menuitemcheckbox', { name: 'Map' }).getAttribute('aria-checked')).toBe('true');

@@ -5,7 +5,6 @@ import { type Id, sameId } from '#core/lib/sameId.ts';
 import { resolveStatusRow } from '#core/lib/statuses.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
-import { getProjectContracts } from '#core/services/projectContracts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
@@ -14,15 +13,15 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { useRequest } from '#ui/loading/useRequest.ts';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
-import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
-import { PriorityMark } from '../controls/PriorityMark.tsx';
+import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
+import { useTaskContracts } from '../details/useTaskContracts.ts';
+import { useAssignable } from '../people/useAssignable.ts';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
@@ -51,15 +50,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
     change({ project_id: id, ...(!sameId(id, form.project_id) && { project_contract_id: null }) });
   const assign = (id: number) => change({ assigned: [...new Set([...form.assigned, id])] });
 
-  const { data: answer } = useRequest(form.project_id || undefined, (signal) =>
-    getProjectContracts(form.project_id, signal),
-  );
-  const contracts = answer && [
-    ...answer.contracts,
-    ...answer.client_contracts
-      .filter(({ excluded }) => !excluded)
-      .map((contract) => ({ ...contract, inherited: true })),
-  ];
+  const contracts = useTaskContracts(form.project_id);
 
   return (
     <>
@@ -102,18 +93,12 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
         setTaskData={change}
         files={files}
         setFiles={setFiles}
-        setLoading={ignore}
-        projectContracts={contracts ?? []}
-        showSubTasks={false}
-        showRecurrence={false}
-        showBranch={false}
+        projectContracts={contracts}
         onAddNewUser={assign}
       />
     </>
   );
 }
-
-function ignore(): void {}
 
 interface ProjectFieldProps {
   readonly project: Project | undefined;
@@ -176,16 +161,9 @@ function TitleLine({
   titleField,
 }: TitleLineProps) {
   const { title, assigned } = form;
-  const companyUsers = useSelect('company_users', (users) => users);
-  const userData = useSelect('userData', (data) => data);
   const storedTags = useSelect('tags', (all) => all);
   const tags = project?.tags.length ? project.tags : storedTags;
-  const { assignableUsers, isGrouped, mentionUsers } = useAssignableUsers({
-    companyUsers,
-    projectUsers: project?.users ?? [],
-    userData,
-    assigned,
-  });
+  const { assignableUsers, isGrouped, mentionUsers } = useAssignable(project?.users, assigned);
   useTitleProjectDetection(
     title,
     (text) => change({ title: text }),
@@ -220,10 +198,7 @@ function TitleLine({
     >
       {(control) => (
         <div className="flex min-h-12 items-center gap-2.5 rounded-control border border-dashed border-field px-3.5 py-1.5 has-[[aria-invalid=true]]:border-danger">
-          <PriorityMark
-            task={{ id: '', title: '', priority: form.priority, due_date: null, deleted_at: null }}
-            onPick={(priority) => change({ priority })}
-          />
+          <PriorityPicker priority={form.priority} onPick={(priority) => change({ priority })} />
           <div className="min-w-0 flex-1">
             <TaskTitleMentionsInput
               {...control}

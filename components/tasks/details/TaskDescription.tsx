@@ -19,7 +19,7 @@ interface TaskDescriptionProps extends Omit<EditedTask, 'onAutoUpdate'> {
   readonly onAddNewUser?: (companyUserId: number) => void;
   readonly onImageClick: (address: string) => void;
   /** Saves what is typed and says whether that worked. Without it there is no button for it. */
-  readonly onSave?: (options: { readonly keepOpen: true }) => Promise<boolean>;
+  readonly onSave?: () => Promise<boolean>;
 }
 
 /** Alone drawn again at each letter of it. */
@@ -52,7 +52,7 @@ export function TaskDescription({
     if (!isUnsaved || isSaving || uploads > 0) return;
     setIsSavedShown(false);
     setIsSaving(true);
-    setIsSavedShown(await onSave({ keepOpen: true }));
+    setIsSavedShown(await onSave());
     setIsSaving(false);
   };
 

@@ -9,7 +9,8 @@ import type { TaskData } from '../open/taskData.ts';
 import { findIntervalError, isSameRecurrence, type Recurrence, recurrenceOf } from './recurrence.ts';
 
 /** When a task comes again, with what the person has chosen or typed since it was saved. */
-export function useRecurrence(taskId: Task['id'], taskData: TaskData) {
+export function useRecurrence(taskData: TaskData) {
+  const { id: taskId } = taskData;
   const store = useContext(StoreContext)!;
   const stored = recurrenceOf(taskData);
   const [edited, setEdited] = useState<Recurrence>();

@@ -15,19 +15,16 @@ export function TaskDetailsPane() {
         setFiles={task.setFiles}
         setLoading={task.setLoading}
         onAutoUpdate={task.handleAutoUpdateTask}
-        openTaskId={task.openTaskId}
-        originValue={{ task: saved }}
+        saved={saved}
         subTasks={task.subTasks}
         setSubTasks={task.setSubTasks}
         subTaskLoading={task.subTaskLoading}
         resources={details?.resources}
-        fetchLoading={task.isLoading}
         goToParentTask={task.goToParentTask}
         projectContracts={task.projectContracts}
         projectUsers={task.projectUsersForTask}
         onAddNewUser={task.onAddNewUser}
         onSaveDescription={task.handleSaveTask}
-        showOwner={false}
       />
     </div>
   );

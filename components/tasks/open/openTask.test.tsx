@@ -333,3 +333,15 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
   await screen.findByText('closed');
   expect(store.now().openTasks.some((one) => sameId(one.id, 'a1'))).toBe(false);
 });
+
+test('an open task goes as soon as the server no longer shows it to the person, but not for a failure that passes', async () => {
+  renderInApp(<Host />, { state: { userData: sampleUserData(), editTaskId: stored[0]!.id } });
+  await vi.waitFor(() => expect(task.saved).toBeDefined());
+  const answerWith = async (status: number) => {
+    vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({ success: false, status });
+    await act(async () => task.reload());
+    return [task.failure, task.saved?.title, task.taskData.title];
+  };
+  expect(await answerWith(502)).toEqual([undefined, 'Fix the map', 'Fix the map']);
+  expect(await answerWith(403)).toEqual(['denied', undefined, '']);
+});

@@ -5,7 +5,9 @@ import type { TaskChanges } from '#core/services/tasks.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { useChangeTags } from '../changes/useChangeTags.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
+import { useTaskContracts } from '../details/useTaskContracts.ts';
 import { useAssignees } from '../people/useAssignees.ts';
 import { useChangeStatus } from '../status/useChangeStatus.ts';
 import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
@@ -17,7 +19,6 @@ import { useConflict } from './useConflict.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
 import { useShownFiles } from './useShownFiles.ts';
-import { useTaskContracts } from './useTaskContracts.ts';
 import { useTaskRecord } from './useTaskRecord.ts';
 
 export interface OpenTaskProps {
@@ -36,6 +37,7 @@ const STILL_LOADING = 'Still loading this task, so nothing was changed. Try agai
 export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false, onClose }: OpenTaskProps): OpenTask {
   const store = useContext(StoreContext)!;
   const change = useChangeTask();
+  const changeTags = useChangeTags();
   const changeStatus = useChangeStatus({ isOpen: true });
   const { saved, shown, details, overview, failure, isLoading, reload } = useTaskRecord(id, initialTask);
   const { assigned, toggle } = useAssignees(id);
@@ -105,18 +107,9 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
         return saveTask(store, id, [field]);
       }),
     handleAutoUpdateTags: (tagIds) =>
-      update(async () => {
-        const before = taskData.tags;
-        const added = tagIds.filter((tag) => !before.includes(tag));
-        const removed = before.filter((tag) => !tagIds.includes(tag));
-        const tags = projectTags.filter((tag) => tagIds.includes(tag.id));
-        const answer = await change(id, { tags: tagIds }, { tags }, (newest) => {
-          const kept = newest.tags
-            ?.map((tag) => tag.id)
-            .filter((tag) => !removed.includes(tag) && !added.includes(tag));
-          return kept && { tags: [...kept, ...added] };
-        });
-        return answer.success;
+      update(() => {
+        const chosen = projectTags.filter((tag) => tagIds.includes(tag.id));
+        return changeTags({ id, tags: edited?.tags ?? NONE }, chosen);
       }, 'Still loading this task, so the tags were not changed. Try again in a moment.'),
     handleChangeStatus: (status) => update(() => changeStatus(id, status)),
     toggleAssigned: toggle,
@@ -137,6 +130,6 @@ type StatusHistory = OpenTask['statusHistory'];
 
 /** The history as it was loaded, and the status that the task has by now. */
 function withPresent(history: StatusHistory, task: Task | undefined): StatusHistory {
-  if (!task?.changed_status_at || history.length === 0 || history.at(-1)!.to_status === task.status) return history;
+  if (!task?.changed_status_at || history.at(-1)?.to_status === task.status) return history;
   return [...history, { to_status: task.status, changed_at: task.changed_status_at }];
 }
