@@ -330,7 +330,7 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
   vi.mocked(createTask).mockImplementation(async ({ task: made }) => ({
     success: true,
     task: sampleTask({ id: made.id, title: made.title }),
-    task_users: [],
+    task_users: [sampleTaskMember({ task_id: made.id })],
   }));
   act(() => task.handleCloneTask());
   await settle();
@@ -338,6 +338,7 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
   expect(made).toMatchObject({ title: 'Copy of Fix the map', detail: '<p>Old</p>' });
   expect(Object.keys(made).filter((field) => /recurrence|approved/.test(field))).toEqual([]);
   expect(store.now().tasks.map(({ title }) => title)).toEqual(['Copy of Fix the map']);
+  expect(store.now().taskUsers.some(({ task_id }) => task_id === made.id)).toBe(true);
 
   vi.mocked(deleteTask).mockResolvedValueOnce({ success: false, status: 500, message: 'Not now.' });
   act(() => task.handleDeleteTask());
