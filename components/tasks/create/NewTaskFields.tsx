@@ -1,11 +1,10 @@
 import { ChevronDown, X } from 'lucide-react';
-import type { ClipboardEvent, CSSProperties, RefObject } from 'react';
+import { type ClipboardEvent, type CSSProperties, type RefObject, useMemo } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { resolveStatusRow } from '#core/lib/statuses.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
-import { getProjectContracts } from '#core/services/projectContracts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
@@ -14,13 +13,13 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { useRequest } from '#ui/loading/useRequest.ts';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
+import { useProjectContracts } from '../../timers/edit/useProjectContracts.ts';
 import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
@@ -50,15 +49,11 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
     change({ project_id: id, ...(!sameId(id, form.project_id) && { project_contract_id: null }) });
   const assign = (id: number) => change({ assigned: [...new Set([...form.assigned, id])] });
 
-  const { data: answer } = useRequest(form.project_id || undefined, (signal) =>
-    getProjectContracts(form.project_id, signal),
+  const { own, ofClient } = useProjectContracts(form.project_id).contracts;
+  const contracts = useMemo(
+    () => [...own, ...ofClient.map((contract) => ({ ...contract, inherited: true }))],
+    [own, ofClient],
   );
-  const contracts = answer && [
-    ...answer.contracts,
-    ...answer.client_contracts
-      .filter(({ excluded }) => !excluded)
-      .map((contract) => ({ ...contract, inherited: true })),
-  ];
 
   return (
     <>
@@ -102,7 +97,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
         files={files}
         setFiles={setFiles}
         setLoading={ignore}
-        projectContracts={contracts ?? []}
+        projectContracts={contracts}
         showSubTasks={false}
         showRecurrence={false}
         showBranch={false}
