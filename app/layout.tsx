@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { PreloadPageContext } from '#components/entry/useEnter.ts';
+import { PreloadPageContext } from '#components/entry/preloadPageContext.ts';
 import { VaultSectionContext } from '#components/files/viewer/viewerDock.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { SocketProvider } from '#core/realtime/SocketProvider.tsx';

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { Money } from '#components/presentation/Money.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
 import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
@@ -49,7 +50,7 @@ export const DailyReportRow = memo(function DailyReportRow(props: TimerRowProps)
 });
 
 function ProjectCell({ timer }: { readonly timer: Timer }) {
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => id === timer.project_id));
+  const project = useProject(timer.project_id);
   const client = useSelect('clients', (clients) => clients.find(({ id }) => id === timer.client_id));
   if (!timer.project_id) return <td className="text-danger-ink">No Project</td>;
   return (

@@ -1,6 +1,6 @@
 import { Moon, Sun } from 'lucide-react';
 import { Suspense } from 'react';
-import { Link, useParams } from 'react-router';
+import { Link, useMatch } from 'react-router';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { SECTIONS } from './sections.ts';
 
@@ -9,7 +9,7 @@ export default function GalleryPage() {
   const { state, setItem } = useAppContext();
   const isDark = state.dark;
   const setIsDark = (on: boolean) => setItem('dark', on);
-  const { section } = useParams();
+  const section = useMatch('/gallery/:section')?.params.section;
 
   return (
     <main className={`mx-auto px-3 py-6 md:px-6 ${section ? 'max-w-[1560px]' : 'max-w-[1120px]'}`}>

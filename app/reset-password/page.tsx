@@ -1,4 +1,4 @@
-import { Link, useNavigate, useParams } from 'react-router';
+import { Link, useMatch, useNavigate } from 'react-router';
 import { EntryField } from '#components/entry/EntryField.tsx';
 import { EntryForm } from '#components/entry/EntryForm.tsx';
 import { errorsOf } from '#components/entry/errorsOf.ts';
@@ -10,7 +10,7 @@ import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 const DIFFERENT = 'Confirmation password does not match.';
 
 export default function ResetPasswordPage() {
-  const { token = '' } = useParams();
+  const token = useMatch('/reset-password/:token')?.params.token ?? '';
   const navigate = useNavigate();
 
   async function setPassword(typed: (field: string) => string) {

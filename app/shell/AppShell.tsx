@@ -1,7 +1,7 @@
 import { GlobalErrorHandler } from '#core/errors/GlobalErrorHandler.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { whenIdle } from '#core/lib/whenIdle.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { useViewsInAddress } from './address/useViewsInAddress.ts';
@@ -18,11 +18,7 @@ const deferredShell = () => whenIdle().then(() => loadOnDemand(() => import('./D
 
 /** The frame that each page is shown in. What breaks in one part of it leaves the others standing. */
 export function AppShell() {
-  const { state } = useAppContext();
-  const isSignedIn = state.userData !== undefined;
-  useViewsInAddress();
-  const page = usePageHeading();
-
+  const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   return (
     <>
       <GlobalErrorHandler />
@@ -43,12 +39,21 @@ export function AppShell() {
           <AppDrawer />
         </ErrorBoundary>
       )}
-      <div ref={page} className="tlm-page">
-        <CurrentPage />
-      </div>
+      <PageInFrame />
       <ErrorBoundary label="panels">
         <OnDemand load={deferredShell} props={{}} />
       </ErrorBoundary>
     </>
+  );
+}
+
+/** Alone follows the address and the open views, so that a step there leaves the frame as it is drawn. */
+function PageInFrame() {
+  useViewsInAddress();
+  const page = usePageHeading();
+  return (
+    <div ref={page} className="tlm-page">
+      <CurrentPage />
+    </div>
   );
 }

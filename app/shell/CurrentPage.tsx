@@ -1,21 +1,17 @@
-import { createElement, Suspense } from 'react';
-import { createPath, Navigate, useLocation, useRoutes } from 'react-router';
+import { createElement, Suspense, useMemo } from 'react';
+import { createPath, Navigate, useLocation } from 'react-router';
 import { signInPath } from '#core/navigation/signInPath.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
-import { type Load, lazyPage } from '#ui/loading/onDemand.tsx';
+import { lazyPage } from '#ui/loading/onDemand.tsx';
 import { routeAt } from '../routeAt.ts';
-import { routes } from '../routes.ts';
 import { ErrorFallback } from './ErrorFallback.tsx';
 import { redirectFor } from './redirectFor.ts';
 import { useRememberedPlace } from './useRememberedPlace.ts';
 
 const EXPIRED = 'Your session has ended. Sign in to go on.';
-
-/** For the router, whose matching is slow: each page as a table of its own. */
-const pages = new Map(routes.map((route) => [route, [{ path: route.path, element: <Page load={route.load} /> }]]));
 
 /** The page at the address. Whoever it is not for is led elsewhere before any of it is drawn. */
 export function CurrentPage() {
@@ -24,7 +20,8 @@ export function CurrentPage() {
   const route = routeAt(pathname);
   const elsewhere = redirectFor(pathname, route, state.userData, usePlaces());
   useRememberedPlace(!elsewhere && !route.isPublic);
-  const page = useRoutes(pages.get(route)!);
+  // The same element while the page stays: another query, such as that of an open task, draws nothing of it again.
+  const page = useMemo(() => createElement(lazyPage(route.load)), [route]);
 
   if (elsewhere === '/login') return <SignInFirst />;
   if (elsewhere) {
@@ -45,8 +42,4 @@ function SignInFirst() {
   const isAskedFor = sessionEnd !== 'signed out' && !['/', '/403'].includes(place);
   const state = sessionEnd === 'expired' ? { reason: EXPIRED, formerUserId } : undefined;
   return <Navigate to={isAskedFor ? signInPath(place) : '/login'} state={state} replace />;
-}
-
-function Page({ load }: { readonly load: Load }) {
-  return createElement(lazyPage(load));
 }

@@ -8,6 +8,7 @@ import { loadToasts } from '#ui/toasts/toasts.ts';
 import { UpdateNotice } from './desktop/UpdateNotice.tsx';
 import { useDesktopBridge } from './desktop/useDesktopBridge.ts';
 import { FaviconBadge } from './FaviconBadge.tsx';
+import { OutdatedTabDialog } from './header/OutdatedTabDialog.tsx';
 import { NextWorkDayDialog } from './NextWorkDayDialog.tsx';
 import { Onboarding } from './Onboarding.tsx';
 import { OpenView } from './OpenView.tsx';
@@ -32,6 +33,7 @@ export default function DeferredShell() {
           <OpenView position="standalone" />
           <StartUp />
           <Onboarding />
+          <OutdatedTabDialog />
         </>
       )}
       <UpdateNotice />

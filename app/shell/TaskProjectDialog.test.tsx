@@ -16,6 +16,12 @@ test.each<[string, Partial<AppState>, isOpen: boolean, after: Partial<AppState>]
   ['a task of a project', { editTaskId: 'a1', editProjectId: 'p1' }, true, { currentView: undefined }],
   ['the task that is open already', { editTaskId: 'a1', currentView: view }, false, { currentView: view }],
   [
+    'a task whose view hides with the chats',
+    { editTaskId: 'a1', currentView: { ...view, position: 'attached' } },
+    true,
+    {},
+  ],
+  [
     'a project, which can only be shown yet',
     { editProjectId: 'p1' },
     false,

@@ -1,6 +1,7 @@
 import { useEffect } from 'react';
 import { useLocation } from 'react-router';
 import { sameId } from '#core/lib/sameId.ts';
+import { shownView } from '#core/navigation/shownView.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
@@ -11,7 +12,7 @@ import { views } from '../views.ts';
 /** The dialog of the task or project that is being edited; the page of the projects has its own. */
 export function TaskProjectDialog() {
   const { state, setItem, batch, openView } = useAppContext();
-  const { editTaskId, editProjectId, currentView } = state;
+  const { editTaskId, editProjectId, currentView, chatDrawerOpen } = state;
   const { pathname } = useLocation();
   const { hasProjectEditor } = usePlaces();
 
@@ -28,7 +29,7 @@ export function TaskProjectDialog() {
   }, [hasProjectEditor, editTaskId, editProjectId, setItem, batch, openView]);
   if (pathname === '/projects') return null;
 
-  const isTaskOpenBelow = sameId(editTaskId, currentView?.id);
+  const isTaskOpenBelow = sameId(editTaskId, shownView({ currentView, chatDrawerOpen })?.id);
   const isOpen = Boolean((editTaskId && !isTaskOpenBelow) || (editProjectId && hasProjectEditor));
   const onClose = () =>
     batch(() => {

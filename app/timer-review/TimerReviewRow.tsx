@@ -3,6 +3,7 @@ import { memo, useState } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
 import { Money } from '#components/presentation/Money.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { TimerDateCell } from '#components/reports/TimerDateCell.tsx';
 import { TimerPersonCell } from '#components/reports/TimerPersonCell.tsx';
 import { TimerRow, type TimerRowProps } from '#components/reports/TimerRow.tsx';
@@ -97,7 +98,7 @@ interface TimerProps {
 
 function ProjectCell({ timer }: TimerProps) {
   const client = useSelect('clients', (clients) => clients.find(({ id }) => id === timer.client_id));
-  const listed = useSelect('projects', (projects) => projects.find(({ id }) => id === timer.project_id));
+  const listed = useProject(timer.project_id);
   if (!timer.project_id) return <td className="text-danger-ink">No Project</td>;
   const project = listed ?? { name: timer.project_name ?? '', client_color: null };
   return (

@@ -1,6 +1,7 @@
 import type { SuggestionProps } from '@tiptap/suggestion';
 import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { createEditor } from './createEditor.ts';
 import { MentionList, type MentionListHandle } from './MentionList.tsx';
 import type { RichTextEditorProps } from './RichTextEditor.tsx';
@@ -61,13 +62,15 @@ export default function LoadedEditor({ placeholder = 'Write something ...', ...p
     uploads,
   ]);
 
+  const chooseImages = useSteadyCallback((files: readonly File[]) => editor && uploads?.embed(editor, files));
+  const clickAttachment = useSteadyCallback(() => props.onClickAttachment?.());
   return (
     <div ref={frame} className={`tlm-editor ${className}`}>
       {editor && (
         <RichTextToolbar
           editor={editor}
-          onChooseImages={(files) => uploads?.embed(editor, files)}
-          onClickAttachment={props.onClickAttachment}
+          onChooseImages={chooseImages}
+          onClickAttachment={props.onClickAttachment && clickAttachment}
         />
       )}
       <div ref={text} className="tlm-editor-text" />

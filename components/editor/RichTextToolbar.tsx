@@ -1,7 +1,8 @@
 import type { Editor } from '@tiptap/core';
 import { useEditorState } from '@tiptap/react';
-import { Paperclip, Smile, type LucideIcon } from 'lucide-react';
-import { useRef, useState, type ComponentProps } from 'react';
+import { Ellipsis, Paperclip, Smile, type LucideIcon } from 'lucide-react';
+import { memo, useRef, useState, type ComponentProps } from 'react';
+import { readStored, writeStored } from '#core/lib/storage.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -16,12 +17,23 @@ interface RichTextToolbarProps {
   readonly onClickAttachment?: () => void;
 }
 
-/** One line of buttons and one Tab stop; the last ones stay in view where the others don't all fit. */
-export function RichTextToolbar({ editor, onChooseImages, onClickAttachment }: RichTextToolbarProps) {
+/** Who wants all the tools finds them in every editor from then on. */
+const SHOWS_ALL = 'editorShowsAllTools';
+
+/**
+ * One line of buttons and one Tab stop; the last ones stay in view where the others don't all fit. It follows the cursor by
+ * itself, and a letter typed in the text doesn't draw it again.
+ */
+export const RichTextToolbar = memo(function RichTextToolbar({
+  editor,
+  onChooseImages,
+  onClickAttachment,
+}: RichTextToolbarProps) {
   const chooser = useRef<HTMLInputElement>(null);
   const emojiButton = useRef<HTMLButtonElement>(null);
   const [emoji, setEmoji] = useState<'closed' | 'byPointer' | 'byKeyboard'>('closed');
   const [tabStop, setTabStop] = useState('Bold');
+  const [showsAll, setShowsAll] = useState(() => readStored(SHOWS_ALL) === 'true');
   const { pressed, greyed } = useEditorState({ editor, selector: () => readTools(editor) });
 
   const run = ({ command }: Tool) => {
@@ -41,7 +53,7 @@ export function RichTextToolbar({ editor, onChooseImages, onClickAttachment }: R
       onMouseDown={(event) => event.preventDefault()} // the text keeps the focus
     >
       <div ref={scrollByWheel} className="tlm-editor-formats">
-        {TOOLS.map((tool) => (
+        {TOOLS.filter(({ isCommon }) => isCommon || showsAll).map((tool) => (
           <ToolButton
             key={tool.name}
             name={tool.name}
@@ -53,6 +65,17 @@ export function RichTextToolbar({ editor, onChooseImages, onClickAttachment }: R
           />
         ))}
       </div>
+      <ToolButton
+        name="More formatting"
+        Icon={Ellipsis}
+        {...stopAt('More formatting')}
+        aria-pressed={showsAll}
+        onClick={() => {
+          setShowsAll(!showsAll);
+          setTabStop('More formatting'); // the last one may be gone
+          writeStored(SHOWS_ALL, String(!showsAll));
+        }}
+      />
       <ToolButton
         ref={emojiButton}
         name="Add emoji"
@@ -82,7 +105,7 @@ export function RichTextToolbar({ editor, onChooseImages, onClickAttachment }: R
       <FileChooser ref={chooser} label="Image" onChoose={onChooseImages} />
     </div>
   );
-}
+});
 
 /** Most mouse wheels turn up and down only. */
 function scrollByWheel(line: HTMLElement | null) {

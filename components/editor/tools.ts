@@ -36,6 +36,8 @@ export interface Tool {
   readonly command: Command | 'link' | 'image';
   /** Greyed while its command can't apply at the cursor. */
   readonly canBeGreyed?: boolean;
+  /** Among those that show at first. */
+  readonly isCommon?: boolean;
   /** Shown as pressed while this applies at the cursor. */
   readonly format?: readonly [name: string, attributes?: object];
 }
@@ -43,8 +45,22 @@ export interface Tool {
 const HEADINGS = [Heading1, Heading2, Heading3, Heading4, Heading5, Heading6];
 
 export const TOOLS: readonly Tool[] = [
-  { name: 'Bold', Icon: Bold, command: (chain) => chain.toggleBold(), canBeGreyed: true, format: ['bold'] },
-  { name: 'Italic', Icon: Italic, command: (chain) => chain.toggleItalic(), canBeGreyed: true, format: ['italic'] },
+  {
+    name: 'Bold',
+    Icon: Bold,
+    command: (chain) => chain.toggleBold(),
+    canBeGreyed: true,
+    isCommon: true,
+    format: ['bold'],
+  },
+  {
+    name: 'Italic',
+    Icon: Italic,
+    command: (chain) => chain.toggleItalic(),
+    canBeGreyed: true,
+    isCommon: true,
+    format: ['italic'],
+  },
   {
     name: 'Underline',
     Icon: Underline,
@@ -57,12 +73,20 @@ export const TOOLS: readonly Tool[] = [
     Icon: Strikethrough,
     command: (chain) => chain.toggleStrike(),
     canBeGreyed: true,
+    isCommon: true,
     format: ['strike'],
   },
-  { name: 'Inline code', Icon: Code, command: (chain) => chain.toggleCode(), canBeGreyed: true, format: ['code'] },
+  {
+    name: 'Inline code',
+    Icon: Code,
+    command: (chain) => chain.toggleCode(),
+    canBeGreyed: true,
+    isCommon: true,
+    format: ['code'],
+  },
   { name: 'Code block', Icon: SquareCode, command: (chain) => chain.toggleCodeBlock(), format: ['codeBlock'] },
-  { name: 'Quote', Icon: Quote, command: (chain) => chain.toggleBlockquote(), format: ['blockquote'] },
-  { name: 'Link', Icon: Link, command: 'link', format: ['link'] },
+  { name: 'Quote', Icon: Quote, command: (chain) => chain.toggleBlockquote(), isCommon: true, format: ['blockquote'] },
+  { name: 'Link', Icon: Link, command: 'link', isCommon: true, format: ['link'] },
   { name: 'Image', Icon: Image, command: 'image', format: ['image'] },
   { name: 'Clear formatting', Icon: RemoveFormatting, command: (chain) => chain.unsetAllMarks() },
   {
@@ -89,8 +113,20 @@ export const TOOLS: readonly Tool[] = [
       format: ['heading', attributes],
     };
   }),
-  { name: 'Bullet list', Icon: List, command: (chain) => chain.toggleBulletList(), format: ['bulletList'] },
-  { name: 'Numbered list', Icon: ListOrdered, command: (chain) => chain.toggleOrderedList(), format: ['orderedList'] },
+  {
+    name: 'Bullet list',
+    Icon: List,
+    command: (chain) => chain.toggleBulletList(),
+    isCommon: true,
+    format: ['bulletList'],
+  },
+  {
+    name: 'Numbered list',
+    Icon: ListOrdered,
+    command: (chain) => chain.toggleOrderedList(),
+    isCommon: true,
+    format: ['orderedList'],
+  },
   { name: 'Undo', Icon: Undo2, command: (chain) => chain.undo(), canBeGreyed: true },
   { name: 'Redo', Icon: Redo2, command: (chain) => chain.redo(), canBeGreyed: true },
   { name: 'Highlight', Icon: Highlighter, command: (chain) => chain.toggleHighlight(), format: ['highlight'] },

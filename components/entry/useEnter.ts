@@ -1,4 +1,4 @@
-import { createContext, useContext } from 'react';
+import { useContext } from 'react';
 import { useNavigate } from 'react-router';
 import { placeAfterSignIn, type SignInIntent } from '#core/navigation/placeAfterSignIn.ts';
 import type { UserData } from '#core/records/person.ts';
@@ -6,9 +6,7 @@ import { startSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { askAboutTextsOfOthers } from './askAboutUnsent.ts';
 import { enterInvitingCompany } from './enterInvitingCompany.ts';
-
-/** Fetches the code of the page that a person will see at an address. */
-export const PreloadPageContext = createContext<(address: string, session: UserData) => Promise<void>>(async () => {});
+import { PreloadPageContext } from './preloadPageContext.ts';
 
 /** Signs a person in and leads them on. Resolves to false when they would rather keep what somebody else typed here. */
 export function useEnter(): (session: UserData, intent?: SignInIntent) => Promise<boolean> {

@@ -1,6 +1,5 @@
-import { sameId } from '#core/lib/sameId.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
+import { useColleague } from '../people/useColleague.ts';
 import { UserAvatar } from '../people/UserAvatar.tsx';
 
 interface TimerPersonCellProps {
@@ -11,7 +10,7 @@ interface TimerPersonCellProps {
 
 /** Who tracked the time; nobody when the person is not known here. */
 export function TimerPersonCell({ timer, showsBots = false }: TimerPersonCellProps) {
-  const person = useSelect('company_users', (people) => people.find(({ id }) => sameId(id, timer.company_user_id)));
+  const person = useColleague(timer.company_user_id);
   return (
     <td>
       <UserAvatar user={person} size="sm" isBot={showsBots && timer.is_ai_assisted} className="-my-1" />

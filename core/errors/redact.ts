@@ -1,3 +1,5 @@
+import { percentDecode } from '../lib/percentDecode.ts';
+
 const GONE = '[redacted]';
 
 /** Paths of pages and requests whose next segment opens something to whoever holds it. */
@@ -77,16 +79,8 @@ function redactQuery(query: string): string {
     // An e-mail address beside a token tells whom the token is for.
     if (SECRET_PARAMETER.test(name) || (holdsSecret && name === 'email')) return `${before}${name}=${GONE}`;
     // The sign-in page carries the address to return to.
-    const inner = decoded(value);
+    const inner = percentDecode(value);
     const redacted = redactText(inner);
     return redacted === inner ? whole : `${before}${name}=${encodeURIComponent(redacted)}`;
   });
-}
-
-function decoded(value: string): string {
-  try {
-    return decodeURIComponent(value);
-  } catch {
-    return value;
-  }
 }

@@ -53,9 +53,13 @@ test.each<[NoticeTarget, object, string?]>([
 
 test('an open chat goes on to the room of the message', () => {
   followDesktop(store);
+  store.setItem('chatDrawerOpen', true);
   store.openView('task', 't', 'attached', { initialRoom: 101 });
   click({ link: '/?task_id=t', room: 201 });
   expect(store.now()).toMatchObject({ currentView: { position: 'attached' }, requestedChatRoom: 201 });
+  store.setItem('chatDrawerOpen', false); // it hides with the list of chats
+  click({ link: '/?task_id=t', room: 201 });
+  expect(store.now()).toMatchObject({ currentView: { position: 'standalone' } });
 });
 
 test('a chat makes way for the next one', () => {

@@ -2,7 +2,7 @@ import type { Amount } from './amount.ts';
 import type { CompanyUser } from './person.ts';
 import { companyUser } from './person.ts';
 import type { Project, ProjectResource } from './project.ts';
-import { amount, list, maybe, needed, record } from './record.ts';
+import { amount, list, maybe, needed, neededFlag, record } from './record.ts';
 import { type Tag, tag } from './tag.ts';
 import type { StoredEntry } from './vault.ts';
 
@@ -189,7 +189,12 @@ export interface TaskBlocker {
   readonly assignee_company_user_id: number | null;
 }
 
-export const taskBlocker = record<TaskBlocker>({ id: needed, task_id: '', waiting_since: '' });
+export const taskBlocker = record<TaskBlocker>({
+  id: needed,
+  task_id: '',
+  waiting_since: '',
+  reply_answers_question: maybe(neededFlag),
+});
 
 /** A task that waits for somebody's review. */
 export interface TaskInReview extends Pick<Task, 'id' | 'title' | 'status'> {

@@ -75,7 +75,7 @@ const noProject: TaskProject = {
 const taskOverview = {
   task,
   project: noProject,
-  project_users: list(projectMember),
+  project_users: maybe(list(projectMember)),
   task_users: maybe(wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }))),
 };
 

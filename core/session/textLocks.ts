@@ -10,7 +10,8 @@ const claimed = new Set<string>();
 export function holdText(place: string): void {
   if (held.has(place)) return;
   held.add(place);
-  void navigator.locks?.request(place, () => whenSent(place)).then(() => held.delete(place));
+  const sent = navigator.locks ? navigator.locks.request(place, () => whenSent(place)) : whenSent(place);
+  void sent.then(() => held.delete(place));
 }
 
 /** Sends a text that no open window is writing; at once, or when that window is closed. */

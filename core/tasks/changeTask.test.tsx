@@ -1,8 +1,10 @@
 import { act } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { renderHookInApp } from '#testing/renderInApp.tsx';
+import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTask } from '#testing/samples/task.ts';
 import { updateTask } from '../services/tasks.ts';
+import { startSession } from '../session/session.ts';
 import { useSelect } from '../store/useAppContext.ts';
 import { changeTask } from './changeTask.ts';
 import { layOverTask } from './layOverTask.ts';
@@ -50,4 +52,20 @@ test('what the answer to a change leaves out is as it was sent', async () => {
   vi.mocked(updateTask).mockResolvedValue({ success: true, task: task as typeof before });
   await act(() => changeTask(store, { id: before.id, needs_direction: true }));
   expect(store.now().tasks).toEqual([{ ...before, needs_direction: true }]);
+});
+
+test("what still waits when somebody signs out is not changed in the next person's name", async () => {
+  const signedOut = { success: false, signedOut: true } as const;
+  const { store } = renderHookInApp(() => undefined);
+  startSession(sampleUserData({ user_id: 1 }));
+  let answer!: (sent: typeof signedOut) => void;
+  vi.mocked(updateTask)
+    .mockReset()
+    .mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+  const changes = ['urgent', 'low'].map((priority) => changeTask(store, { id: 'a1', priority } as { id: string }));
+  await vi.waitFor(() => expect(updateTask).toHaveBeenCalledOnce());
+  startSession(sampleUserData({ user_id: 2 }));
+  answer(signedOut);
+  expect(await Promise.all(changes)).toEqual([signedOut, signedOut]);
+  expect(updateTask).toHaveBeenCalledOnce();
 });

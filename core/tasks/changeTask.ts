@@ -1,12 +1,12 @@
-import { inTurn } from '../lib/inTurn.ts';
 import { sameId } from '../lib/sameId.ts';
 import { serverNow } from '../lib/time.ts';
 import { withoutStandIns } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 import { getTaskQuick, type TaskChanges, updateTask } from '../services/tasks.ts';
+import { inOwnTurn } from '../session/inOwnTurn.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 import { addMissing } from '../store/lists.ts';
-import { layOverTask, movePartsAlong } from './layOverTask.ts';
+import { layOverTask, moveSubtasksAlong } from './layOverTask.ts';
 import { type TaskEdit, taskEdits } from './taskEdits.ts';
 
 /** What of an answer belongs to a change of a field that has another name there, or that moves others along. */
@@ -58,13 +58,13 @@ export async function changeTask(
     return updateTask(sent);
   };
   try {
-    const answer = await inTurn(`task ${id}`, send);
+    const answer = await inOwnTurn(`task ${id}`, send);
     if (!answer.success) return answer;
     const { task, recurring_next_task: next, recurring_next_task_users: people = [] } = answer;
     const changed = { ...edit, ...confirmedFields(sent, task) };
     store.batch(() => {
       layOverTask(store, id, changed);
-      if (changed.project_id !== undefined) movePartsAlong(store, id, changed.project_id);
+      if (changed.project_id !== undefined) moveSubtasksAlong(store, new Set([id]), changed.project_id);
       if (!next) return;
       store.setItemFn('tasks', (tasks) => addMissing(tasks, [next]));
       store.setItemFn('taskUsers', (rows) => addMissing(rows, people));

@@ -27,9 +27,13 @@ export function layOverTasks(
   });
 }
 
-/** The sub-tasks of a moved task have gone along, without what belongs to their former project. */
-export function movePartsAlong(store: Contents, id: Task['id'], project_id: Task['project_id']): void {
+/** The sub-tasks of moved tasks have gone along, without what belongs to their former project. */
+export function moveSubtasksAlong(
+  store: Contents,
+  moved: { readonly has: (id: Task['id']) => boolean },
+  project_id: Task['project_id'],
+): void {
   layOverTasks(store, ({ parent_task_id }) =>
-    parent_task_id === id ? { project_id, project_contract_id: null, tags: [] } : undefined,
+    parent_task_id && moved.has(parent_task_id) ? { project_id, project_contract_id: null, tags: [] } : undefined,
   );
 }

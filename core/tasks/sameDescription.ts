@@ -3,4 +3,4 @@ export const isSameDescription = (one: string | null | undefined, other: string 
   withoutBlanks(one) === withoutBlanks(other);
 
 const withoutBlanks = (html: string | null | undefined) =>
-  (html ?? '').replace(/<p>(?:\s|&nbsp;|<br\b[^>]*>)*<\/p>/gi, '').trim();
+  (html ?? '').replace(/<p>(?:\s|&nbsp;|<br\b[^<>]*>)*<\/p>/gi, '').trim();

@@ -19,18 +19,21 @@ test("an agent works without the person's tokens, and ends when the person signs
   const { page } = await desktop.openProgram();
   await fillSignIn(page);
 
-  const { id, title, project_id: projectId } = records.tasks.find((task) => task.id === taskId(2))!;
-  const start = { task: { taskId: id, title, projectId }, apiUrl: sandbox.url.replace('127.0.0.1', 'localhost') };
-  sandbox.steering.expireAccessTokens(); // the page has been open for an hour
-  const started = await page.evaluate(
-    async ([given, path]) => {
-      await window.ipc!.gitSetProjectConfig!(given.task.projectId!, { repos: [{ name: 'shop', path }] });
-      const { access_token: apiToken } = JSON.parse(localStorage.getItem('userData')!);
-      return window.ipc!.claudeStartSession!({ ...given, apiToken });
+  const { title, project_id } = records.tasks.find((task) => task.id === taskId(2))!;
+  await page.evaluate(
+    async ([project, path]) => {
+      await window.ipc!.gitSetProjectConfig!(project!, { repos: [{ name: 'shop', path: path! }] });
+      await window.ipc!.claudeSetEnabled!(true);
     },
-    [start, shop.folder] as const,
+    [project_id, shop.folder],
   );
-  expect(started).toMatchObject({ success: true });
+  await page.getByText(title).first().click();
+  sandbox.steering.expireAccessTokens(); // the page has been open for an hour
+  const open = page.getByRole('dialog', { name: title });
+  await open.getByRole('button', { name: /^Run Claude Code on this task/ }).click();
+  await page.getByRole('menuitem', { name: 'Execute now' }).click();
+  await open.getByRole('button', { name: /^Stop Claude Code session/ }).waitFor();
+  await open.getByRole('button', { name: 'Close', exact: true }).click();
 
   const found = await vi.waitFor(() => readFileSync(join(home, 'found'), 'utf8'), 30_000);
   expect(found).toContain('Theo Okafor'); // is on the task

@@ -19,8 +19,8 @@ const PARTS: readonly FormPart<Visit>[] = [
   { label: 'Project', fields: ['client', 'project'] },
 ];
 
-const open = (stored = STORED, id = 7) => {
-  const { result, unmount } = renderHook(() => useFormDraft('Edit Visit', stored, { of: id, parts: PARTS }));
+const open = (stored = STORED, id = 7, isNew = false) => {
+  const { result, unmount } = renderHook(() => useFormDraft('Edit Visit', stored, { of: id, parts: PARTS, isNew }));
   return {
     form: () => result.current[0],
     change: (changes: Partial<Visit>) => act(() => result.current[1](changes)),
@@ -49,6 +49,15 @@ test('what was typed is there again for the same record, until it is saved or be
   expect([later.draft().isBack, other.draft().isBack]).toEqual([true, false]);
   act(() => later.draft().beginAnew());
   expect([later.form(), texts()]).toEqual([STORED, []]);
+});
+
+test('of something new all comes back, though it begins with another project by now', async () => {
+  const first = open(STORED, 8, true);
+  first.change({ project: 11 });
+  first.crash();
+  const later = open({ ...STORED, client: 2, project: 20 }, 8, true);
+  await waitFor(() => expect(later.form()).toEqual({ ...STORED, project: 11 }));
+  expect(later.draft()).toMatchObject({ isBack: true, outdated: [] });
 });
 
 test('what has been changed elsewhere since is shown, and the typed words are offered', async () => {

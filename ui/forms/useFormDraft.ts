@@ -23,6 +23,8 @@ interface Options<Form> {
   readonly of?: string | number;
   /** All that can be changed in it. */
   readonly parts: readonly FormPart<Form>[];
+  /** It is for something that doesn't exist yet, which nobody can have changed elsewhere. */
+  readonly isNew?: boolean;
   /** What it begins with, as if it had been typed. */
   readonly given?: Partial<Form>;
   /** What was sent of that already, from another form. */
@@ -49,7 +51,7 @@ export function useFormDraft<Form extends object>(
 export function useFormDraft<Form extends object>(
   dialog: string,
   initial: Form | undefined,
-  { of = '', parts, given = {}, sent }: Options<Form>,
+  { of = '', parts, isNew = false, given = {}, sent }: Options<Form>,
 ): Draft<Form, Form | undefined> {
   const [edited, setEdited] = useState(given);
   const [outdated, setOutdated] = useState<readonly Change<Form>[]>([]);
@@ -68,7 +70,7 @@ export function useFormDraft<Form extends object>(
 
   const isReady = initial !== undefined;
   const restore = useEffectEvent((left: readonly Change<Form>[]) => {
-    const sorted = sortByAge(parts, left, initial!);
+    const sorted = isNew ? { fitting: left, outdated: [] } : sortByAge(parts, left, initial!);
     setEdited(Object.assign({}, ...sorted.fitting.map(({ typed }) => typed)));
     setOutdated(sorted.outdated);
     setIsBack(sorted.fitting.length + sorted.outdated.length > 0);
@@ -103,12 +105,12 @@ export function useFormDraft<Form extends object>(
     if (!initial || !form) return;
     const changes = [...outdated, ...changesIn(parts, initial, form)];
     if (changes.length === 0) return forget();
-    const isNew = !place.current;
+    const isFirst = !place.current;
     place.current ??= places + makeUuid(); // another window may have the same dialog open
-    if (isNew) release.current = claimText(place.current).release;
+    if (isFirst) release.current = claimText(place.current).release;
     const words = changes.map(wordsIn).filter(Boolean).join(', ');
     const data = { form: JSON.stringify(changes) };
-    unsentTexts.keep(place.current, { text: words && `${dialog}: ${words}`, data, ...(isNew && sent && { sent }) });
+    unsentTexts.keep(place.current, { text: words && `${dialog}: ${words}`, data, ...(isFirst && sent && { sent }) });
   });
   useEffect(() => keep(), [edited, outdated]);
 

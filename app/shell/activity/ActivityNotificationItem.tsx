@@ -1,9 +1,9 @@
 import { memo } from 'react';
+import { useColleague } from '#components/people/useColleague.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
-import { sameId } from '#core/lib/sameId.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Notification } from '#core/records/chat.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import { useAge } from './useAge.ts';
 
 /** One change of a task: who made it, and when. Leads to the task. */
@@ -15,7 +15,7 @@ export const ActivityNotificationItem = memo(function ActivityNotificationItem({
   const { task, task_id, task_title, message, unread, company_user_id, updated_at } = notification;
   const { openView } = useAppContext();
   const canOpen = usePlaces().hasView('task');
-  const author = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, company_user_id)));
+  const author = useColleague(company_user_id);
   const age = useAge(updated_at);
   const title = task?.title || task_title;
 

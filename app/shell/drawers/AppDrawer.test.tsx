@@ -60,7 +60,13 @@ test.each<[string, Partial<AppState>, string[], string[], string[]]>([
     ['7Chat', 'Today', 'Commits', 'Timer', '•Activity'],
   ],
   ['a guest', { userData: signedIn('guest_user') }, [], ['Chats'], ['Chat', 'Timer']],
-  ['somebody with an open chat', { selectedDirectChatId: 5 }, ['today', 'timer'], ['Activity'], ['Chat', 'Activity']],
+  [
+    'somebody with an open chat',
+    { selectedDirectChatId: 5, chatDrawerOpen: true },
+    ['today', 'timer'],
+    ['Activity'],
+    ['Chat', 'Activity'],
+  ],
 ])('%s sees the drawers there are', async (_who, start, missing, tabs, buttons) => {
   await open(start, missing);
   expect(names(strip())).toEqual(tabs);

@@ -2,6 +2,7 @@ import { type LucideIcon, MessagesSquare } from 'lucide-react';
 import { type Ref, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { shownView } from '#core/navigation/shownView.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
@@ -14,6 +15,7 @@ const runningTimer = () => loadOnDemand(() => import('./RunningTimer.tsx'));
 export function TabStrip() {
   const { state, setItemFn } = useAppContext();
   const { userData, currentView, selectedDirectChatId, chatDrawerOpen, unreadNumMessages } = state;
+  const isChatShown = shownView({ currentView, chatDrawerOpen }) || (chatDrawerOpen && selectedDirectChatId);
   const hasChats = usePlaces().hasDrawer('chats');
   const rightTabs = useRightTabs();
   const shownTabs = roleOf(userData) === 'guest_user' ? [] : rightTabs;
@@ -29,7 +31,7 @@ export function TabStrip() {
   if (!slot || (!hasChats && shownTabs.length === 0)) return null;
   return createPortal(
     <div className="flex min-h-[35px] px-[14px] max-md:hidden pointer-coarse:min-h-10">
-      {hasChats && !currentView && !selectedDirectChatId && (
+      {hasChats && !isChatShown && (
         <Tab
           title="Chats"
           icon={MessagesSquare}

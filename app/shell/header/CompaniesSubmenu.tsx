@@ -6,7 +6,7 @@ import type { Company } from '#core/records/company.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
-import { PANEL } from './HeaderMenu.tsx';
+import { PANEL } from './HeaderPanel.tsx';
 import { isNarrow } from './isNarrow.ts';
 
 interface CompaniesSubmenuProps {

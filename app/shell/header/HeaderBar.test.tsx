@@ -1,5 +1,5 @@
 import { act, screen, within } from '@testing-library/react';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import type { UserData } from '#core/records/person.ts';
 import { startSession } from '#core/session/session.ts';
@@ -8,8 +8,10 @@ import type { AppState } from '#core/store/state.ts';
 import { address, renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleSupportTicket } from '#testing/samples/supportTicket.ts';
+import { preload } from '#ui/loading/onDemand.tsx';
 import { KeyboardShortcutsProvider } from '../keyboard/KeyboardShortcutsProvider.tsx';
 import { HeaderBar } from './HeaderBar.tsx';
+import { menus } from './menus.ts';
 
 const mara = sampleUserData({ access_token: 'token' });
 
@@ -19,6 +21,7 @@ const server = vi.fn<typeof fetch>(async (url) => {
   const path = String(url).replace(/^.*\/api\/|\?.*$/g, '');
   return Response.json(answers[path] ?? {});
 });
+beforeAll(() => preload(menus.account));
 beforeEach(() => {
   answers = {};
   server.mockClear();

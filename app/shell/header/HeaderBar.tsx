@@ -8,13 +8,13 @@ import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { KEYBOARD_SHORTCUTS } from '#ui/keyboard/shortcuts.ts';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { PresentationSwitch } from '../presentation/PresentationSwitch.tsx';
 import { CompactMenu } from './CompactMenu.tsx';
 import { HelpMenu } from './HelpMenu.tsx';
 import { navigationFor } from './navigationFor.ts';
-import { OutdatedTabDialog } from './OutdatedTabDialog.tsx';
 import { SearchButton } from './SearchButton.tsx';
 import { SettingsButton } from './SettingsButton.tsx';
 import { ThemeToggle } from './ThemeToggle.tsx';
@@ -32,6 +32,7 @@ export function HeaderBar() {
   const jobBoardCount = useJobBoardCount(navigation.top.some(({ link }) => link === '/job-board'));
   const [isNewTaskOpen, setIsNewTaskOpen] = useState(false);
   useCompanies();
+  usePreload(dialogs.newTask); // who presses its shortcut types on at once
 
   const addTask = () => {
     setItem('editTaskId', undefined);
@@ -84,7 +85,6 @@ export function HeaderBar() {
         load={dialogs.newTask}
         props={{ isOpen: isNewTaskOpen, onClose: () => setIsNewTaskOpen(false) }}
       />
-      <OutdatedTabDialog />
     </header>
   );
 }

@@ -1,8 +1,11 @@
 import { useRef, useState, type ReactNode } from 'react';
-import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import type { Load } from '#ui/loading/onDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import type { PanelProps } from './HeaderPanel.tsx';
 
-interface HeaderMenuProps {
+interface HeaderMenuProps<Props extends PanelProps> {
   readonly id?: string;
   /** Names the button. */
   readonly label: string;
@@ -10,28 +13,25 @@ interface HeaderMenuProps {
   /** What is seen of it. */
   readonly button: (isOpen: boolean) => ReactNode;
   readonly className?: string;
-  readonly placement: 'bottom-start' | 'bottom-end';
-  readonly panelClassName: string;
-  readonly children: (close: () => void) => ReactNode;
+  /** What it opens. */
+  readonly panel: Load<Props>;
+  readonly panelProps: Omit<Props, keyof PanelProps>;
 }
 
-/** A long menu keeps inside the window and scrolls. */
-export const PANEL = 'tlm-menu tlm-scrollbar max-h-[calc(100dvh-5rem)] max-w-[calc(100vw-1.5rem)] overflow-y-auto';
-
 /** A button of the header with a menu under it. */
-export function HeaderMenu({
+export function HeaderMenu<Props extends PanelProps>({
   id,
   label,
   tooltip,
   button,
   className = 'tlm-btn btn-ghost btn-icon relative',
-  placement,
-  panelClassName,
-  children,
-}: HeaderMenuProps) {
+  panel,
+  panelProps,
+}: HeaderMenuProps<Props>) {
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
-  const close = () => setIsOpen(false);
+  usePreload(panel);
+  const props = { ...panelProps, isOpen, trigger, onClose: () => setIsOpen(false) } as Props;
   return (
     <>
       <HoverTooltip text={tooltip} className="inline-flex">
@@ -48,16 +48,7 @@ export function HeaderMenu({
           {button(isOpen)}
         </button>
       </HoverTooltip>
-      <Dropdown
-        isOpen={isOpen}
-        trigger={trigger}
-        onClose={close}
-        placement={placement}
-        gap={8}
-        className={`${PANEL} ${panelClassName}`}
-      >
-        {children(close)}
-      </Dropdown>
+      <DialogOnDemand load={panel} props={props} />
     </>
   );
 }

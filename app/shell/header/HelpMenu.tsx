@@ -1,14 +1,13 @@
-import { CircleQuestionMark, LifeBuoy, Sparkles, SquareTerminal } from 'lucide-react';
+import { CircleQuestionMark } from 'lucide-react';
 import { useState } from 'react';
 import { StatusPriorityBadge } from '#components/tasks/status/StatusPriorityBadge.tsx';
 import { type PageEvents, usePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
-import { Menu } from '#ui/overlay/Menu.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { HeaderMenu } from './HeaderMenu.tsx';
-import { MenuLink } from './MenuLink.tsx';
+import { menus } from './menus.ts';
 
 /** The ways to help, and the support tickets that anything on the page can open. */
 export function HelpMenu() {
@@ -25,11 +24,9 @@ export function HelpMenu() {
   usePageEvent('open-support-ticket', openSupport);
 
   const hasSupport = hasDialog('supportTickets');
-  const hasNews = hasPage('/whats-new');
-  const hasManual = hasPage('/cli');
   return (
     <>
-      {(hasSupport || hasNews || hasManual) && (
+      {(hasSupport || hasPage('/whats-new') || hasPage('/cli')) && (
         <span className="max-sm:hidden">
           <HeaderMenu
             id="support-button"
@@ -41,36 +38,9 @@ export function HelpMenu() {
                 <StatusPriorityBadge value={unread} />
               </>
             )}
-            placement="bottom-end"
-            panelClassName="min-w-[220px]"
-          >
-            {(close) => (
-              <Menu label="Help & support">
-                {hasSupport && (
-                  <button
-                    type="button"
-                    role="menuitem"
-                    className="tlm-menu-item"
-                    onClick={() => {
-                      close();
-                      openSupport();
-                    }}
-                  >
-                    <LifeBuoy className="tlm-i" />
-                    <span className="flex-1">Contact support</span>
-                    {unread > 0 && <span className="tlm-count">{unread}</span>}
-                  </button>
-                )}
-                <MenuLink to="/whats-new" icon={<Sparkles className="tlm-i" />} onPick={close}>
-                  What's new
-                </MenuLink>
-                {hasManual && (hasSupport || hasNews) && <hr />}
-                <MenuLink to="/cli" icon={<SquareTerminal className="tlm-i" />} onPick={close}>
-                  Tallowmere CLI docs
-                </MenuLink>
-              </Menu>
-            )}
-          </HeaderMenu>
+            panel={menus.help}
+            panelProps={{ unread, onSupport: hasSupport ? openSupport : undefined }}
+          />
         </span>
       )}
       <DialogOnDemand

@@ -1,11 +1,15 @@
 import { screen } from '@testing-library/react';
 import { type UserEvent } from '@testing-library/user-event';
-import { expect, test } from 'vitest';
+import { beforeAll, expect, test } from 'vitest';
 import { address, renderInApp } from '#testing/renderInApp.tsx';
+import { preload } from '#ui/loading/onDemand.tsx';
+import { menus } from './menus.ts';
 import { NavGroupDropdown } from './NavGroupDropdown.tsx';
 import { navigationFor } from './navigationFor.ts';
 
 const [finances] = navigationFor('admin', [], () => true).groups;
+
+beforeAll(() => preload(menus.navGroup));
 
 const trigger = () => screen.getByRole('link', { name: 'Finances' });
 const isShown = () => screen.queryByRole('menuitem', { name: 'Invoices' }) !== null;

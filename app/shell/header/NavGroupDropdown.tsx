@@ -2,11 +2,11 @@ import { ChevronDown } from 'lucide-react';
 import { useRef, useState, type KeyboardEvent, type MouseEvent, type PointerEvent } from 'react';
 import { useLocation } from 'react-router';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { Dropdown } from '#ui/overlay/Dropdown.tsx';
-import { Menu } from '#ui/overlay/Menu.tsx';
+import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import { HeaderNavLink } from './HeaderNavLink.tsx';
+import { menus } from './menus.ts';
 import type { Navigation } from './navigationFor.ts';
-import { NavMenuItem } from './NavMenuItem.tsx';
 
 /**
  * A group of pages in the bar. Under the mouse its pages show, and a click leads to the main one; with keys or a finger,
@@ -19,6 +19,7 @@ export function NavGroupDropdown({ group }: { readonly group: Navigation['groups
   const { closeAllViews } = useAppContext();
   const isCurrent = group.entries.some(({ link }) => pathname.startsWith(link));
   const close = () => setOpenedBy(undefined);
+  usePreload(menus.navGroup);
 
   const press = (event: MouseEvent) => {
     if (openedBy) {
@@ -56,22 +57,10 @@ export function NavGroupDropdown({ group }: { readonly group: Navigation['groups
         {group.title}
         <ChevronDown className="tlm-i tlm-i-14" />
       </HeaderNavLink>
-      {/* The gap is padding of the panel: with a real gap the pointer would leave on its way, and the panel close. */}
-      <Dropdown
-        isOpen={openedBy !== undefined}
-        trigger={trigger}
-        onClose={close}
-        gap={0}
-        className="pt-2 max-xl:hidden"
-      >
-        <div className="tlm-menu w-48">
-          <Menu label={group.title} takesFocus={openedBy === 'press'}>
-            {group.entries.map((entry) => (
-              <NavMenuItem key={entry.link} entry={entry} onPick={close} />
-            ))}
-          </Menu>
-        </div>
-      </Dropdown>
+      <DialogOnDemand
+        load={menus.navGroup}
+        props={{ group, takesFocus: openedBy === 'press', isOpen: openedBy !== undefined, trigger, onClose: close }}
+      />
     </span>
   );
 }

@@ -8,8 +8,8 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { dialogs } from '../../dialogs.ts';
 import { HeaderMenu } from './HeaderMenu.tsx';
+import { menus } from './menus.ts';
 import { useEntriesToVerify } from './useEntriesToVerify.ts';
-import { UserMenuEntries } from './UserMenuEntries.tsx';
 import { useUnseenChanges } from './useUnseenChanges.ts';
 
 /** The person's avatar, with the menu of all that is theirs. */
@@ -45,33 +45,21 @@ export function UserMenu() {
         label="Account menu"
         button={() => avatar}
         className="tlm-target flex rounded-full outline-offset-4"
-        placement="bottom-end"
-        panelClassName="min-w-[280px]"
-      >
-        {(close) => (
-          <>
-            <header className="flex items-center gap-3 px-2.5 pt-2 pb-3">
-              {avatar}
-              <p className="min-w-0">
-                <strong className="block truncate font-semibold">{name}</strong>
-                <span className="block truncate text-12 text-ink-3">{userData.email || companyUser?.email}</span>
-              </p>
-            </header>
-            <UserMenuEntries
-              user={userData}
-              hasUnseenChanges={hasUnseen}
-              entriesToVerify={entriesToVerify}
-              onClose={close}
-              onNewCompany={() => setIsNewCompanyOpen(true)}
-              onWhatsNew={(entries) => {
-                setChanges(entries);
-                setIsWhatsNewOpen(true);
-                markSeen();
-              }}
-            />
-          </>
-        )}
-      </HeaderMenu>
+        panel={menus.account}
+        panelProps={{
+          name,
+          avatar,
+          user: userData,
+          hasUnseenChanges: hasUnseen,
+          entriesToVerify,
+          onNewCompany: () => setIsNewCompanyOpen(true),
+          onWhatsNew: (entries) => {
+            setChanges(entries);
+            setIsWhatsNewOpen(true);
+            markSeen();
+          },
+        }}
+      />
       <DialogOnDemand
         load={dialogs.newCompany}
         props={{ isOpen: isNewCompanyOpen, onClose: () => setIsNewCompanyOpen(false) }}

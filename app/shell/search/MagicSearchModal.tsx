@@ -2,7 +2,7 @@ import { useCallback, useLayoutEffect, useMemo, useRef, useState, type KeyboardE
 import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { focusTitle } from '#components/tasks/row/stepToTitle.ts';
 import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMentionsInput.tsx';
-import { toMarkup } from '#components/tasks/title/titleMarkup.ts';
+import { takeOutPick } from '#components/tasks/title/titleMarkup.ts';
 import { useTitleProjectDetection } from '#components/tasks/title/useTitleProjectDetection.ts';
 import { sameId, type Id } from '#core/lib/sameId.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
@@ -43,8 +43,7 @@ export default function MagicSearchModal() {
     projects,
     (named) => change({ project: named }),
   );
-  /** What became a filter leaves the text, and the space before it stays for the next word. */
-  const without = (id: Id, display: string) => text.replace(toMarkup(id, display), '').trimStart();
+  const without = (id: Id, display: string) => takeOutPick(text, id, display);
 
   const onFieldKey = (event: KeyboardEvent) => {
     if (event.key === 'ArrowDown' && focusTitle(results.current, 0)) event.preventDefault();

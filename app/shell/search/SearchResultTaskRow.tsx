@@ -1,14 +1,14 @@
 import { ChevronRight } from 'lucide-react';
 import { memo } from 'react';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { TaskFiles } from '#components/tasks/files/TaskFiles.tsx';
 import { TaskAssignees } from '#components/tasks/people/TaskAssignees.tsx';
 import { DescriptionTile } from '#components/tasks/row/DescriptionTile.tsx';
 import { PlanStar } from '#components/tasks/star/PlanStar.tsx';
 import { TaskTimerButton } from '#components/timers/start/TaskTimerButton.tsx';
-import { sameId } from '#core/lib/sameId.ts';
 import type { FoundTask } from '#core/records/task.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { TaskTitle } from './TaskTitle.tsx';
 
 interface SearchResultTaskRowProps {
@@ -18,8 +18,8 @@ interface SearchResultTaskRowProps {
 
 /** A task that was found: opened, planned, timed and assigned from here. */
 export const SearchResultTaskRow = memo(function SearchResultTaskRow({ task, showsPeople }: SearchResultTaskRowProps) {
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, task.project?.id)));
+  const isGuest = useIsGuest();
+  const project = useProject(task.project?.id);
   return (
     <li className="flex items-center">
       <div className="w-8 flex-none">{!isGuest && <PlanStar task={task} />}</div>

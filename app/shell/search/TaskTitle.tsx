@@ -1,5 +1,5 @@
-import { CalendarDays, Tags } from 'lucide-react';
-import { describeDueDate } from '#components/tasks/dueDate/describeDueDate.ts';
+import { Tags } from 'lucide-react';
+import { DueBadge } from '#components/tasks/dueDate/DueBadge.tsx';
 import { TaskHeading } from '#components/tasks/row/TaskHeading.tsx';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { FoundTask, TaskActivity } from '#core/records/task.ts';
@@ -23,7 +23,6 @@ export function TaskTitle({
   readonly task: Pick<FoundTask, 'id' | 'title' | 'deleted_at' | 'last_activity' | 'tags' | 'due_date'>;
 }) {
   const { title, last_activity, tags, due_date } = task;
-  const due = describeDueDate(due_date);
   const activeAt = readInstant(last_activity?.at);
 
   const shown = title.length > LONGEST ? `${title.slice(0, LONGEST)}...` : title;
@@ -40,22 +39,15 @@ export function TaskTitle({
           {ACTIVITY_KIND_LABELS[last_activity.type] ?? 'Updated'} · {activeAt.from(now())}
         </p>
       )}
-      {(tags.length > 0 || due) && (
-        <div className="mt-0.5 flex gap-1">
-          {tags.length > 0 && (
-            <HoverTooltip text={tags.map((tag) => tag.title).join(' · ')} className="tlm-badge">
-              <Tags className="tlm-i tlm-i-12" />
-              {tags.length}
-            </HoverTooltip>
-          )}
-          {due && (
-            <span className={`tlm-badge badge-${due.tone}`}>
-              <CalendarDays className="tlm-i tlm-i-12" />
-              {due.text}
-            </span>
-          )}
-        </div>
-      )}
+      <div className="mt-0.5 flex items-center gap-2 empty:hidden">
+        {tags.length > 0 && (
+          <HoverTooltip text={tags.map((tag) => tag.title).join(' · ')} className="tlm-badge">
+            <Tags className="tlm-i tlm-i-12" />
+            {tags.length}
+          </HoverTooltip>
+        )}
+        <DueBadge due={due_date} />
+      </div>
     </div>
   );
 }

@@ -69,7 +69,7 @@ test('a row that stands for one room reads that room alone, and leads the open c
   };
   const line = { ...chat, _room_type: MY_COMPANY_ID, _expanded_key: 'own', num_unread_messages: 2 };
   const { store, user } = renderInApp(<ChatListItem chat={line} />, {
-    state: { chats: [chat], currentView: task, activeChatRoom: 201 },
+    state: { chats: [chat], chatDrawerOpen: true, currentView: task, activeChatRoom: 201 },
   });
   expect(row()).toContain('is-beside');
   await user.click(open());

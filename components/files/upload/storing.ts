@@ -1,5 +1,6 @@
 import type { UploadedFile } from '#core/api/uploads.ts';
 import type { Attachment } from '#core/records/attachment.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
 import { uploadFiles } from '#core/services/files.ts';
 import { type ChosenFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { withStored } from './filesToUpload.ts';
@@ -10,8 +11,15 @@ type Records = readonly (UploadedFile | undefined)[];
 const records = new WeakMap<ChosenFile, Promise<UploadedFile | undefined>>();
 
 /** Sends files; resolves to their records in the same order, with nothing for those that failed. */
-export async function store(files: readonly ChosenFile[]): Promise<Records> {
-  const sent = uploadFiles(files).then((answer): Records => (answer.success ? answer.files : []));
+export async function store(
+  files: readonly ChosenFile[],
+  onFailure?: (answer: ServiceFailure) => void,
+): Promise<Records> {
+  const sent = uploadFiles(files).then((answer): Records => {
+    if (answer.success) return answer.files;
+    onFailure?.(answer);
+    return [];
+  });
   files.forEach((file, at) =>
     records.set(
       file,

@@ -1,5 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useSyncExternalStore } from 'react';
+import type { ServiceFailure } from '#core/records/result.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { type ChosenFile, isChosen, type ListedFile } from './chosenFile.ts';
 import { filesToUpload, type UploadState, withStored } from './filesToUpload.ts';
 import { store } from './storing.ts';
@@ -8,6 +10,10 @@ import { store } from './storing.ts';
 const uploads = new SharedMap<UploadState>();
 
 export type SetFiles = (change: (files: readonly ListedFile[]) => readonly ListedFile[]) => void;
+
+/** The list may be out of sight by then, or closed. */
+const tellFailure = (answer: ServiceFailure) =>
+  toastFailure({ ...answer, message: undefined }, 'File upload failed — please try again.');
 
 /** Stores what is new in a list, and puts the server's records in its place. `setLoading` gets "updating" meanwhile. */
 export function useUploads(files: readonly ListedFile[], setFiles: SetFiles, setLoading: (text: string) => void) {
@@ -19,7 +25,7 @@ export function useUploads(files: readonly ListedFile[], setFiles: SetFiles, set
     uploads.set(...batches.flat().map(({ token }) => [token, 'sent'] as const));
     underWay.current++;
     for (const batch of batches) {
-      const stored = await store(batch);
+      const stored = await store(batch, tellFailure);
       setFiles((now) => withStored(now, batch, stored));
       uploads.set(...batch.map(({ token }, at) => [token, stored[at] ? undefined : 'failed'] as const));
     }

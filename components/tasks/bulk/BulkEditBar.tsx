@@ -8,6 +8,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { today } from '../star/plannedForToday.ts';
 import { BulkPeopleMenu } from './BulkPeopleMenu.tsx';
 import { type BulkOption, BulkSelect } from './BulkSelect.tsx';
@@ -50,7 +51,7 @@ export function BulkEditBar({
   children,
 }: BulkEditBarProps) {
   const isDark = useSelect('dark', Boolean);
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
   const people = usePeople();
   const { isBusy, run, outcome, dismiss } = useBulkRun();
@@ -77,8 +78,12 @@ export function BulkEditBar({
       }}
     />
   );
+  const runOther = (step: BulkStep) => {
+    setChoice(undefined); // a refused one would look as if it had been made
+    return run(selectedTasks, step);
+  };
   const plan = (day: string | null) =>
-    run(selectedTasks, async (ids) => {
+    runOther(async (ids) => {
       const { refusals, count } = await planTasks(ids, day);
       const tasks = count === 1 ? '1 task' : `${count} tasks`;
       if (count > 0 || refusals.size === 0) toastSuccess(day ? `Starred ${tasks} for today` : `Unstarred ${tasks}`);
@@ -146,13 +151,13 @@ export function BulkEditBar({
           label="Assign people"
           people={people}
           chosen={assigned}
-          onPick={({ id }) => selectedTasks.length > 0 && void run(selectedTasks, assign(id))}
+          onPick={({ id }) => selectedTasks.length > 0 && void runOther(assign(id))}
         />
         <BulkPeopleMenu
           Icon={UserMinus}
           label="Unassign people"
           people={people}
-          onPick={({ id }) => selectedTasks.length > 0 && void run(selectedTasks, unassign(id))}
+          onPick={({ id }) => selectedTasks.length > 0 && void runOther(unassign(id))}
         />
         {!isGuest && (
           <>

@@ -6,7 +6,7 @@ import { updateMultipleTasks } from '#core/services/tasks.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { changeMany, type Refusals } from '#core/tasks/changeMany.ts';
 import { changeTask, confirmedFields } from '#core/tasks/changeTask.ts';
-import { layOverTasks } from '#core/tasks/layOverTask.ts';
+import { layOverTasks, moveSubtasksAlong } from '#core/tasks/layOverTask.ts';
 import { mayHaveVaultData } from '../move/hasVaultData.ts';
 import { MOVES_WITH_PARENT, refusal, useMoveWithVault } from '../move/useMoveWithVault.ts';
 import { findLeader } from './findLeader.ts';
@@ -28,15 +28,11 @@ export function useMoveTasks(leavesList: boolean) {
     const moving = ids.filter((id) => leaders.get(id) === id && !sameId(rows.get(id)?.project_id, project_id));
     const withLogins = new Set(moving.filter((id) => rows.has(id) && mayHaveVaultData(rows.get(id)!)));
 
-    /** Sub-tasks have moved along, without what belongs to the former project. */
-    const settle = (moved: ReadonlyMap<TaskId, Partial<Task>>) => {
-      const isPart = (task: Task) => moved.has(task.parent_task_id ?? '');
-      const ofPart = { project_id, project_contract_id: null, tags: [] };
-      store.batch(() => {
-        layOverTasks(store, (task) => moved.get(task.id) ?? (isPart(task) ? ofPart : undefined));
-        if (!leavesList) return;
-        store.setItemFn('tasks', (tasks) => tasks.filter((task) => !moved.has(task.id) && !isPart(task)));
-      });
+    const takeOut = (moved: ReadonlyMap<TaskId, unknown>) => {
+      if (!leavesList) return;
+      store.setItemFn('tasks', (tasks) =>
+        tasks.filter((task) => !moved.has(task.id) && !moved.has(task.parent_task_id ?? '')),
+      );
     };
     const together = async (part: readonly TaskId[]) => {
       const answer = await updateMultipleTasks(part.map((id) => ({ id, project_id })));
@@ -44,14 +40,18 @@ export function useMoveTasks(leavesList: boolean) {
       const changed = new Map(
         answer.tasks.map((task) => [task.id, { project_id, ...confirmedFields({ project_id }, task) }]),
       );
-      settle(changed);
+      store.batch(() => {
+        layOverTasks(store, ({ id }) => changed.get(id));
+        moveSubtasksAlong(store, changed, project_id);
+        takeOut(changed);
+      });
       return { success: true, changed } as const;
     };
     const alone = async (id: TaskId) => {
       const answer = withLogins.has(id)
         ? await moveWithVault(rows.get(id)!, project_id).catch(() => refusal('Failed to move task with vault'))
         : await changeTask(store, { id, project_id });
-      if (answer.success) settle(new Map([[id, {}]]));
+      if (answer.success) takeOut(new Map([[id, true]]));
       return answer;
     };
 

@@ -1,14 +1,11 @@
 import { Check, Plus, Tag as TagIcon } from 'lucide-react';
-import { useContext, useRef, useState } from 'react';
-import type { Tag } from '#core/records/tag.ts';
+import { useRef, useState } from 'react';
 import type { Task } from '#core/records/task.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
-import { toggleTag } from '#core/tasks/toggleTag.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useChangeTags } from '../changes/useChangeTags.ts';
 import { useProjectTags } from './useProjectTags.ts';
 
 interface TaskTagsProps {
@@ -62,12 +59,8 @@ export function TaskTags({ task }: TaskTagsProps) {
 const hint = (text: string) => <p className="px-2.5 py-1.5 text-12 text-ink-3">{text}</p>;
 
 function TagMenu({ task, projectId }: TaskTagsProps & { readonly projectId: string }) {
-  const store = useContext(StoreContext)!;
+  const changeTags = useChangeTags();
   const request = useProjectTags(projectId);
-  const toggle = async (tag: Tag) => {
-    const answer = await toggleTag(store, task, tag);
-    if (!answer.success) toastFailure(answer, 'Failed to update tags');
-  };
   return (
     <Loaded request={request} skeleton={hint('Loading...')}>
       {({ tags }) =>
@@ -76,7 +69,8 @@ function TagMenu({ task, projectId }: TaskTagsProps & { readonly projectId: stri
         ) : (
           <Menu label="Tags">
             {tags.map((tag) => {
-              const isOn = task.tags.some(({ id }) => id === tag.id);
+              const others = task.tags.filter(({ id }) => id !== tag.id);
+              const isOn = others.length < task.tags.length;
               return (
                 <button
                   key={tag.id}
@@ -84,7 +78,7 @@ function TagMenu({ task, projectId }: TaskTagsProps & { readonly projectId: stri
                   role="menuitemcheckbox"
                   aria-checked={isOn}
                   className={`tlm-menu-item ${isOn ? 'text-primary-ink' : ''}`}
-                  onClick={() => void toggle(tag)}
+                  onClick={() => void changeTags(task, isOn ? others : [...others, tag])}
                 >
                   <span className="min-w-0 flex-1 truncate">{tag.title}</span>
                   {isOn && <Check className="tlm-i" />}

@@ -3,22 +3,20 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import type { Task } from '#core/records/task.ts';
 import { claimJobListing, unclaimJobListing } from '#core/services/jobBoard.ts';
-import { assignTags } from '#core/services/tags.ts';
 import { getSubtasks, getTaskQuick, updateTask } from '#core/services/tasks.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { renderHookInApp, renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProject } from '#testing/samples/project.ts';
-import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleTag, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { useListedSubtasks } from '../subtasks/useListedSubtasks.ts';
 import { DueButton } from './DueButton.tsx';
 import { JobBoardRowActions } from './JobBoardRowActions.tsx';
 import { TaskNote } from './TaskNote.tsx';
 import { TaskTags } from './TaskTags.tsx';
-import { useSubtasks } from './useSubtasks.ts';
 
 vi.mock('#core/services/jobBoard.ts', () => ({ claimJobListing: vi.fn(), unclaimJobListing: vi.fn() }));
-vi.mock('#core/services/tags.ts', () => ({ assignTags: vi.fn(), getTags: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({ getSubtasks: vi.fn(), getTaskQuick: vi.fn(), updateTask: vi.fn() }));
 
 const update = vi.mocked(updateTask);
@@ -52,6 +50,7 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
 
   update.mockResolvedValueOnce({ success: false, status: 422, message: 'Too long.' });
   await user.type(field, ' today');
+  fireEvent.keyDown(field, { key: 'Escape', isComposing: true }); // ends a word that is being composed
   await user.tab();
   expect(await screen.findByText('Too long.')).toBeTruthy();
   expect(field.value).toBe('Ask Sam today');
@@ -62,7 +61,8 @@ test('a note is saved on leaving it when it has changed; a refused one stays in 
 });
 
 test('a tag joins those that colleagues have set meanwhile, and goes back when it is refused', async () => {
-  const [map, bug] = [1, 2].map((id) => ({ id, title: id === 1 ? 'Map' : 'Bug', project_id: 'p1' }));
+  const all = ['Map', 'Bug', 'Words'].map((title, at) => sampleTag({ id: at + 1, title }));
+  const [map, bug] = all;
   const { user, store } = open(TaskTags, { tags: [map!] });
   vi.mocked(getTaskQuick).mockResolvedValue({
     success: true,
@@ -71,12 +71,15 @@ test('a tag joins those that colleagues have set meanwhile, and goes back when i
     project_users: [],
     task_users: [],
   });
-  vi.mocked(assignTags).mockResolvedValueOnce({ success: true }).mockResolvedValueOnce({ success: false });
+  update.mockImplementation(async ({ tags }) => ({
+    success: true,
+    task: sampleTask({ tags: all.filter(({ id }) => tags!.includes(id)) }),
+  }));
   await user.click(screen.getByRole('button', { name: /^Tags: Map:/ }));
   await user.click(screen.getByRole('menuitemcheckbox', { name: 'Words' }));
   await vi.waitFor(() => expect(store.now().tasks[0]!.tags.map(({ id }) => id)).toEqual([1, 2, 3]));
-  expect(assignTags).toHaveBeenLastCalledWith('a1', [1, 2, 3]);
 
+  update.mockResolvedValueOnce({ success: false });
   await user.click(screen.getByRole('menuitemcheckbox', { name: 'Map' }));
   expect(await screen.findByText('Failed to update tags')).toBeTruthy();
   expect(screen.getByRole('menuitemcheckbox', { name: 'Map' }).getAttribute('aria-checked')).toBe('true');
@@ -137,7 +140,7 @@ test('sub-tasks take the place of those that were there, except what is only her
     subtasks: [part('old', { created_at: '2026-01-01 09:00:00' }), part('new', { created_at: '2026-02-01 09:00:00' })],
     task_users: [sampleTaskUser({ id: 3, task_id: 'new' })],
   });
-  const { result, store } = renderHookInApp(() => useSubtasks('a1'), { state: { tasks, taskUsers } });
+  const { result, store } = renderHookInApp(() => useListedSubtasks('a1'), { state: { tasks, taskUsers } });
   await act(() => result.current.load());
   expect(store.now().tasks.map(({ id }) => id)).toEqual(['a1', 'failed', 'new', 'old']);
   expect(store.now().taskUsers.map(({ id }) => id)).toEqual([1, 3]);

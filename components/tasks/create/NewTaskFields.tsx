@@ -16,14 +16,15 @@ import { TextInput } from '#ui/forms/TextInput.tsx';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
-import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { useProjectContracts } from '../../timers/edit/useProjectContracts.ts';
-import { PriorityMark } from '../controls/PriorityMark.tsx';
+import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
+import { useAssignable } from '../people/useAssignable.ts';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
 import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
@@ -96,18 +97,12 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
         setTaskData={change}
         files={files}
         setFiles={setFiles}
-        setLoading={ignore}
         projectContracts={contracts}
-        showSubTasks={false}
-        showRecurrence={false}
-        showBranch={false}
         onAddNewUser={assign}
       />
     </>
   );
 }
-
-function ignore(): void {}
 
 interface ProjectFieldProps {
   readonly project: Project | undefined;
@@ -170,16 +165,9 @@ function TitleLine({
   titleField,
 }: TitleLineProps) {
   const { title, assigned } = form;
-  const companyUsers = useSelect('company_users', (users) => users);
-  const userData = useSelect('userData', (data) => data);
   const storedTags = useSelect('tags', (all) => all);
   const tags = project?.tags.length ? project.tags : storedTags;
-  const { assignableUsers, isGrouped, mentionUsers } = useAssignableUsers({
-    companyUsers,
-    projectUsers: project?.users ?? [],
-    userData,
-    assigned,
-  });
+  const { assignableUsers, isGrouped, mentionUsers } = useAssignable(project?.users, assigned);
   useTitleProjectDetection(
     title,
     (text) => change({ title: text }),
@@ -187,7 +175,7 @@ function TitleLine({
     ({ id }) => chooseProject(id),
   );
 
-  const withoutToken = (id: Id, display: string) => title.replace(`@[${display}](${id})`, '').trim();
+  const withoutToken = (id: Id, display: string) => takeOutPick(title, id, display);
   const mayAdd = (person: Pick<CompanyUser, 'id' | 'name'>) => {
     if (!project?.users.length) return false;
     if (!isOutside(project, person.id)) return true;
@@ -214,10 +202,7 @@ function TitleLine({
     >
       {(control) => (
         <div className="flex min-h-12 items-center gap-2.5 rounded-control border border-dashed border-field px-3.5 py-1.5 has-[[aria-invalid=true]]:border-danger">
-          <PriorityMark
-            task={{ id: '', title: '', priority: form.priority, due_date: null, deleted_at: null }}
-            onPick={(priority) => change({ priority })}
-          />
+          <PriorityPicker priority={form.priority} onPick={(priority) => change({ priority })} />
           <div className="min-w-0 flex-1">
             <TaskTitleMentionsInput
               {...control}

@@ -4,8 +4,8 @@ import { sameId } from '#core/lib/sameId.ts';
 import { extractDate, extractProjectFromText } from '#core/lib/titles.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
-import { addMissing } from '#core/store/lists.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
@@ -13,7 +13,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
-import { findAmountErrors } from '../details/amountErrors.ts';
+import { findAmountErrors } from '../open/amountErrors.ts';
 import { NewTaskFields } from './NewTaskFields.tsx';
 import { NewTaskMessages } from './NewTaskMessages.tsx';
 import { inRooms } from './newTaskRooms.ts';
@@ -89,10 +89,7 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
     if (!answer.success) return answer;
 
     const created = { task: answer.task, task_users: answer.task_users };
-    store.batch(() => {
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [created.task], false));
-      store.setItemFn('taskUsers', (rows) => addMissing(rows, created.task_users));
-    });
+    listNewTask(store, created);
     void sendInTurn(store, 'task', form.id, inRooms(messages, rooms));
     end(); // not earlier: the messages are kept elsewhere from now on
     toastSuccess('Task created');

@@ -4,12 +4,9 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
-import type { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import type { Assignable } from '../people/useAssignable.ts';
 
-interface NewTaskPeopleProps extends Pick<
-  ReturnType<typeof useAssignableUsers<CompanyUser>>,
-  'assignableUsers' | 'isGrouped'
-> {
+interface NewTaskPeopleProps extends Assignable {
   /** Company user ids. */
   readonly assigned: readonly number[];
   readonly onChange: (assigned: readonly number[]) => void;

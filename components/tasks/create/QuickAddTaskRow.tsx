@@ -14,12 +14,13 @@ import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { useFileDrop } from '../../files/upload/useFileDrop.ts';
-import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
-import { DueButton } from '../controls/DueButton.tsx';
-import { PriorityMark } from '../controls/PriorityMark.tsx';
+import { DueDatePicker } from '../controls/DueDatePicker.tsx';
+import { PriorityPicker } from '../controls/PriorityPicker.tsx';
+import { useAssignable } from '../people/useAssignable.ts';
 import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
 import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
@@ -112,7 +113,7 @@ export function QuickAddTaskRow({
   const setTitle = (title: string) =>
     change({ title, ...(showProjectSelector && chosenId && { projectId: chosenId }) });
   useTitleProjectDetection(form.title, setTitle, openProjects, chooseProject, { enabled: showProjectSelector });
-  const takeToken = (id: Id, display: string) => form.title.replace(`@[${display}](${id})`, '').trim();
+  const takeToken = (id: Id, display: string) => takeOutPick(form.title, id, display);
 
   const created = useSteadyCallback(() => onTaskCreated?.());
   const words = form.title.trim();
@@ -175,15 +176,11 @@ export function QuickAddTaskRow({
   const isInUse = isFocused || words !== '';
   const quiet = isInUse ? '' : 'opacity-30 focus-within:opacity-100';
   const priority = form.priority || (isInUse ? 'regular' : '');
-  const companyUsers = useSelect('company_users', (users) => users);
   const listUsers = useSelect('projectUsers', (users) => users);
-  const userData = useSelect('userData', (data) => data);
-  const { mentionUsers, assignableUsers, isGrouped } = useAssignableUsers({
-    companyUsers,
-    projectUsers: project?.users.length ? project.users : listUsers,
-    userData,
+  const { mentionUsers, assignableUsers, isGrouped } = useAssignable(
+    project?.users.length ? project.users : listUsers,
     assigned,
-  });
+  );
   return (
     <div className="task-line" {...dropProps}>
       <div className="task-start" />
@@ -197,10 +194,7 @@ export function QuickAddTaskRow({
           <Plus className="tlm-i tlm-i-14" />
         </button>
         <span className={`flex flex-none ${quiet}`}>
-          <PriorityMark
-            task={{ id: '', title: words, priority, due_date: null, deleted_at: null }}
-            onPick={(picked) => change({ priority: picked })}
-          />
+          <PriorityPicker priority={priority} subject={words} onPick={(picked) => change({ priority: picked })} />
         </span>
         {showProjectSelector && (
           <span className={`flex min-w-10 flex-none ${quiet}`}>
@@ -258,8 +252,10 @@ export function QuickAddTaskRow({
         </div>
         <NewTaskFiles files={files} setFiles={setFiles} />
         <div className={`flex w-[170px] flex-none items-center ${quiet}`}>
-          <DueButton
-            task={{ id: '', title: words, due_date: form.due_date, deleted_at: null }}
+          <DueDatePicker
+            label="Set due date"
+            due={form.due_date}
+            subject={words}
             onPick={(due_date) => change({ due_date })}
           />
           <span className="flex-1" />

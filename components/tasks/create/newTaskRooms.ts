@@ -16,8 +16,9 @@ interface Facts {
 }
 
 /** The rooms that the chat of a new task will have, still empty. Before it has a project there is the person's team. */
-export function newTaskRooms({ viewer, people, project, taking }: Facts): readonly ChatRoom[] {
+export function newTaskRooms({ viewer, people: all, project, taking }: Facts): readonly ChatRoom[] {
   const isIn = (ids: readonly Id[]) => (person: CompanyUser) => ids.some((id) => sameId(id, person.id));
+  const people = all.map((person) => (isIn(taking)(person) ? { ...person, task_role: 'assigned' } : person)); // notified
   if (project) {
     const members = people.filter(isIn(project.users.map(({ company_user_id }) => company_user_id)));
     return taskRooms({

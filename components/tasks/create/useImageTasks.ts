@@ -1,9 +1,9 @@
 import { useContext } from 'react';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import type { NewTask } from '#core/records/taskForm.ts';
-import { addMissing } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import type { ChosenFile } from '../../files/upload/chosenFile.ts';
 import { storeAll } from '../../files/upload/storing.ts';
@@ -35,8 +35,7 @@ export function useImageTasks(onCreated: (() => void) | undefined) {
         left.push(file);
         continue;
       }
-      const { task } = creation.answer;
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [task], false));
+      listNewTask(store, creation.answer);
       onCreated?.();
     }
     if (left.length > 0) {

@@ -11,7 +11,7 @@ import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
 export function useNewTaskForm(projectId: string | undefined) {
   const [blank] = useState(() => blankTask(projectId));
   const [newId, setNewId] = useState(makeUuid);
-  const [written, changeWritten, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS });
+  const [written, changeWritten, draft] = useFormDraft('New Task', blank, { parts: NEW_TASK_PARTS, isNew: true });
   const form = { ...written, id: written.id || newId };
   const change = (changes: Partial<NewTaskForm>) => changeWritten({ id: form.id, ...changes });
 

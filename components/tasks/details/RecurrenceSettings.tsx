@@ -12,15 +12,14 @@ import { useRecurrence } from './useRecurrence.ts';
 
 interface RecurrenceSettingsProps {
   readonly taskData: TaskData;
-  readonly openTaskId: Task['id'];
   readonly onOpenTask: (id: Task['id']) => void;
 }
 
 /** Has a task come again, some time after it is done or on a day of each month or week. Each change is saved at once. */
-export function RecurrenceSettings({ taskData, openTaskId, onOpenTask }: RecurrenceSettingsProps) {
+export function RecurrenceSettings({ taskData, onOpenTask }: RecurrenceSettingsProps) {
   const labelId = useId();
   const errorId = useId();
-  const { current, error, isRefused, type, choose, save } = useRecurrence(openTaskId, taskData);
+  const { current, error, isRefused, type, choose, save } = useRecurrence(taskData);
   const { recurrence_type, recurrence_interval, recurrence_unit, recurrence_schedule } = current;
   const range = intervalRange(current);
   const number = range && (
@@ -119,7 +118,7 @@ export function RecurrenceSettings({ taskData, openTaskId, onOpenTask }: Recurre
       </div>
       <FieldError id={errorId} text={error} />
       {isRefused && <FailureNotice onRetry={save}>These settings aren't saved yet.</FailureNotice>}
-      <RecurrenceHistory taskId={openTaskId} groupId={taskData.recurrence_group_id} onOpenTask={onOpenTask} />
+      <RecurrenceHistory taskId={taskData.id} groupId={taskData.recurrence_group_id} onOpenTask={onOpenTask} />
     </section>
   );
 }

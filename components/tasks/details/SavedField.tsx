@@ -3,9 +3,9 @@ import type { Task } from '#core/records/task.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
+import { type AmountName, findAmountErrors } from '../open/amountErrors.ts';
 import type { OpenTask } from '../open/openTask.ts';
 import type { TaskData } from '../open/taskData.ts';
-import { type AmountName, findAmountErrors } from './amountErrors.ts';
 
 export interface EditedTask {
   readonly taskData: TaskData;

@@ -7,6 +7,7 @@ import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { type MentionCandidate, RichTextEditor, type RichTextEditorHandle } from '../../editor/RichTextEditor.tsx';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import type { SetShownFiles } from '../open/openTask.ts';
+import { useTypedDescription } from '../open/typedTexts.ts';
 import type { EditedTask } from './SavedField.tsx';
 
 /** How long "Saved" shows, in milliseconds. */
@@ -18,11 +19,12 @@ interface TaskDescriptionProps extends Omit<EditedTask, 'onAutoUpdate'> {
   readonly onAddNewUser?: (companyUserId: number) => void;
   readonly onImageClick: (address: string) => void;
   /** Saves what is typed and says whether that worked. Without it there is no button for it. */
-  readonly onSave?: (options: { readonly keepOpen: true }) => Promise<boolean>;
+  readonly onSave?: () => Promise<boolean>;
 }
 
+/** Alone drawn again at each letter of it. */
 export function TaskDescription({
-  taskData: { detail },
+  taskData,
   setTaskData,
   saved,
   setFiles,
@@ -31,6 +33,7 @@ export function TaskDescription({
   onImageClick,
   onSave,
 }: TaskDescriptionProps) {
+  const detail = useTypedDescription(taskData.id) ?? taskData.detail;
   const labelId = useId();
   const editor = useRef<RichTextEditorHandle>(null);
   const chooser = useRef<HTMLInputElement>(null);
@@ -49,7 +52,7 @@ export function TaskDescription({
     if (!isUnsaved || isSaving || uploads > 0) return;
     setIsSavedShown(false);
     setIsSaving(true);
-    setIsSavedShown(await onSave({ keepOpen: true }));
+    setIsSavedShown(await onSave());
     setIsSaving(false);
   };
 

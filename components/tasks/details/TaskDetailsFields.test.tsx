@@ -34,8 +34,7 @@ function Form({ task, ...props }: Partial<TaskDetailsFieldsProps> & { readonly t
       files={saved.files}
       setFiles={() => undefined}
       setLoading={() => undefined}
-      openTaskId={task.id}
-      originValue={{ task: saved }}
+      saved={saved}
       subTasks={subTasks}
       setSubTasks={setSubTasks}
       onAutoUpdate={async (field, value) => {
@@ -63,7 +62,7 @@ test.each<[string, Partial<Task>, Role, Partial<TaskDetailsFieldsProps>, string]
   ['a fixed-price contract', {}, 'admin', { projectContracts: fixed }, 'Payout Approval Recurrence SubTasks'],
   ['a member', { fixed_price: 100 }, 'user', { projectContracts: fixed }, 'Recurrence SubTasks'],
   ['a sub-task', { parent_task_id: 'a0' }, 'admin', { goToParentTask: vi.fn() }, 'Recurrence Parent'],
-  ['a new task', { fixed_price: 100 }, 'admin', { openTaskId: undefined, originValue: undefined }, 'Payout'],
+  ['a new task', { fixed_price: 100 }, 'admin', { saved: undefined }, 'Payout'],
 ])('what shows: %s', (_, fields, role, props, expected) => {
   open(fields, role, props);
   const parts = {

@@ -14,14 +14,14 @@ import type { ProjectPerson } from '../../people/splitByProject.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import type { Busy, OpenTask, SetShownFiles, ShownFile } from '../open/openTask.ts';
 import type { TaskData } from '../open/taskData.ts';
+import { useTaskPeople } from '../people/useTaskPeople.ts';
+import { Subtasks } from '../subtasks/Subtasks.tsx';
 import { findShownFile, pictureAt } from './findShownFile.ts';
 import { RecurrenceSettings } from './RecurrenceSettings.tsx';
 import { SavedField } from './SavedField.tsx';
-import { Subtasks } from './Subtasks.tsx';
 import { type TaskContract, TaskContractSelect } from './TaskContractSelect.tsx';
 import { TaskDescription } from './TaskDescription.tsx';
 import { TaskOwner } from './TaskOwner.tsx';
-import { useTaskPeople } from './useTaskPeople.ts';
 import { WorkerPayoutFields } from './WorkerPayoutFields.tsx';
 
 export interface TaskDetailsFieldsProps {
@@ -30,34 +30,25 @@ export interface TaskDetailsFieldsProps {
   readonly files: readonly ShownFile[];
   readonly setFiles: SetShownFiles;
   /** "updating" while files are uploaded. */
-  readonly setLoading: (busy: Busy) => void;
+  readonly setLoading?: (busy: Busy) => void;
   /** Saves one field of a task that exists, and says whether that worked. */
   readonly onAutoUpdate?: OpenTask['handleAutoUpdateTask'];
-  /** None while the task is still being written. */
-  readonly openTaskId?: Task['id'];
-  /** The answer about the task as the server knows it. */
-  readonly originValue?: { readonly task: Task };
+  /** The task as the server knows it; none while it is still being written. */
+  readonly saved?: Task;
   readonly subTasks?: readonly Task[];
   readonly setSubTasks?: OpenTask['setSubTasks'];
   readonly subTaskLoading?: boolean;
   /** Of the project, shown behind the task's files. */
   readonly resources?: readonly ProjectResource[];
-  /** The task's files are still to come. */
-  readonly fetchLoading?: boolean;
   readonly goToParentTask?: () => void;
   /** Those that the task can be billed under. */
   readonly projectContracts?: readonly TaskContract[];
-  readonly showOwner?: boolean;
-  readonly showSubTasks?: boolean;
-  readonly showResources?: boolean;
-  readonly showRecurrence?: boolean;
-  readonly showBranch?: boolean;
   /** Members of the task's project, where they were loaded with the task. */
   readonly projectUsers?: readonly ProjectPerson[];
   /** For somebody who was mentioned in the description. */
   readonly onAddNewUser?: (companyUserId: number) => void;
   /** Gives the description its button, and says whether the text was saved. */
-  readonly onSaveDescription?: (options: { readonly keepOpen: true }) => Promise<boolean>;
+  readonly onSaveDescription?: () => Promise<boolean>;
 }
 
 const NONE: readonly never[] = [];
@@ -74,20 +65,13 @@ function Fields({
   setFiles,
   setLoading,
   onAutoUpdate,
-  openTaskId,
-  originValue,
+  saved,
   subTasks = NONE,
   setSubTasks,
   subTaskLoading = false,
   resources = NONE,
-  fetchLoading = false,
   goToParentTask,
   projectContracts = NONE,
-  showOwner = true,
-  showSubTasks = true,
-  showResources = true,
-  showRecurrence = true,
-  showBranch = true,
   projectUsers,
   onAddNewUser,
   onSaveDescription,
@@ -101,14 +85,12 @@ function Fields({
   const [openFileIndex, setOpenFileIndex] = useState(-1);
   const [picture, setPicture] = useState<string>();
 
-  const saved = originValue?.task;
-  const shownFiles = fetchLoading ? NONE : files;
   const edited = { taskData, setTaskData, saved, onAutoUpdate };
   const openTask = (id: Task['id']) => store.setItem('editTaskId', id);
   /** A saved file goes for everybody. */
   const changeFiles: SetShownFiles = (change) => {
-    const left = change(shownFiles);
-    const removed = shownFiles.find((file) => file.id !== undefined && !left.includes(file));
+    const left = change(files);
+    const removed = files.find((file) => file.id !== undefined && !left.includes(file));
     if (!removed) return setFiles(change);
     return ask({
       title: 'Remove file?',
@@ -119,7 +101,7 @@ function Fields({
   };
   const openPicture = (address: string) => {
     if (!address) return;
-    const index = showResources ? findShownFile(address, [...shownFiles, ...resources]) : -1;
+    const index = findShownFile(address, [...files, ...resources]);
     if (index >= 0) setOpenFileIndex(index);
     else setPicture(address);
   };
@@ -147,7 +129,7 @@ function Fields({
           Go to parent task
         </button>
       )}
-      {showOwner && <TaskOwner {...edited} people={people} />}
+      {!saved && <TaskOwner taskData={taskData} setTaskData={setTaskData} people={people} />}
       <TaskDescription
         {...edited}
         setFiles={setFiles}
@@ -162,15 +144,13 @@ function Fields({
           {!hideClientRates && (
             <SavedField {...edited} name="fixed_price" label="Fixed Price ($)" placeholder="Fixed Price" />
           )}
-          {isAdmin && isPriced && !hideWorkerRates && !hideProfit && (
-            <WorkerPayoutFields {...edited} canApprove={openTaskId !== undefined} />
-          )}
+          {isAdmin && isPriced && !hideWorkerRates && !hideProfit && <WorkerPayoutFields {...edited} />}
           {projectContracts.length > 0 && (
-            <div className={`col-span-full ${showBranch ? '@min-[420px]:col-span-1' : ''}`}>
+            <div className={`col-span-full ${saved ? '@min-[420px]:col-span-1' : ''}`}>
               <TaskContractSelect {...edited} contracts={projectContracts} />
             </div>
           )}
-          {showBranch && (
+          {saved && (
             <div className="col-span-full @min-[420px]:col-span-1">
               <SavedField
                 {...edited}
@@ -183,34 +163,25 @@ function Fields({
           )}
         </div>
       </div>
-      {showRecurrence && openTaskId && (
-        <RecurrenceSettings taskData={taskData} openTaskId={openTaskId} onOpenTask={openTask} />
+      {saved && <RecurrenceSettings taskData={taskData} onOpenTask={openTask} />}
+      {saved && setSubTasks && !saved.parent_task_id && (
+        <Subtasks parent={taskData} subTasks={subTasks} setSubTasks={setSubTasks} isLoading={subTaskLoading} />
       )}
-      {showSubTasks && openTaskId && setSubTasks && !saved?.parent_task_id && (
-        <Subtasks
-          parent={{ id: openTaskId, project_id: taskData.project_id }}
-          subTasks={subTasks}
-          setSubTasks={setSubTasks}
-          isLoading={subTaskLoading}
+      <section id="task-section-resources" aria-labelledby={resourcesId}>
+        <h3 id={resourcesId} className="input-label">
+          Resources
+        </h3>
+        <FileUploadField
+          showDropzone={isDropzoneShown}
+          setShowDropzone={setIsDropzoneShown}
+          files={files}
+          setFiles={changeFiles}
+          resources={resources}
+          setLoading={(text) => setLoading?.(text as Busy)}
+          openFileIndex={openFileIndex}
+          setOpenFileIndex={setOpenFileIndex}
         />
-      )}
-      {showResources && (
-        <section id="task-section-resources" aria-labelledby={resourcesId}>
-          <h3 id={resourcesId} className="input-label">
-            Resources
-          </h3>
-          <FileUploadField
-            showDropzone={isDropzoneShown}
-            setShowDropzone={setIsDropzoneShown}
-            files={shownFiles}
-            setFiles={changeFiles}
-            resources={resources}
-            setLoading={(text) => setLoading(text as Busy)}
-            openFileIndex={openFileIndex}
-            setOpenFileIndex={setOpenFileIndex}
-          />
-        </section>
-      )}
+      </section>
       {picture && (
         <EnhancedResourceCarousel
           files={[pictureAt(picture)]}

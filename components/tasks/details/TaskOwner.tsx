@@ -1,39 +1,23 @@
-import { useState } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
-import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
-import { chooseField } from './chooseField.ts';
+import { OwnerPicker } from '../people/OwnerPicker.tsx';
+import type { Assignable } from '../people/useAssignable.ts';
 import type { EditedTask } from './SavedField.tsx';
-import type { TaskPeople } from './useTaskPeople.ts';
 
-interface TaskOwnerProps extends Omit<EditedTask, 'saved'> {
-  readonly people: TaskPeople;
+interface TaskOwnerProps extends Pick<EditedTask, 'taskData' | 'setTaskData'> {
+  readonly people: Assignable;
 }
 
-export function TaskOwner({ people, ...edited }: TaskOwnerProps) {
-  const { taskData } = edited;
-  const [isOpen, setIsOpen] = useState(false);
-  const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, taskData.owner)));
+/** The owner of a task that is still being written. One that exists has its owner in its header. */
+export function TaskOwner({ taskData, setTaskData, people }: TaskOwnerProps) {
+  const owner = useColleague(taskData.owner);
   return (
     <div className="flex items-center gap-3">
       <span className="text-14 font-medium">Owner</span>
-      <MemberPicker
-        users={people.assignableUsers}
-        isGroup={people.isGrouped}
-        multiSelect={false}
-        checked={taskData.owner}
-        visible={isOpen}
-        setVisible={setIsOpen}
-        onSelectItem={({ id }) => {
-          setIsOpen(false);
-          if (!sameId(id, taskData.owner)) chooseField(edited, 'owner', id);
-        }}
-        renderTrigger={() =>
-          owner ? <UserAvatar user={owner} showLastActive /> : <AddPersonAvatar label="Choose an owner" />
-        }
-      />
+      <OwnerPicker {...people} owner={taskData.owner} onPick={(id) => setTaskData({ owner: id })}>
+        {owner ? <UserAvatar user={owner} showLastActive /> : <AddPersonAvatar label="Choose an owner" />}
+      </OwnerPicker>
     </div>
   );
 }

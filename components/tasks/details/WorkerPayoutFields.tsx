@@ -10,8 +10,8 @@ const PAYABLE: readonly string[] = ['completed', 'reviewed', 'published', 'close
 const amountOf = (typed: string) => Number(typed) || 0;
 
 /** What a worker gets for a task with a price of its own, and what is left of that price. */
-export function WorkerPayoutFields({ canApprove, ...edited }: EditedTask & { readonly canApprove: boolean }) {
-  const { taskData } = edited;
+export function WorkerPayoutFields(edited: EditedTask) {
+  const { taskData, saved } = edited;
   const { worker_payout_approved } = taskData;
   const price = amountOf(taskData.fixed_price);
   const payout = amountOf(taskData.worker_fixed_payout);
@@ -38,7 +38,7 @@ export function WorkerPayoutFields({ canApprove, ...edited }: EditedTask & { rea
             </span>
           </p>
         )}
-        {canApprove && (
+        {saved && (
           <div>
             <label className="inline-flex items-center gap-2">
               <Checkbox

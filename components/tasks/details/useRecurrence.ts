@@ -1,7 +1,7 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { inTurn } from '#core/lib/inTurn.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTaskRecurrence, setTaskRecurrence } from '#core/services/taskRecurrence.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -9,7 +9,8 @@ import type { TaskData } from '../open/taskData.ts';
 import { findIntervalError, isSameRecurrence, type Recurrence, recurrenceOf } from './recurrence.ts';
 
 /** When a task comes again, with what the person has chosen or typed since it was saved. */
-export function useRecurrence(taskId: Task['id'], taskData: TaskData) {
+export function useRecurrence(taskData: TaskData) {
+  const { id: taskId } = taskData;
   const store = useContext(StoreContext)!;
   const stored = recurrenceOf(taskData);
   const [edited, setEdited] = useState<Recurrence>();
@@ -29,7 +30,7 @@ export function useRecurrence(taskId: Task['id'], taskData: TaskData) {
       ...wanted,
       recurrence_interval: wanted.recurrence_interval === '' ? null : Number(wanted.recurrence_interval),
     };
-    const answer = await inTurn(`recurrence ${taskId}`, () =>
+    const answer = await inOwnTurn(`recurrence ${taskId}`, () =>
       wanted.recurrence_type ? setTaskRecurrence(taskId, settings) : deleteTaskRecurrence(taskId),
     );
     if (sent.current === wanted) sent.current = undefined;

@@ -7,10 +7,10 @@ afterEach(() => void vi.useRealTimers());
 test.each([
   [null, undefined],
   ['0000-00-00 00:00:00', undefined],
-  ['2026-11-09 00:00:00', '3 days past due, danger'],
-  ['2026-11-12 00:00:00', 'Due today, warning'],
-  ['2026-11-13 00:00:00', 'Due tomorrow, danger'],
-  ['2026-11-14 00:00:00', 'Due in 2 days, danger'],
+  ['2026-11-09 00:00:00', '3 days past due, is-danger'],
+  ['2026-11-12 00:00:00', 'Due today, is-warning'],
+  ['2026-11-13 00:00:00', 'Due tomorrow, '],
+  ['2026-11-14 00:00:00', 'Due in 2 days, '],
 ])('%s: %s', (due, expected) => {
   const badge = describeDueDate(due);
   expect(badge && `${badge.text}, ${badge.tone}`).toBe(expected);

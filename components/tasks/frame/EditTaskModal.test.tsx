@@ -77,6 +77,12 @@ test('details and chat stand side by side where there is room, else behind two t
   expect(shown()).toEqual([false, true]);
 });
 
+test('a task without a status has its header', async () => {
+  answerWith({ status: '' });
+  await open();
+  expect(screen.getByLabelText('Title')).toBeTruthy();
+});
+
 test('an opened task is not new any more', async () => {
   const { store } = await open();
   expect(markTaskSeen).toHaveBeenCalledExactlyOnceWith('a1', 0);

@@ -87,7 +87,7 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
 }
 
 function Head({ isNarrow }: { readonly isNarrow: boolean }) {
-  const { taskData } = useOpenTask();
-  const isKnown = taskData.status !== '';
+  const { taskData, saved } = useOpenTask();
+  const isKnown = saved !== undefined || taskData.status !== '';
   return isKnown ? <TaskDetailHeader isNarrow={isNarrow} /> : <LoadingHead isNarrow={isNarrow} />;
 }

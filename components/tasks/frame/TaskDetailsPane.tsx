@@ -1,34 +1,30 @@
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
-import { useDescribedTask, useOpenTask } from '../open/openTask.ts';
+import { useOpenTask } from '../open/openTask.ts';
 
 /** The form of the open task. */
 export function TaskDetailsPane() {
   const task = useOpenTask();
-  const taskData = useDescribedTask();
   const { saved, details } = task;
   if (!saved) return <Placeholders />;
   return (
     <div className="tlm-scrollbar h-full overflow-y-auto px-6 pt-5 pb-6 max-md:px-3 max-md:pt-4">
       <TaskDetailsFields
-        taskData={taskData}
+        taskData={task.taskData}
         setTaskData={task.setTaskData}
         files={task.files}
         setFiles={task.setFiles}
         setLoading={task.setLoading}
         onAutoUpdate={task.handleAutoUpdateTask}
-        openTaskId={task.openTaskId}
-        originValue={{ task: saved }}
+        saved={saved}
         subTasks={task.subTasks}
         setSubTasks={task.setSubTasks}
         subTaskLoading={task.subTaskLoading}
         resources={details?.resources}
-        fetchLoading={task.isLoading}
         goToParentTask={task.goToParentTask}
         projectContracts={task.projectContracts}
         projectUsers={task.projectUsersForTask}
         onAddNewUser={task.onAddNewUser}
         onSaveDescription={task.handleSaveTask}
-        showOwner={false}
       />
     </div>
   );

@@ -4,21 +4,26 @@ import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidat
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
-import { sameId } from '#core/lib/sameId.ts';
+import type { Project } from '#core/records/project.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { useOpenTask } from '../open/openTask.ts';
+import { peopleOn } from '../people/taskPeople.ts';
+import { membersNow } from './membersNow.ts';
 
 const NOBODY: readonly never[] = [];
+const isOnProject = (project: Project | undefined, person: number) =>
+  project?.users.some(({ company_user_id }) => company_user_id === person) ?? false;
 
 /** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
 export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, 'messages' | 'first'>) {
-  const { details, project: named, taskData } = useOpenTask();
+  const { openTaskId, details, project: named, taskData } = useOpenTask();
   const userData = useSelect('userData', (me) => me);
   const companies = useSelect('my_companies', (all) => all);
   const colleagues = useSelect('company_users', (people) => people);
   const projectId = taskData.project_id || first?.project_id;
-  const listed = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, projectId)));
+  const listed = useProject(projectId);
 
   const owner = named.owner_company_id || first?.owner_company_id || listed?.owner_company_id;
   const client = named.client_company_id || first?.client_company_id || listed?.client_company_id;
@@ -27,13 +32,15 @@ export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, '
   const isTicket = Boolean(projectId) && projectId === settings.SUPPORT_PROJECT_ID;
   const ticketCreator = details?.ticket_creator?.id ?? taskData.owner;
 
+  const present = useSelect('taskUsers', (rows) => peopleOn(openTaskId, rows));
   const people = useMemo(
     () => ({
-      members: taskMembers(details?.task_users ?? NOBODY),
-      projectMembers: details?.project_members ?? NOBODY,
+      members: taskMembers(details ? membersNow(details, present, colleagues) : NOBODY),
+      // Known before the details are there, so that the tabs don't push the messages up later.
+      projectMembers: details?.project_members ?? colleagues.filter(({ id }) => isOnProject(listed, id)),
       linkedPeople: details?.linked_company_users ?? NOBODY,
     }),
-    [details],
+    [details, present, colleagues, listed],
   );
   const rooms = useMemo(() => {
     const open = taskRooms({

@@ -1,9 +1,8 @@
 import { type LucideIcon, X } from 'lucide-react';
-import { useEffect, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { readDay } from '#core/lib/time.ts';
-import { debounce } from '#ui/hooks/debounce.ts';
-import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { useCalendar } from '../dueDate/useCalendar.ts';
 import { CHIP, CHIP_TONES } from './chip.ts';
 
 interface DayChipProps {
@@ -18,22 +17,10 @@ interface DayChipProps {
   readonly onChange: (day: string) => void;
 }
 
-/** The arrow keys choose day after day in the calendar; only the one they rest on counts. */
-const PAUSE_MS = 500;
-
 /** A day of the task; a press opens the calendar to choose another. */
 export function DayChip({ Icon, label, day, hint, tone = 'plain', onChange }: DayChipProps) {
-  const calendar = useRef<HTMLInputElement>(null);
   const button = useRef<HTMLButtonElement>(null);
-  const [picked, setPicked] = useState<string>();
-  const save = useSteadyCallback((next: string) => {
-    setPicked(undefined);
-    if (next !== day) onChange(next);
-  });
-  const [saveSoon] = useState(() => debounce(save, PAUSE_MS));
-  useEffect(() => saveSoon.flush, [saveSoon]);
-
-  const shown = picked ?? day;
+  const { shown, open, clear, field } = useCalendar(day, onChange);
   const text = readDay(shown)?.format('MMM D');
   return (
     <span
@@ -45,7 +32,7 @@ export function DayChip({ Icon, label, day, hint, tone = 'plain', onChange }: Da
           type="button"
           className="tlm-target inline-flex items-center gap-1.5"
           aria-label={text ? `${label}: ${text}` : hint}
-          onClick={() => calendar.current!.showPicker()}
+          onClick={open}
         >
           <Icon className="tlm-i tlm-i-14" />
           {text}
@@ -58,28 +45,13 @@ export function DayChip({ Icon, label, day, hint, tone = 'plain', onChange }: Da
           aria-label={`Clear ${label.toLowerCase()}`}
           onClick={() => {
             button.current!.focus(); // this one goes
-            saveSoon.cancel();
-            save('');
+            clear();
           }}
         >
           <X className="tlm-i tlm-i-12" />
         </button>
       )}
-      {/* A date field would write the day in the browser's own way, so it only brings the calendar. */}
-      <input
-        ref={calendar}
-        type="date"
-        tabIndex={-1}
-        aria-hidden
-        className="pointer-events-none absolute inset-0 -z-1 size-full opacity-0"
-        min="1900-01-01"
-        max="9999-12-31"
-        value={shown}
-        onChange={({ target }) => {
-          setPicked(target.value);
-          saveSoon(target.value);
-        }}
-      />
+      <input {...field} />
     </span>
   );
 }

@@ -1,11 +1,11 @@
 import { Copy, Link, Trash2, X } from 'lucide-react';
-import { sameId } from '#core/lib/sameId.ts';
 import { settings } from '#core/settings.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { CopyButton } from '#ui/forms/CopyButton.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { copyWithToast } from '#ui/toasts/copyWithToast.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
 import { CommitmentButton } from '../controls/CommitmentButton.tsx';
@@ -16,7 +16,7 @@ import { AgentControl } from '../work/AgentControl.tsx';
 /** What can be done with the open task as a whole, and the person's own work on it. */
 export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
   const { openTaskId, taskData, saved, loading, handleDeleteTask, handleCloneTask, handleClose } = useOpenTask();
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, taskData.project_id)));
+  const project = useProject(taskData.project_id);
   const isBusy = loading !== '';
   return (
     <div className="flex h-11 flex-none items-center gap-0.5 pr-2 pl-6 max-sm:gap-2 max-sm:pl-3">
@@ -46,7 +46,7 @@ export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
 
 function OwnWork() {
   const { openTaskId: id, taskData } = useOpenTask();
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const isGuest = useIsGuest();
   if (isGuest) return null;
   const task = { ...taskData, id };
   return (

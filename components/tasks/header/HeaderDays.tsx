@@ -1,9 +1,9 @@
 import { Calendar, CalendarClock } from 'lucide-react';
 import { useState } from 'react';
-import { inTurn } from '#core/lib/inTurn.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { daysUntil, readDay } from '#core/lib/time.ts';
 import { scheduleTask } from '#core/services/taskPlanning.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useOpenTask } from '../open/openTask.ts';
@@ -41,7 +41,7 @@ export function NextWorkDate() {
 
   const schedule = async (next: string) => {
     setWanted(next);
-    const answer = await inTurn(`schedule ${id}`, () => scheduleTask(id, next || null));
+    const answer = await inOwnTurn(`schedule ${id}`, () => scheduleTask(id, next || null));
     if (answer.success) updateItem('taskUsers', answer.task_user);
     else toastFailure(answer, "Couldn't update work date");
     setWanted((now) => (now === next ? undefined : now));

@@ -1,12 +1,13 @@
 import { useRef, useState } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { useOpenTask } from '../open/openTask.ts';
+import { OwnerPicker } from '../people/OwnerPicker.tsx';
 import { useHeaderPeople } from './useHeaderPeople.ts';
 
 /** Who owns the open task, and who works on it. */
@@ -23,34 +24,26 @@ export function HeaderPeople() {
 function Owner() {
   const { taskData, handleAutoUpdateTask } = useOpenTask();
   const { assignableUsers, isGrouped } = useHeaderPeople();
-  const [isOpen, setIsOpen] = useState(false);
-  const member = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, taskData.owner)));
+  const member = useColleague(taskData.owner);
   const owner = member ?? (taskData.owner ? taskData.owner_data : undefined);
   return (
-    <MemberPicker
-      users={assignableUsers}
-      isGroup={isGrouped}
-      multiSelect={false}
-      checked={taskData.owner}
-      visible={isOpen}
-      setVisible={setIsOpen}
-      onSelectItem={({ id }) => {
-        setIsOpen(false);
-        if (!sameId(id, taskData.owner)) void handleAutoUpdateTask('owner', id);
-      }}
-      renderTrigger={() =>
-        owner ? (
-          <span className="relative inline-flex">
-            <UserAvatar user={owner} title={`Owner: ${owner.name}`} />
-            <i aria-hidden className="absolute top-full left-1/2 mt-1 h-px w-4 -translate-x-1/2 bg-field" />
-          </span>
-        ) : (
-          <HoverTooltip text="Set owner" className="inline-flex">
-            <AddPersonAvatar label="Set owner" />
-          </HoverTooltip>
-        )
-      }
-    />
+    <OwnerPicker
+      assignableUsers={assignableUsers}
+      isGrouped={isGrouped}
+      owner={taskData.owner}
+      onPick={(id) => void handleAutoUpdateTask('owner', id)}
+    >
+      {owner ? (
+        <span className="relative inline-flex">
+          <UserAvatar user={owner} title={`Owner: ${owner.name}`} />
+          <i aria-hidden className="absolute top-full left-1/2 mt-1 h-px w-4 -translate-x-1/2 bg-field" />
+        </span>
+      ) : (
+        <HoverTooltip text="Set owner" className="inline-flex">
+          <AddPersonAvatar label="Set owner" />
+        </HoverTooltip>
+      )}
+    </OwnerPicker>
   );
 }
 

@@ -1,8 +1,10 @@
-import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { useColleague } from '../../people/useColleague.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { useProject } from '../../projects/useProject.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 
@@ -12,10 +14,9 @@ export function HeaderStatus() {
   const record = useEditedTask(saved);
   const statusLists = useSelect('statusLists', (rows) => rows);
   const isDark = useSelect('dark', Boolean);
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, taskData.project_id)));
-  const changedBy = useSelect('company_users', (users) =>
-    users.find(({ id }) => sameId(id, record?.changed_status_by)),
-  );
+  const project = useProject(taskData.project_id);
+  const changedBy = useColleague(record?.changed_status_by);
+  const isGuest = useIsGuest(); // the job board is the team's
   const isDeleted = Boolean(saved?.deleted_at);
   const isListed = taskData.status === 'available';
   return (
@@ -36,7 +37,7 @@ export function HeaderStatus() {
           </span>
         )}
       </div>
-      {!isDeleted && (
+      {!isDeleted && !isGuest && (
         <HoverTooltip
           text={isListed ? 'Remove from Job Board' : 'List on Job Board (status → available)'}
           className="inline-flex flex-none"

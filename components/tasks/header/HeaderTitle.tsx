@@ -3,7 +3,7 @@ import type { TaskPriority } from '#core/records/task.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { useOpenTask } from '../open/openTask.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
-import { toMarkup } from '../title/titleMarkup.ts';
+import { takeOutPick } from '../title/titleMarkup.ts';
 import { useHeaderPeople } from './useHeaderPeople.ts';
 import { useTypedText } from './useTypedText.ts';
 
@@ -23,8 +23,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
   const onPick =
     <Id extends string | number>(change: (id: Id, display: string) => unknown) =>
     (id: Id, display: string) => {
-      const picked = toMarkup(id, display);
-      type(text.replace(text.includes(` ${picked}`) ? ` ${picked}` : picked, '').trim());
+      type(takeOutPick(text, id, display));
       change(id, display);
     };
   const onKeyDown = (event: KeyboardEvent) => {

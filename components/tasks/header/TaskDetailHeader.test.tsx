@@ -88,7 +88,7 @@ test('a person, a priority and a tag that are picked in the title change the tas
   const { user } = renderInApp(<Task />, { state });
   const title = screen.getByLabelText<HTMLTextAreaElement>('Title');
   await user.type(title, ' @theo{Enter} !urg{Enter} [[book{Enter}');
-  expect(title.value).toBe('Fix the map');
+  expect(title.value).toBe('Fix the map '); // for the next word
   expect(actions.toggleAssigned.mock.calls).toEqual([[THEO.id]]);
   expect(actions.handleAutoUpdateTask.mock.calls).toEqual([['priority', 'urgent']]);
   expect(actions.handleAutoUpdateTags.mock.calls).toEqual([[[2]]]);

@@ -21,7 +21,7 @@ export function TaskDetailHeader({ isNarrow }: TaskDetailHeaderProps) {
   const [isUnfolded, setIsUnfolded] = useState(false);
   const isFolded = isNarrow && !isUnfolded;
   return (
-    <header className="@container flex-none border-b border-line">
+    <div className="@container flex-none border-b border-line">
       <HeaderActions isFolded={isFolded} />
       {isFolded ? (
         <FoldedFields onUnfold={() => setIsUnfolded(true)} />
@@ -30,7 +30,7 @@ export function TaskDetailHeader({ isNarrow }: TaskDetailHeaderProps) {
       ) : (
         <WideFields />
       )}
-    </header>
+    </div>
   );
 }
 

@@ -1,4 +1,4 @@
-import { PriorityMark } from '../controls/PriorityMark.tsx';
+import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { HeaderProject } from './HeaderProject.tsx';
 import { HeaderTitle } from './HeaderTitle.tsx';
@@ -11,8 +11,8 @@ export function TitleLine({ isSmall = false }: { readonly isSmall?: boolean }) {
   return (
     <div className="flex min-w-0 flex-1 items-start gap-2.5">
       <span className={`flex flex-none items-center gap-2.5 ${isSmall ? 'h-6' : 'h-7'}`}>
-        <PriorityMark
-          task={{ ...taskData, title: '', due_date: null, deleted_at: null }}
+        <PriorityPicker
+          priority={taskData.priority}
           onPick={(picked) => picked !== taskData.priority && void handleAutoUpdateTask('priority', picked)}
         />
         <HeaderProject onProject={changeProject} />

@@ -1,31 +1,27 @@
-import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { useOpenTask } from '../open/openTask.ts';
+import { useAssignable } from '../people/useAssignable.ts';
 import { isOutside, useMayAssign } from '../people/useMayAssign.ts';
 
 /** Whom the open task can be given to, and who can be mentioned in its title. */
 export function useHeaderPeople() {
   const { taskData, assigned, toggleAssigned, projectUsersForTask } = useOpenTask();
   const mayAssign = useMayAssign();
-  const userData = useSelect('userData', (user) => user);
-  const companyUsers = useSelect('company_users', (users) => users);
   const ofPage = useSelect('projectUsers', (users) => users);
-  const listed = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, taskData.project_id)));
+  const listed = useProject(taskData.project_id);
   const isLoaded = projectUsersForTask.length > 0;
-  const project = listed && {
-    ...listed,
-    users: isLoaded ? projectUsersForTask.map(({ id }) => ({ company_user_id: id })) : listed.users,
-  };
+  const project = isLoaded
+    ? {
+        id: taskData.project_id,
+        name: listed?.name ?? "the task's project",
+        users: projectUsersForTask.map(({ id }) => ({ company_user_id: id })),
+      }
+    : listed;
 
   return {
-    ...useAssignableUsers({
-      companyUsers,
-      projectUsers: isLoaded ? projectUsersForTask : ofPage,
-      userData,
-      assigned,
-    }),
+    ...useAssignable(isLoaded ? projectUsersForTask : ofPage, assigned),
     /** The person would join a project that they cannot see. */
     isOutsider: (id: CompanyUser['id']) => isOutside(project, id),
     /** Asks first about somebody from outside the project. */

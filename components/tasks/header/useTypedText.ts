@@ -13,8 +13,10 @@ export function useTypedText(field: 'title' | 'note') {
       setTaskData({ [field]: next });
     },
     save() {
-      const isRefused = saved !== undefined && text !== (saved[field] ?? '');
-      if (isTyped.current || isRefused) void handleAutoUpdateTask(field, text);
+      const whole = field === 'title' ? text.trim() : text;
+      if (whole !== text) setTaskData({ [field]: whole });
+      const isRefused = saved !== undefined && whole !== (saved[field] ?? '');
+      if (isTyped.current || isRefused) void handleAutoUpdateTask(field, whole);
       isTyped.current = false;
     },
   };

@@ -1,8 +1,7 @@
-import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { SORT_PROJECT, type TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
+import { useProject } from '../../projects/useProject.ts';
 
 interface GroupHeadingProps {
   /** An age such as "3 days", or a client and a project with " - " in between. */
@@ -12,7 +11,7 @@ interface GroupHeadingProps {
 }
 
 export function GroupHeading({ name, first, sortType }: GroupHeadingProps) {
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, first.project_id)));
+  const project = useProject(first.project_id);
   const [client, ...rest] = name.split(' - ');
   return (
     <h3 className="flex h-9 items-center gap-2 bg-canvas pl-8 text-13 max-md:pl-1 font-semibold">

@@ -1,6 +1,5 @@
 import { memo } from 'react';
-import { sameId } from '#core/lib/sameId.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
+import { useProject } from '../../projects/useProject.ts';
 import { TaskItem, type TaskItemProps } from '../row/TaskItem.tsx';
 
 /** What a list does with the task of one of its rows. Keep the same functions. */
@@ -29,7 +28,7 @@ export const TaskListRow = memo(function TaskListRow({
   isFading,
   ...passed
 }: TaskListRowProps) {
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, task.project_id)));
+  const project = useProject(task.project_id);
   return (
     <div className={`task-activity ${isEntering ? 'task-activity-enter' : ''} ${isFading ? 'is-fading' : ''}`}>
       <div className="relative min-h-0">

@@ -1,6 +1,6 @@
 import type { Task } from '#core/records/task.ts';
 import type { ListedTask } from '#core/store/state.ts';
-import { childrenOf } from '../row/childrenOf.ts';
+import { childrenOf } from '../subtasks/childrenOf.ts';
 
 /** Tasks by the group that they stand in, the groups in their order. */
 export type TaskGroups = Readonly<Record<string, readonly ListedTask[]>>;

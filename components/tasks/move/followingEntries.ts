@@ -1,11 +1,16 @@
 import { inTurn } from '#core/lib/inTurn.ts';
+import { parseRecord } from '#core/lib/parseRecord.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import type { StoredEntry } from '#core/records/vault.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import { needsVaultAccess } from '#core/services/vault.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
+import { currentSender, isStillSignedIn } from '#core/session/session.ts';
+import { holdText, sendLeftText } from '#core/session/textLocks.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { toastNotification } from '#ui/toasts/toasts.ts';
 import { readPlace, sendPersonal, sendShared } from '../../vault/entries/entryPlaces.ts';
 import type { FollowingEntry } from './sealForProject.ts';
@@ -16,39 +21,75 @@ interface Following {
   readonly entries: readonly FollowingEntry[];
 }
 
-/** What moved tasks still lack in the vault of their new project. It is sealed, and goes with the page. */
-const waiting = new Map<Task['id'], Following>();
-registerPersonalState(() => waiting.clear());
+const START = 'moved entries ';
+const placeOf = (taskId: Task['id']) => START + taskId;
+const namesOf = (entries: readonly FollowingEntry[]) => [...new Set(entries.map(({ file }) => file.name))].join(', ');
 
-const holdWindow = (event: Event) => waiting.size > 0 && event.preventDefault();
+/**
+ * What moved tasks still lack in the vault of their new project. The server has it only as the former one opens it, so it
+ * stays on this machine, sealed, whatever becomes of the page.
+ */
+function read(taskId: Task['id']): Following | undefined {
+  const kept = unsentTexts.now().get(placeOf(taskId))?.data;
+  return kept && (parseRecord<Following>(String(kept.following)) as Following | undefined);
+}
 
-/** Keeps entries until the server has them. */
+/** Tasks whose entries this page has tried to save in vain. */
+const refused = new Set<Task['id']>();
+registerPersonalState(() => refused.clear());
+
+/** Keeps entries until the server has them. To be called before the task moves. */
 export function keepEntries(taskId: Task['id'], following: Following): void {
-  if (following.entries.length > 0) waiting.set(taskId, following);
-  window.addEventListener('beforeunload', holdWindow);
+  if (following.entries.length === 0) return;
+  const text = `Encrypted notes of ${namesOf(following.entries)}`;
+  unsentTexts.keep(placeOf(taskId), { text, data: { following: JSON.stringify(following) } });
+  holdText(placeOf(taskId));
+}
+
+/** The task has not moved. */
+export const dropEntries = (taskId: Task['id']) => unsentTexts.remove(placeOf(taskId));
+
+/** Saves what a closed page has left, and what this one could not. A task that is on its way is left alone. */
+export async function saveLeftEntries(): Promise<void> {
+  const left = [...unsentTexts.now().keys()].filter((place) => place.startsWith(START));
+  await Promise.all(
+    left.map((place) => {
+      const taskId = place.slice(START.length);
+      const save = async () => void (await saveEntries(taskId));
+      return refused.has(taskId) ? save() : sendLeftText(place, save);
+    }),
+  );
 }
 
 /** Saves what a moved task lacks. Until that works the person is told and can try again. Resolves to whether it is all there. */
 export function saveEntries(taskId: Task['id']): Promise<boolean> {
+  const sender = currentSender();
   return inTurn(`vault entries of moved task ${taskId}`, async () => {
-    const following = waiting.get(taskId);
+    const following = read(taskId);
     if (!following) return true;
     const now = await getTaskQuick(taskId);
     // It never arrived there, or has gone on: nobody could open them where it is.
-    const isElsewhere = now.success && !sameId(now.task.project_id, following.projectId);
+    const isElsewhere = now.success
+      ? !sameId(now.task.project_id, following.projectId)
+      : now.status === 403 || now.status === 404;
     const left: FollowingEntry[] = [];
     for (const entry of isElsewhere ? [] : following.entries) {
+      if (!isStillSignedIn(sender)) break; // the next person must not get the rest
       if (!now.success || !(await isSaved(entry))) left.push(entry);
     }
-    if (waiting.get(taskId) !== following) return true; // signed out since
-    if (left.length === 0) return waiting.delete(taskId);
-    waiting.set(taskId, { ...following, entries: left });
-    const files = [...new Set(left.map(({ file }) => file.name))].join(', ');
+    if (!isStillSignedIn(sender)) return true;
+    refused.delete(taskId);
+    if (left.length === 0) {
+      dropEntries(taskId);
+      return true;
+    }
+    refused.add(taskId);
+    keepEntries(taskId, { ...following, entries: left });
     toastNotification(
       "Encrypted notes aren't saved yet",
-      `The notes of ${files} can't be opened in the task's new project yet. Click here to try again.`,
+      `The notes of ${withoutDirectionMarks(namesOf(left))} can't be opened in the task's new project yet. Click here to try again.`,
       () => void saveEntries(taskId),
-      { autoClose: false, closeButton: false, draggable: false },
+      { autoClose: false, closeButton: false, draggable: false, toastId: placeOf(taskId) },
     );
     return false;
   });

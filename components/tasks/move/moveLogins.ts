@@ -5,9 +5,9 @@ import type { Task, TaskFile } from '#core/records/task.ts';
 import { getTaskQuick, moveTaskWithVault } from '#core/services/tasks.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { confirmedFields } from '#core/tasks/changeTask.ts';
-import { layOverTask, movePartsAlong } from '#core/tasks/layOverTask.ts';
+import { layOverTask, moveSubtasksAlong } from '#core/tasks/layOverTask.ts';
 import type { Vault } from '#core/vault/useVault.ts';
-import { keepEntries, saveEntries } from './followingEntries.ts';
+import { dropEntries, keepEntries, saveEntries } from './followingEntries.ts';
 import { NotMovable, sealForProject } from './sealForProject.ts';
 import { type MoveAnswer, refusal } from './useMoveWithVault.ts';
 
@@ -31,15 +31,18 @@ export async function moveLogins(store: AppStore, { task, files, projectId, open
     throw error;
   }
 
-  const answer = await moveTaskWithVault(id, projectId, sealed.updates);
-  if (!answer.success && !isUnanswered(answer)) return answer;
   keepEntries(id, { projectId, entries: sealed.following });
+  const answer = await moveTaskWithVault(id, projectId, sealed.updates);
+  if (!answer.success && !isUnanswered(answer)) {
+    if (!answer.signedOut) dropEntries(id);
+    return answer;
+  }
   void saveEntries(id);
   const now = await getTaskQuick(id); // which also tells whether a lost answer was a good one
   const hasMoved = answer.success || (now.success && sameId(now.task.project_id, projectId));
   if (!hasMoved) return answer;
   const fields = { project_id: projectId };
   layOverTask(store, id, now.success ? confirmedFields(fields, now.task) : fields);
-  movePartsAlong(store, id, projectId);
+  moveSubtasksAlong(store, new Set([id]), projectId);
   return { success: true, hasLogins: true };
 }

@@ -4,6 +4,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { decryptPrivateKey, encryptField, unwrapVaultKey } from '#core/lib/vault/vaultCrypto.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import { startSession } from '#core/session/session.ts';
+import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import { type Vault, VaultContext } from '#core/vault/useVault.ts';
 import { NO_VAULT } from '#core/vault/vaultOnDemand.ts';
 import { projectId, taskId } from '#sandbox/demoIds.ts';
@@ -11,6 +12,7 @@ import { type Sandbox, startSandbox } from '#sandbox/startSandbox.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { openEntries } from '../../vault/entries/openEntries.ts';
+import { saveLeftEntries } from './followingEntries.ts';
 import { useMoveWithVault } from './useMoveWithVault.ts';
 
 // An imitated page around the platform's own fetch and bytes.
@@ -53,13 +55,18 @@ async function openAs(user_id: number, project: number) {
   return { privateKey, unopened, entries: [...logins, ...notes].map((entry) => ({ ...entry, stored: undefined })) };
 }
 
+async function signIn(user_id: number) {
+  const headers = { 'content-type': 'application/json' };
+  const body = JSON.stringify({ email: `user${user_id}@demo.test`, password: 'demo-Pass1' });
+  const signedIn = await fetch(`${server.url}/api/login`, { method: 'POST', headers, body });
+  const userData = sampleUserData({ user_id, ...(await signedIn.json()) });
+  startSession(userData);
+  return userData;
+}
+
 /** Mara moves the report from project 1. */
 async function move(vault: Partial<Vault>, project = 4) {
-  const headers = { 'content-type': 'application/json' };
-  const body = JSON.stringify({ email: 'user1@demo.test', password: 'demo-Pass1' });
-  const signedIn = await fetch(`${server.url}/api/login`, { method: 'POST', headers, body });
-  const userData = sampleUserData({ user_id: 1, ...(await signedIn.json()) });
-  startSession(userData);
+  const userData = await signIn(1);
   const found = await getTaskQuick(REPORT);
   if (!found.success) throw new Error('No task');
   let hook!: ReturnType<typeof useMoveWithVault>;
@@ -83,16 +90,38 @@ const unlockedWith = (privateKey: string): Partial<Vault> => ({
 
 test('the people of the new project can open every login and note, though an answer was lost and the notes were refused once', async () => {
   const { privateKey, entries } = await openAs(1, 1);
-  expect(entries).toHaveLength(2);
+  expect(entries).toMatchObject([{}, { content: 'Ask for Noor.' }]);
   server.steering.loseAnswer(MOVE);
   server.steering.fail('PUT vault/resources/<id>/vault', 503);
   expect(await move(unlockedWith(privateKey))).toEqual({ success: true, hasLogins: true });
   await vi.waitFor(() => expect(notices).toHaveLength(1));
   expect((await openAs(2, 4)).entries).toEqual([entries[0]]);
 
-  notices.pop()!();
-  await vi.waitFor(async () => expect(await openAs(2, 4)).toMatchObject({ entries, unopened: 0 }));
-  expect(notices).toEqual([]);
+  // Neither the page nor the person has to wait: the next sign-in finds them, and what is kept here is sealed.
+  const [[place, kept]] = [...unsentTexts.now()] as [[string, UnsentText]];
+  expect(kept.text).toBe('Encrypted notes of Accessibility checker');
+  expect(JSON.stringify(kept)).not.toContain('Ask for Noor');
+  await signIn(1);
+  unsentTexts.keep(place, kept); // as the browser's storage does
+  await saveLeftEntries();
+  expect(await openAs(2, 4)).toMatchObject({ entries, unopened: 0 });
+  expect([...unsentTexts.now()]).toEqual([]);
+});
+
+test("what Mara keeps for herself is not saved as Priya's, who signs in before it has followed the task", async () => {
+  const { privateKey } = await openAs(1, 1);
+  const { records, steering } = server;
+  const ofReport = { resource_id: 11, resource_type: 'file', project_id: projectId(1) } as const;
+  records.personalEntries = records.personalEntries.slice(0, 1).map((row) => ({ ...row, ...ofReport }));
+  const save = 'PUT vault/resources/<id>/vault';
+  steering.delay(save, 500);
+  await move(unlockedWith(privateKey));
+  await vi.waitFor(() => expect(steering.received(save)).toHaveLength(1));
+  await signIn(2);
+  await vi.waitFor(() => expect(steering.received(save)[0]).toMatchObject({ status: 200 }));
+  await new Promise((done) => setTimeout(done, 200));
+  expect(steering.requests.filter(({ userId, request }) => userId === 2 && request.includes('vault'))).toEqual([]);
+  expect(records.personalEntries).toMatchObject([{ user_id: 1 }]);
 });
 
 test.each<[string, string, number, (own: Awaited<ReturnType<typeof openAs>>) => Partial<Vault>]>([

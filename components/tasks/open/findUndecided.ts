@@ -1,6 +1,6 @@
 import type { Task } from '#core/records/task.ts';
 import { isSameDescription } from '#core/tasks/sameDescription.ts';
-import { findAmountErrors } from '../details/amountErrors.ts';
+import { findAmountErrors } from './amountErrors.ts';
 import { ownFiles } from './ownFiles.ts';
 import { hasFailed, isSaving, type Part } from './taskSaves.ts';
 import { type TextField, typedIn } from './typedTexts.ts';

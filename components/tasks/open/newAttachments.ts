@@ -1,5 +1,6 @@
 import { IMAGE_EXTENSIONS } from '#core/lib/files.ts';
 import { getResourceInfoFromHTML } from '#core/lib/html.ts';
+import { percentDecode } from '#core/lib/percentDecode.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import { getLinkPreview } from '#core/services/files.ts';
 
@@ -12,26 +13,15 @@ export async function newAttachments(
   before: string | null,
   files: readonly Attachment[],
 ): Promise<readonly Attachment[]> {
-  const known = new Set(
-    [...getResourceInfoFromHTML(before), ...files.flatMap(({ filename, file_path }) => [filename, file_path])].map(
-      decoded,
-    ),
-  );
+  const paths = files.flatMap(({ filename, file_path }) => [filename ?? '', file_path ?? '']);
+  // Some addresses are encoded, some are not.
+  const known = new Set([...getResourceInfoFromHTML(before), ...paths].map(percentDecode));
   const found = getResourceInfoFromHTML(html).filter((item) => {
-    const isNew = !known.has(decoded(item));
-    known.add(decoded(item));
+    const isNew = !known.has(percentDecode(item));
+    known.add(percentDecode(item));
     return isNew;
   });
   return Promise.all(found.map(toAttachment));
-}
-
-/** The file's own name: some addresses are encoded, some are not. */
-export function decoded(address: string | null | undefined): string {
-  try {
-    return decodeURIComponent(address ?? '');
-  } catch {
-    return address ?? '';
-  }
 }
 
 async function toAttachment(item: string): Promise<Attachment> {

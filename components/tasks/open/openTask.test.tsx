@@ -21,9 +21,10 @@ import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleTag, sampleTask, sampleTaskDetails, sampleTaskFile, sampleTaskMember } from '#testing/samples/task.ts';
-import { type OpenTask, useDescribedTask, useOpenTask } from './openTask.ts';
+import { type OpenTask, useOpenTask } from './openTask.ts';
 import { OpenTaskProvider } from './OpenTaskProvider.tsx';
 import { saveLeftTexts } from './saveLeftTexts.ts';
+import { useTypedDescription } from './typedTexts.ts';
 
 vi.mock('#core/services/taskPeople.ts', () => ({ saveTaskProgress: vi.fn() }));
 vi.mock('#core/services/tasks.ts', () => ({
@@ -76,7 +77,9 @@ function Host() {
 }
 
 function Shown() {
-  const shown = { ...useOpenTask(), taskData: useDescribedTask() };
+  const open = useOpenTask();
+  const detail = useTypedDescription(open.openTaskId) ?? open.taskData.detail;
+  const shown = { ...open, taskData: { ...open.taskData, detail } };
   useLayoutEffect(() => void (task = shown));
   return <p>open: {shown.taskData.title}</p>;
 }
@@ -122,6 +125,18 @@ test('what a colleague does reaches the open task at once, except what the perso
   act(() => void task.conflict!.useTheirs());
   await act(async () => (await screen.findByRole('button', { name: 'Use theirs' })).click());
   expect(task.taskData.detail).toBe('<p>Theirs, too</p>');
+});
+
+test('a task whose dialog still fades out stays loaded in the view that has opened', async () => {
+  const view = (name: string) => (
+    <OpenTaskProvider key={name} openTaskId="a1" onClose={() => {}}>
+      <Shown />
+    </OpenTaskProvider>
+  );
+  const { rerender } = renderInApp(<>{[view('fading'), view('new')]}</>);
+  await settle();
+  rerender(<>{[view('new')]}</>);
+  expect(task.saved?.id).toBe('a1');
 });
 
 test('a task that has moved has the tags of its new project', async () => {
@@ -317,4 +332,16 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
   await act(async () => screen.getByRole('button', { name: 'Delete' }).click());
   await screen.findByText('closed');
   expect(store.now().openTasks.some((one) => sameId(one.id, 'a1'))).toBe(false);
+});
+
+test('an open task goes as soon as the server no longer shows it to the person, but not for a failure that passes', async () => {
+  renderInApp(<Host />, { state: { userData: sampleUserData(), editTaskId: stored[0]!.id } });
+  await vi.waitFor(() => expect(task.saved).toBeDefined());
+  const answerWith = async (status: number) => {
+    vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({ success: false, status });
+    await act(async () => task.reload());
+    return [task.failure, task.saved?.title, task.taskData.title];
+  };
+  expect(await answerWith(502)).toEqual([undefined, 'Fix the map', 'Fix the map']);
+  expect(await answerWith(403)).toEqual(['denied', undefined, '']);
 });

@@ -1,4 +1,4 @@
-import { createContext, useContext, useMemo } from 'react';
+import { createContext, useContext } from 'react';
 import type { Contract } from '#core/records/contract.ts';
 import type { ProjectMember } from '#core/records/project.ts';
 import type { Tag } from '#core/records/tag.ts';
@@ -7,7 +7,6 @@ import type { TaskForm } from '#core/records/taskForm.ts';
 import type { TaskDetails, TaskProject } from '#core/services/tasks.ts';
 import type { ListedFile } from '../../files/upload/chosenFile.ts';
 import type { TaskData } from './taskData.ts';
-import { useTypedDescription } from './typedTexts.ts';
 import type { TaskFailure } from './useTaskRecord.ts';
 
 /** A file of the task as it is shown: saved, with a `token` until it is, or one of this machine that is being uploaded. */
@@ -24,7 +23,7 @@ export type Busy = '' | 'updating' | 'cloning' | 'deleting';
 /** The task whose view is open, with all that can be done to it. Its header, its details and its chat share it. */
 export interface OpenTask {
   readonly openTaskId: Task['id'];
-  /** The record with the person's own changes over it, sent or not. `useDescribedTask` adds the description being typed. */
+  /** The record with the person's own changes over it, sent or not, except for a description that is being typed. */
   readonly taskData: TaskData;
   /**
    * Types or chooses without saving; what is typed outlives the view and the program until the server has it. A field that
@@ -77,10 +76,7 @@ export interface OpenTask {
   /** For somebody who was mentioned. */
   readonly onAddNewUser: (companyUserId: number) => void;
   /** Saves all that is typed. */
-  readonly handleSaveTask: (options?: {
-    readonly background?: boolean;
-    readonly keepOpen?: boolean;
-  }) => Promise<boolean>;
+  readonly handleSaveTask: () => Promise<boolean>;
   /** Makes a copy, and stays on this one. */
   readonly handleCloneTask: () => void;
   /** Asks first. */
@@ -93,10 +89,3 @@ export interface OpenTask {
 export const OpenTaskContext = createContext<OpenTask | undefined>(undefined);
 
 export const useOpenTask = () => useContext(OpenTaskContext)!;
-
-/** `taskData` with the description as it is being typed, for who shows it or hands it on: drawn again at every letter. */
-export function useDescribedTask(): TaskData {
-  const { openTaskId, taskData } = useOpenTask();
-  const detail = useTypedDescription(openTaskId);
-  return useMemo(() => (detail === undefined ? taskData : { ...taskData, detail }), [taskData, detail]);
-}

@@ -3,7 +3,7 @@ import { getTaskQuick } from '#core/services/tasks.ts';
 import { sendLeftText } from '#core/session/textLocks.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import { newSubtasks } from '../details/newSubtasks.ts';
+import { newSubtasks } from '../subtasks/newSubtasks.ts';
 import { saveTask } from './saveTask.ts';
 import { toTaskData } from './taskData.ts';
 import { hasFailed } from './taskSaves.ts';

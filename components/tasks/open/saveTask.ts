@@ -1,7 +1,9 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
+import { percentDecode } from '#core/lib/percentDecode.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate } from '#core/lib/titles.ts';
+import { shownView } from '#core/navigation/shownView.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
@@ -10,8 +12,8 @@ import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
-import { findAmountErrors } from '../details/amountErrors.ts';
-import { decoded, newAttachments } from './newAttachments.ts';
+import { findAmountErrors } from './amountErrors.ts';
+import { newAttachments } from './newAttachments.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
 import { type Part, saveOnce } from './taskSaves.ts';
@@ -116,8 +118,11 @@ async function sendDescription(store: AppStore, id: Task['id'], text: string): R
     }
     typeOver(id, newest.detail ?? '');
     noteSent(id, 'detail', text);
-    const shown = decoded(html);
-    const added = [...embedded.filter((file) => shown.includes(decoded(file.file_path ?? file.filename))), ...found];
+    const shown = percentDecode(html);
+    const added = [
+      ...embedded.filter((file) => shown.includes(percentDecode(file.file_path ?? file.filename ?? ''))),
+      ...found,
+    ];
     if (added.length === 0) return {};
     return newest.files && { attachments: [...newest.files, ...added] };
   });
@@ -156,8 +161,8 @@ type OnFailure = (answer: ServiceFailure) => false;
 function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
   if (answer.signedOut || answer.authExpired) return false;
   toastFailure(answer, 'Failed to update task info.');
-  const { editTaskId, currentView } = store.now();
-  const isOpen = sameId(editTaskId, id) || (currentView?.type === 'task' && sameId(currentView.id, id));
+  const view = shownView(store.now());
+  const isOpen = sameId(store.now().editTaskId, id) || (view?.type === 'task' && sameId(view.id, id));
   if (!isOpen) store.setItem('editTaskId', id);
   return false;
 }

@@ -3,12 +3,13 @@ import { makeUuid } from '#core/lib/makeUuid.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTask } from '#core/services/tasks.ts';
-import { addMissing, changeRow } from '#core/store/lists.ts';
+import { changeRow } from '#core/store/lists.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { listNewTask } from '#core/tasks/listNewTask.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import type { Busy, OpenTask, ShownFile } from './openTask.ts';
 import { isStored } from './ownFiles.ts';
 import { discardParts } from './saveTask.ts';
@@ -60,10 +61,8 @@ export function useCopyAndDelete({
         })),
     });
     if (!answer.success) return toastFailure(answer, 'Failed to clone task. Please try again.');
-    store.batch(() => {
-      store.setItemFn('tasks', (tasks) => addMissing(tasks, [answer.task], false));
-      store.setItemFn('taskUsers', (rows) => addMissing(rows, answer.task_users));
-    });
+    listNewTask(store, answer);
+    toastSuccess('Task cloned'); // this one stays in view
   };
 
   const remove = async () => {

@@ -5,9 +5,11 @@ import type { TaskChanges } from '#core/services/tasks.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { useChangeTags } from '../changes/useChangeTags.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
 import { useAssignees } from '../people/useAssignees.ts';
 import { useChangeStatus } from '../status/useChangeStatus.ts';
+import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
 import type { Busy, OpenTask } from './openTask.ts';
 import { saveTask } from './saveTask.ts';
 import { type TaskData, toTaskData } from './taskData.ts';
@@ -16,7 +18,6 @@ import { useConflict } from './useConflict.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
 import { useShownFiles } from './useShownFiles.ts';
-import { useSubTasks } from './useSubTasks.ts';
 import { useTaskContracts } from './useTaskContracts.ts';
 import { useTaskRecord } from './useTaskRecord.ts';
 
@@ -36,6 +37,7 @@ const STILL_LOADING = 'Still loading this task, so nothing was changed. Try agai
 export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false, onClose }: OpenTaskProps): OpenTask {
   const store = useContext(StoreContext)!;
   const change = useChangeTask();
+  const changeTags = useChangeTags();
   const changeStatus = useChangeStatus({ isOpen: true });
   const { saved, shown, details, overview, failure, isLoading, reload } = useTaskRecord(id, initialTask);
   const { assigned, toggle } = useAssignees(id);
@@ -88,7 +90,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     projectContracts: useTaskContracts(taskData.project_id),
     assigned,
     ...files,
-    ...useSubTasks(id, saved),
+    ...useOpenSubtasks(id, saved),
     statusHistory: useMemo(() => withPresent(details?.status_history ?? NONE, edited), [details, edited]),
     isLoading,
     failure,
@@ -105,18 +107,9 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
         return saveTask(store, id, [field]);
       }),
     handleAutoUpdateTags: (tagIds) =>
-      update(async () => {
-        const before = taskData.tags;
-        const added = tagIds.filter((tag) => !before.includes(tag));
-        const removed = before.filter((tag) => !tagIds.includes(tag));
-        const tags = projectTags.filter((tag) => tagIds.includes(tag.id));
-        const answer = await change(id, { tags: tagIds }, { tags }, (newest) => {
-          const kept = newest.tags
-            ?.map((tag) => tag.id)
-            .filter((tag) => !removed.includes(tag) && !added.includes(tag));
-          return kept && { tags: [...kept, ...added] };
-        });
-        return answer.success;
+      update(() => {
+        const chosen = projectTags.filter((tag) => tagIds.includes(tag.id));
+        return changeTags({ id, tags: edited?.tags ?? NONE }, chosen);
       }, 'Still loading this task, so the tags were not changed. Try again in a moment.'),
     handleChangeStatus: (status) => update(() => changeStatus(id, status)),
     toggleAssigned: toggle,
@@ -137,6 +130,6 @@ type StatusHistory = OpenTask['statusHistory'];
 
 /** The history as it was loaded, and the status that the task has by now. */
 function withPresent(history: StatusHistory, task: Task | undefined): StatusHistory {
-  if (!task?.changed_status_at || history.length === 0 || history.at(-1)!.to_status === task.status) return history;
+  if (!task?.changed_status_at || history.at(-1)?.to_status === task.status) return history;
   return [...history, { to_status: task.status, changed_at: task.changed_status_at }];
 }

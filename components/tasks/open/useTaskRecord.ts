@@ -1,5 +1,6 @@
-import { useContext, useEffect, useMemo, useState } from 'react';
+import { useCallback, useContext, useEffect, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
 import type { Task, TaskUser } from '#core/records/task.ts';
 import {
@@ -23,6 +24,12 @@ export type TaskFailure = 'denied' | 'notfound' | 'error';
 const FAILURES: Readonly<Record<string, TaskFailure>> = { 401: 'denied', 403: 'denied', 404: 'notfound' };
 const kindOf = ({ status }: ServiceFailure) => FAILURES[String(status)] ?? 'error';
 
+/** The person has lost the task since it was opened: it was deleted, or they were taken out of its project. */
+const isOutOfReach = ({ status }: ServiceFailure) => Number(status) === 403 || Number(status) === 404;
+
+/** How many views hold a task: a dialog may still fade out when another one has opened. */
+const views = new Map<Task['id'], number>();
+
 /** An answer with the people that were known when it was asked for. */
 type Asked<Answer> = Answer & { readonly before: readonly TaskUser[] };
 
@@ -36,6 +43,11 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const [details, setDetails] = useState<TaskDetails>();
   const [failure, setFailure] = useState<TaskFailure>();
   const record = useSelect('openTasks', (tasks) => tasks.find((task) => sameId(task.id, id)));
+
+  const letGo = useCallback(
+    () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
+    [store, id],
+  );
 
   const takePeople = ({ task_users, before }: Asked<TaskOverview>) =>
     task_users && store.setItemFn('taskUsers', (rows) => withFound(rows, before, [{ id, task_users }]));
@@ -57,7 +69,13 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     id,
     () => ask(getTaskDetailsWithoutMessages(id, 0)),
     (answer) => {
-      if (!answer.success) return details || setFailure(kindOf(answer));
+      if (!answer.success) {
+        if (details && !isOutOfReach(answer)) return;
+        setFailure(kindOf(answer));
+        setDetails(undefined);
+        setOverview(undefined);
+        return letGo();
+      }
       store.batch(() => {
         takePeople(answer);
         store.setItemFn('openTasks', (tasks) => upsert(tasks, answer.task));
@@ -71,10 +89,15 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const { outdate, ask: askAgain } = whole;
   useEffect(() => void (record && outdate(id)), [outdate, id, record]);
   useStoreEvent('lastSocketTaskUpdate', ({ taskId }) => void (sameId(taskId, id) && outdate(id)));
-  useEffect(
-    () => () => store.setItemFn('openTasks', (tasks) => tasks.filter((task) => !sameId(task.id, id))),
-    [store, id],
-  );
+  useEffect(() => {
+    views.set(id, (views.get(id) ?? 0) + 1);
+    return () => {
+      const left = views.get(id)! - 1;
+      if (left > 0) return void views.set(id, left);
+      views.delete(id);
+      letGo();
+    };
+  }, [id, letGo]);
 
   // No event tells of what the person does in another window.
   useEffect(
@@ -97,7 +120,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
     saved: details && record,
     shown: useMemo(() => record ?? overview?.task ?? initialTask, [record, overview, initialTask]),
     details,
-    overview: details ?? overview,
+    overview: details ? { ...overview, ...withoutStandIns(details) } : overview,
     failure: details ? undefined : failure,
     isLoading: !details && !failure,
     reload: () => {

@@ -18,6 +18,10 @@ export function useUnsavedTasks(): void {
       const { writtenTasks } = await loadOnDemand(() => import('../create/writtenTasks.ts'));
       await writtenTasks.finish(store);
     }
+    if (has('moved entries ')) {
+      const { saveLeftEntries } = await loadOnDemand(() => import('../move/followingEntries.ts'));
+      await saveLeftEntries();
+    }
     if (has('task ')) {
       const { saveLeftTexts } = await loadOnDemand(() => import('./saveLeftTexts.ts'));
       await saveLeftTexts(store, isLeaving);

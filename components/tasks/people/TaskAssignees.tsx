@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useNavigate } from 'react-router';
-import { sameId } from '#core/lib/sameId.ts';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { CompanyUser } from '#core/records/person.ts';
@@ -13,6 +12,7 @@ import type { AvatarSize } from '../../people/Avatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
 import { useAssignableUsers } from '../../people/useAssignableUsers.ts';
+import { useColleague } from '../../people/useColleague.ts';
 import { useAssignees } from './useAssignees.ts';
 import { isOutside, useMayAssign, type AssignedProject } from './useMayAssign.ts';
 
@@ -41,7 +41,7 @@ export function TaskAssignees({ task, project, canAssign = true, size = 'md' }: 
   const { assigned, toggle } = useAssignees(task.id);
   const [isOpen, setIsOpen] = useState(false);
 
-  const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.owner)));
+  const owner = useColleague(task.owner);
   const active = useSelect('company_users', (users) =>
     users.filter(({ id, status }) => status === 'active' && assigned.includes(id)),
   );

@@ -3,11 +3,9 @@ import type { ServiceResult } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
 import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { assignedAmong, withPicks, type Picks } from './taskPeople.ts';
-
-/** The last change of each task: two at once would undo each other. */
-const changes = new Map<Task['id'], Promise<unknown>>();
 
 /**
  * Puts people on a task and takes them off it. The server wants to know all who are to be on it, so it is asked first who
@@ -26,17 +24,13 @@ export function useAssign(taskId: Task['id']) {
     if (answer.success) {
       setItemFn('taskUsers', (rows) => [...rows.filter(({ task_id }) => task_id !== taskId), ...answer.users]);
     }
-    if (answer.success || picks.size < 2 || isUnanswered(answer)) return answer;
+    if (answer.success || answer.signedOut || picks.size < 2 || isUnanswered(answer)) return answer;
     const alone: Awaited<ReturnType<typeof change>>[] = []; // the server refuses all for one of them
     for (const pick of picks) alone.push(await change(new Map([pick])));
     return alone.find(({ success }) => !success) ?? alone.at(-1)!;
   };
 
-  return (picks: Picks) => {
-    const changed = Promise.allSettled([changes.get(taskId)]).then(() => change(picks));
-    changes.set(taskId, changed);
-    return changed;
-  };
+  return (picks: Picks) => inOwnTurn(`people of ${taskId}`, () => change(picks)); // two at once would undo each other
 }
 
 const REASONS: Readonly<Record<string, string>> = {

@@ -1,6 +1,6 @@
 import type { ListedTask } from '#core/store/state.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { RestoreButton } from '../controls/RestoreButton.tsx';
 import { PlanStar } from '../star/PlanStar.tsx';
 
@@ -13,7 +13,7 @@ interface RowStartProps {
 
 /** In front of a row: the star of the day's plan, or a tick box while tasks are being selected. */
 export function RowStart({ task, isSelected, onSelect }: RowStartProps) {
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const isGuest = useIsGuest();
   if (onSelect) {
     return (
       <input

@@ -1,9 +1,8 @@
 import { present } from '#core/lib/clock.ts';
-import { sameId } from '#core/lib/sameId.ts';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { useOnClock } from '#ui/hooks/useOnClock.ts';
+import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { TaskStatus } from './TaskStatus.tsx';
 
@@ -16,7 +15,7 @@ interface StatusColumnProps {
 }
 
 export function StatusColumn({ task, isOfManyProjects, showsChange }: StatusColumnProps) {
-  const changer = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.changed_status_by)));
+  const changer = useColleague(task.changed_status_by);
   const since = task.changed_status_at || task.created_at;
   return (
     <div data-own-clicks="" className="task-status">

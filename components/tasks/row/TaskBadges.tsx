@@ -6,8 +6,8 @@ import { readDay } from '#core/lib/time.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { settings } from '#core/settings.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ContractChip } from '../controls/ContractChip.tsx';
 import { TaskTags } from '../controls/TaskTags.tsx';
 import { useKnownContracts } from '../controls/useKnownContracts.ts';
@@ -27,7 +27,7 @@ interface TaskBadgesProps {
 
 /** What there is to know of a task besides its title, on the line below it. */
 export function TaskBadges({ task, project, todayView, feedView }: TaskBadgesProps) {
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const isGuest = useIsGuest();
   const contracts = useKnownContracts(task.project_id, project);
   const contract = contracts.find(({ id }) => sameId(id, task.project_contract_id));
   const { tags, due_date, num_unread_messages: unread, branch, pr, recurrence_group_id, deleted_at } = task;

@@ -1,6 +1,6 @@
-import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { assignedAmong, peopleOn } from '../people/taskPeople.ts';
 
@@ -9,7 +9,7 @@ const SHOWN = 5;
 /** Who works on a task, its owner first, where there is no room to change it. */
 export function TaskFaces({ task }: { readonly task: Pick<Task, 'id' | 'owner'> }) {
   const assigned = useSelect('taskUsers', (rows) => assignedAmong(peopleOn(task.id, rows)));
-  const owner = useSelect('company_users', (users) => users.find(({ id }) => sameId(id, task.owner)));
+  const owner = useColleague(task.owner);
   const others = useSelect('company_users', (users) =>
     users.filter(({ id, status }) => status === 'active' && id !== owner?.id && assigned.includes(id)),
   );

@@ -8,6 +8,7 @@ import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { useMediaQuery } from '#ui/hooks/useMediaQuery.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
 import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
@@ -17,18 +18,18 @@ import { DueButton } from '../controls/DueButton.tsx';
 import { JobBoardRowActions } from '../controls/JobBoardRowActions.tsx';
 import { PriorityMark } from '../controls/PriorityMark.tsx';
 import { TaskNote } from '../controls/TaskNote.tsx';
-import { useSubtasks } from '../controls/useSubtasks.ts';
 import { TaskFiles } from '../files/TaskFiles.tsx';
 import { TaskAssignees } from '../people/TaskAssignees.tsx';
+import { childrenOf } from '../subtasks/childrenOf.ts';
+import { SubtaskToggle } from '../subtasks/SubtaskToggle.tsx';
+import { useListedSubtasks } from '../subtasks/useListedSubtasks.ts';
 import { AgentControl } from '../work/AgentControl.tsx';
-import { childrenOf } from './childrenOf.ts';
 import { ContractHealth } from './ContractHealth.tsx';
 import { DescriptionTile } from './DescriptionTile.tsx';
 import { dragTask } from './dragTask.ts';
 import { FeedActions } from './FeedActions.tsx';
 import { RowStart } from './RowStart.tsx';
 import { StatusColumn } from './StatusColumn.tsx';
-import { SubtaskToggle } from './SubtaskToggle.tsx';
 import { TaskBadges } from './TaskBadges.tsx';
 import type { TaskItemProps } from './TaskItem.tsx';
 import { TaskTitleLine } from './TaskTitleLine.tsx';
@@ -53,13 +54,15 @@ export function TaskLine({
 }: TaskItemProps) {
   useToday(); // days are counted anew after midnight
   const task = useEditedTask(record);
-  const subtasks = useSubtasks(task.id);
+  const subtasks = useListedSubtasks(task.id);
   const hasLoadedSubtasks = useSelect('tasks', (tasks) => subtasks.isLoading && childrenOf(task.id, tasks).length > 0);
   const isWide = useMediaQuery('(width >= 768px)');
-  const isGuest = useSelect('userData', (userData) => userData?.role === 'guest_user');
+  const isGuest = useIsGuest();
   const isAdmin = useSelect('userData', isOwner);
   const isDark = useSelect('dark', Boolean);
   const color = useSelect('statusLists', (rows) => resolveStatusRow(task.status || 'open', rows)?.color);
+
+  const isProjectToCome = useSelect('projects', ({ length }) => length === 0 && Boolean(task.project_id));
 
   const isDeleted = Boolean(task.deleted_at);
   const isSubtask = depth > 0;
@@ -102,7 +105,8 @@ export function TaskLine({
           </span>
           {displayProject && isWide && (
             <span className="flex w-10 flex-none">
-              {project ? <ProjectBadge project={project} separator=" — " /> : <span className="text-10">--</span>}
+              {project && <ProjectBadge project={project} separator=" — " />}
+              {!project && !isProjectToCome && <span className="text-10">--</span>}
             </span>
           )}
           <div className="task-text">

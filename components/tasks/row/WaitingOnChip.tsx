@@ -15,7 +15,7 @@ export function WaitingOnChip({ taskId }: { readonly taskId: Task['id'] }) {
   return (
     <HoverTooltip text={`Waiting on ${name}${wait}${note}`} className="tlm-badge badge-warning flex-none">
       <Clock className="tlm-i tlm-i-12" aria-label="Waiting on" />
-      {name}
+      <span className="max-w-[110px] truncate">{name}</span>
       {days > 0 && ` · ${days}d`}
     </HoverTooltip>
   );

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { findTrigger, followCaret, readTitle, replaceText, toText, typeInto } from './titleMarkup.ts';
+import { findTrigger, followCaret, readTitle, replaceText, takeOutPick, toText, typeInto } from './titleMarkup.ts';
 
 const THEO = '@[Theo Okafor](2)';
 const SHOP = '@[[Old] Shop](p7)';
@@ -21,6 +21,14 @@ test.each([
   ['everything away', `Ask ${THEO}`, '|', ''],
 ])('types %s', (_, value, typed, expected) => {
   expect(typeInto(read(value), typed.replace('|', ''), typed.indexOf('|'))).toBe(expected);
+});
+
+test.each([
+  [`Ask  ${THEO}`, 'Ask '],
+  [`Ask ${THEO} about it`, 'Ask about it'],
+  [`${THEO} about it`, 'about it'],
+])('a pick taken out of "%s" leaves one space for the next word', (value, left) => {
+  expect(takeOutPick(value, 2, 'Theo Okafor')).toBe(left);
 });
 
 test.each([

@@ -14,6 +14,13 @@ const PICKED = /(@\[(?:(?!@\[).)+?\]\([\w-]+\))/;
 
 export const toMarkup = (id: string | number, display: string) => `@[${display}](${id})`;
 
+/** The title without a pick that went elsewhere. One space stays: the next word is often typed right behind. */
+export function takeOutPick(value: string, id: string | number, display: string): string {
+  const [before = '', ...rest] = value.split(toMarkup(id, display));
+  if (rest.length === 0) return value;
+  return [before.trimEnd(), rest.join('').trimStart()].join(before.trim() && ' ');
+}
+
 /** The markup doesn't tell what was picked: a person is one of `people`. */
 export function readTitle(
   value: string,

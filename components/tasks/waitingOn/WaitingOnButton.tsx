@@ -1,9 +1,10 @@
 import { Clock } from 'lucide-react';
-import { useContext, useEffect, useRef, useState } from 'react';
+import { useCallback, useContext, useEffect, useRef, useState } from 'react';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Task } from '#core/records/task.ts';
 import { getTaskBlockers } from '#core/services/taskBlockers.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { CHIP, CHIP_TONES } from '../header/chip.ts';
@@ -64,12 +65,13 @@ export function WaitingOnButton({ taskId, ...people }: WaitingOnButtonProps) {
 /** Asks whom the task waits for now. What is set meanwhile is newer than the answer. */
 function useCurrentBlocker(taskId: Task['id']): void {
   const store = useContext(StoreContext)!;
-  useEffect(() => {
+  const ask = useCallback(async () => {
     const before = store.now().taskBlockers[taskId];
-    void getTaskBlockers(taskId).then((answer) => {
-      if (!answer.success || store.now().taskBlockers[taskId] !== before) return;
-      const ofTask = answer.blockers.find((one) => !one.assignee_company_user_id);
-      keepBlocker(store, taskId, ofTask ?? answer.blockers[0]);
-    });
+    const answer = await getTaskBlockers(taskId);
+    if (!answer.success || store.now().taskBlockers[taskId] !== before) return;
+    const ofTask = answer.blockers.find((one) => !one.assignee_company_user_id);
+    keepBlocker(store, taskId, ofTask ?? answer.blockers[0]);
   }, [store, taskId]);
+  useEffect(() => void ask(), [ask]);
+  useCatchUp(ask); // no event tells of replies, nor of what is set elsewhere
 }

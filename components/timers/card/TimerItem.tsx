@@ -6,7 +6,9 @@ import { readInstant } from '#core/lib/time.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { useProject } from '../../projects/useProject.ts';
 import { isSettled } from '../isSettled.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { saveProgress } from '../saveProgress.ts';
@@ -33,7 +35,7 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
   const { bump } = useTimerActions();
   const note = useTimerNote();
   const me = useSelect('userData', (userData) => userData?.companyUser.id);
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, timer.project_id)));
+  const project = useProject(timer.project_id);
 
   const isOwn = sameId(timer.company_user_id, me);
   const isRunning = timer.status === 'running';
@@ -96,7 +98,7 @@ export const TimerItem = memo(function TimerItem({ timer, onEdit }: TimerItemPro
 
 /** Whose timer it is. */
 function Owner({ timer: { company_user_id, is_ai_assisted } }: { readonly timer: Timer }) {
-  const owner = useSelect('company_users', (people) => people.find(({ id }) => sameId(id, company_user_id)));
+  const owner = useColleague(company_user_id);
   return (
     <span className="-my-2">
       <UserAvatar user={owner} size="sm" isBot={is_ai_assisted} />

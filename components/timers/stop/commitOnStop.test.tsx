@@ -12,6 +12,7 @@ import { sampleTask } from '#testing/samples/task.ts';
 import { sampleTimer, savedTimer } from '#testing/samples/timer.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { checkAndPrepareStop } from '../../git/changes/checkAndPrepareStop.ts';
+import { checkoutTaskBranchAfterStart } from '../../git/checkout/checkoutTaskBranchAfterStart.ts';
 import { type GitTask, taskBranch } from '../../git/taskBranch/taskBranch.ts';
 import { useTimerNote } from '../notes/useTimerNote.ts';
 import { saveProgress } from '../saveProgress.ts';
@@ -98,6 +99,22 @@ test.each<[string, () => void]>([
   await waitFor(() => expect(store.now().tasks[0]!.pr).toBe(pr));
   expect(pullRequests()).toHaveLength(1);
   expect(vi.mocked(updateTask).mock.calls.filter(([{ id }]) => id === TASK.id)).toEqual([[{ id: TASK.id, pr }]]);
+});
+
+test('a timer that goes on right after its stop finds its branch, though the stop has removed the empty one', async () => {
+  git.files = { shop: [], site: [] };
+  let current = taskBranch(TASK);
+  const moveTo = async (branch: string) => {
+    current = branch;
+    return { success: true, results: [] };
+  };
+  const gitGetCurrentBranches = async () => ({ success: true, branches: { shop: current } });
+  vi.stubGlobal('ipc', { ...git.bridge, gitCheckoutBranch: moveTo, gitGetCurrentBranches });
+  git.bridge.gitCreatePR!.mockImplementation(() => moveTo('develop'));
+  await drawHook().stop(TIMER);
+  await checkoutTaskBranchAfterStart(taskBranch(TASK), TASK);
+  expect(pullRequests()).toHaveLength(1);
+  expect(current).toBe(taskBranch(TASK));
 });
 
 test('files are discarded and left out before the rest is committed, and the message goes to the notes', async () => {

@@ -1,9 +1,9 @@
 import { useEffect } from 'react';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
+import { useProject } from '#components/projects/useProject.ts';
 import { EditTaskModal } from '#components/tasks/frame/EditTaskModal.tsx';
 import { useKnownTask } from '#components/tasks/open/useKnownTask.ts';
-import { sameId } from '#core/lib/sameId.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
 import type { ViewPropsByType } from '../../../views.ts';
 import { useCoversPage } from '../../drawers/useCoversPage.ts';
 import { ChatFrame, ChatHead } from '../frame/ChatFrame.tsx';
@@ -15,28 +15,28 @@ export default function TaskChatDrawer({ taskId, taskInfo, position, initialRoom
   const { setItem } = useAppContext();
   const task = useKnownTask(id);
   const projectId = task?.project_id ?? taskInfo?.project_id;
-  const project = useSelect('projects', (projects) => projects.find((one) => sameId(one.id, projectId)));
+  const project = useProject(projectId);
   const coversPage = useCoversPage();
   useEffect(() => () => setItem('editTaskId', undefined), [setItem]);
 
   const title = task?.title || taskInfo?.title || 'Task';
-  const isFromChats = position === 'attached';
+  const isForChat = position === 'attached' || initialRoom !== undefined;
   return (
     <ChatFrame name={title} position={position} isWide onClose={onClose}>
       <EditTaskModal
         openTaskId={id}
         initialTask={task}
         onClose={onClose}
-        chatSlot={<TaskChatPanel initialRoom={initialRoom} />}
+        chatSlot={<TaskChatPanel initialRoom={initialRoom} isForChat={isForChat} />}
         chatHead={
-          <ChatHead leadsBack={isFromChats && coversPage} onClose={onClose}>
+          <ChatHead leadsBack={position === 'attached' && coversPage} onClose={onClose}>
             <ProjectBadge project={project} />
             <h2 className="truncate" title={title}>
               {title}
             </h2>
           </ChatHead>
         }
-        firstTab={isFromChats || initialRoom !== undefined ? 'message' : 'details'}
+        firstTab={isForChat ? 'message' : 'details'}
       />
     </ChatFrame>
   );

@@ -14,10 +14,12 @@ import { useRoomCounts } from '../rooms/useRoomCounts.ts';
 interface TaskChatPanelProps {
   /** The room to show first. */
   readonly initialRoom: RoomId | undefined;
+  /** Whether the task was opened to write there. Who wants to read it leaves with one Escape. */
+  readonly isForChat: boolean;
 }
 
 /** The chat of the open task. */
-export function TaskChatPanel({ initialRoom }: TaskChatPanelProps) {
+export function TaskChatPanel({ initialRoom, isForChat }: TaskChatPanelProps) {
   const { openTaskId: id, details, isLoading } = useOpenTask();
   const conversation = useConversation('task', id);
   const { rooms, mentionableUsers, projectMembers } = useTaskRooms(conversation);
@@ -35,6 +37,7 @@ export function TaskChatPanel({ initialRoom }: TaskChatPanelProps) {
       conversation={useAskedRoom(conversation, tabs, initialRoom, isLoading)}
       defaultRoom={initialRoom}
       tabs={tabs}
+      autoFocusInput={isForChat}
       mentionableUsers={mentionableUsers}
       projectMembers={projectMembers}
       taskData={chatTask}

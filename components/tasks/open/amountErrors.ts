@@ -1,4 +1,4 @@
-import type { TaskData } from '../open/taskData.ts';
+import type { TaskData } from './taskData.ts';
 
 // "1,250" is no amount: in half of the world it is a little more than one.
 const MONEY = { pattern: /^(\d+|\d*\.\d{1,2})?$/, error: 'Enter an amount like 87.50.' };

@@ -3,12 +3,12 @@ import type { Task } from '#core/records/task.ts';
 import { getSubtasks } from '#core/services/tasks.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import type { OpenTask } from './openTask.ts';
+import type { OpenTask } from '../open/openTask.ts';
 
 const NONE: readonly Task[] = [];
 
 /** The parts of a task, the newest first. */
-export function useSubTasks(
+export function useOpenSubtasks(
   id: Task['id'],
   saved: Task | undefined,
 ): Pick<OpenTask, 'subTasks' | 'setSubTasks' | 'subTaskLoading'> {
@@ -27,6 +27,6 @@ export function useSubTasks(
       // While they load, too: the answer may lack this.
       if (saved?.child_task_id) change((now) => ({ ...now, subtasks: edit(now.subtasks) }));
     },
-    subTaskLoading: isLoading && saved?.child_task_id === true,
+    subTaskLoading: isLoading && saved?.child_task_id === true && first.length === 0,
   };
 }

@@ -4,10 +4,10 @@ import type { NewTask } from '#core/records/taskForm.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import { addMissing } from '#core/store/lists.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
 import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { listNewTask } from '#core/tasks/listNewTask.ts';
 
 type Parent = Pick<Task, 'id' | 'project_id'>;
 type Sending = Promise<ServiceResult<{ readonly task: Task }> | undefined>;
@@ -84,7 +84,7 @@ async function create(store: AppStore, place: string): Sending {
   if (!answer.success) return answer;
   unsentTexts.remove(place);
   store.batch(() => {
-    store.setItemFn('tasks', (tasks) => addMissing(tasks, [answer.task], false));
+    listNewTask(store, answer);
     layOverTask(store, parentId, { child_task_id: true });
   });
   return answer;

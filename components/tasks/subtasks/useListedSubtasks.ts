@@ -10,7 +10,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 const byNewest = (a: Task, b: Task) => (a.created_at === b.created_at ? 0 : a.created_at < b.created_at ? 1 : -1);
 
 /** Brings the sub-tasks of a task into the list in view, in place of those that were there. */
-export function useSubtasks(taskId: Task['id']) {
+export function useListedSubtasks(taskId: Task['id']) {
   const { batch, setItemFn } = useContext(StoreContext)!;
   const [isLoading, setIsLoading] = useState(false);
 

@@ -1,6 +1,7 @@
 import { Calendar } from 'lucide-react';
-import { useRef } from 'react';
+import { readDay } from '#core/lib/time.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
+import { useCalendar } from '../dueDate/useCalendar.ts';
 import { dueDateChipLabel } from './dueDateChipLabel.ts';
 
 interface SubtaskDueDateProps {
@@ -13,8 +14,8 @@ interface SubtaskDueDateProps {
 
 /** The due day as a chip; a press opens the system's calendar. */
 export function SubtaskDueDate({ due, title, onChange }: SubtaskDueDateProps) {
-  const field = useRef<HTMLInputElement>(null);
-  const label = dueDateChipLabel(due);
+  const { shown, open, field } = useCalendar(readDay(due)?.format('YYYY-MM-DD') ?? '', (day) => onChange(day || null));
+  const label = dueDateChipLabel(shown);
   const tone = !label
     ? ''
     : label.days < 0
@@ -28,19 +29,11 @@ export function SubtaskDueDate({ due, title, onChange }: SubtaskDueDateProps) {
         type="button"
         className={`tlm-btn btn-sm text-12 font-medium ${label ? tone : 'btn-ghost btn-icon'}`}
         aria-label={rowLabel(label ? `Due ${label.text}` : 'Set due date', title)}
-        onClick={() => field.current!.showPicker()}
+        onClick={open}
       >
         {label?.text ?? <Calendar className="tlm-i tlm-i-14" />}
       </button>
-      <input
-        ref={field}
-        type="date"
-        tabIndex={-1}
-        aria-hidden
-        className="pointer-events-none absolute inset-0 opacity-0"
-        value={label ? due!.slice(0, 10) : ''}
-        onChange={(event) => onChange(event.target.value || null)}
-      />
+      <input {...field} />
     </span>
   );
 }

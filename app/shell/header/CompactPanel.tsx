@@ -1,0 +1,72 @@
+import { CircleQuestionMark, ListTodo, Search } from 'lucide-react';
+import { raisePageEvent } from '#core/navigation/pageEvents.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { Menu } from '#ui/overlay/Menu.tsx';
+import { HeaderPanel, type PanelProps } from './HeaderPanel.tsx';
+import { isNarrow } from './isNarrow.ts';
+import type { Navigation } from './navigationFor.ts';
+import { NavMenuItem } from './NavMenuItem.tsx';
+
+export interface CompactMenuProps {
+  readonly navigation: Navigation;
+  readonly jobBoardCount: number;
+  readonly onAddTask: () => void;
+}
+
+export function CompactPanel({ navigation, jobBoardCount, onAddTask, ...panel }: CompactMenuProps & PanelProps) {
+  const { hasDialog } = usePlaces();
+  const { top, groups } = navigation;
+  const actions = [
+    { title: 'Add Task', Icon: ListTodo, isThere: hasDialog('newTask'), run: onAddTask },
+    { title: 'Search', Icon: Search, isThere: true, run: () => raisePageEvent('toggleMagicSearch') },
+    {
+      title: 'Support',
+      Icon: CircleQuestionMark,
+      isThere: hasDialog('supportTickets'),
+      run: () => raisePageEvent('open-support-ticket'),
+    },
+  ].filter(({ isThere }) => isThere);
+
+  return (
+    <HeaderPanel {...panel} placement="bottom-start" className="min-w-[260px] xl:hidden">
+      <Menu label="Menu">
+        {top.map((entry) => (
+          <NavMenuItem
+            key={entry.link}
+            entry={entry}
+            count={entry.link === '/job-board' ? jobBoardCount : 0}
+            onPick={panel.onClose}
+          />
+        ))}
+        {groups.map(({ group, title, entries }) => (
+          <div key={group} role="group" aria-label={title}>
+            <p className="tlm-menu-title uppercase">{title}</p>
+            {entries.map((entry) => (
+              <NavMenuItem key={entry.link} entry={entry} onPick={panel.onClose} />
+            ))}
+          </div>
+        ))}
+        {isNarrow() && (
+          <div role="group" aria-label="Quick Actions">
+            <p className="tlm-menu-title uppercase">Quick Actions</p>
+            {actions.map(({ title, Icon, run }) => (
+              <button
+                key={title}
+                type="button"
+                role="menuitem"
+                className="tlm-menu-item"
+                onClick={() => {
+                  panel.onClose();
+                  run();
+                }}
+              >
+                <Icon className="tlm-i" />
+                {title}
+              </button>
+            ))}
+          </div>
+        )}
+      </Menu>
+    </HeaderPanel>
+  );
+}

@@ -1,0 +1,33 @@
+import { type ReactNode, useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import type { Task } from '#core/records/task.ts';
+import { MemberPicker } from '../../people/MemberPicker.tsx';
+import type { Assignable } from './useAssignable.ts';
+
+interface OwnerPickerProps extends Assignable {
+  readonly owner: Task['owner'];
+  readonly onPick: (id: CompanyUser['id']) => void;
+  /** What stands in the button. */
+  readonly children: ReactNode;
+}
+
+/** Chooses who answers for a task. */
+export function OwnerPicker({ owner, assignableUsers, isGrouped, onPick, children }: OwnerPickerProps) {
+  const [isOpen, setIsOpen] = useState(false);
+  return (
+    <MemberPicker
+      users={assignableUsers}
+      isGroup={isGrouped}
+      multiSelect={false}
+      checked={owner}
+      visible={isOpen}
+      setVisible={setIsOpen}
+      onSelectItem={({ id }) => {
+        setIsOpen(false);
+        if (!sameId(id, owner)) onPick(id);
+      }}
+      renderTrigger={() => children}
+    />
+  );
+}

@@ -1,0 +1,87 @@
+import type { Page } from 'playwright-core';
+import { afterAll, beforeAll, expect, test } from 'vitest';
+import { taskId, who } from '#sandbox/demoIds.ts';
+import { HOSTILE_TEXTS as TEXTS } from '#testing/hostileTexts.ts';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+const ELSEWHERE = '//elsewhere.test/a.png';
+const OPEN = taskId(2);
+
+/** 100,000 letters, which take a careless pattern long. */
+const LONG = '<p><br'.repeat(17_000);
+
+let world: World;
+let page: Page;
+beforeAll(async () => {
+  world = await openWorld();
+  page = await world.open('/login');
+  await signIn(page);
+});
+afterAll(() => world.close());
+
+/** Gives every word that people write into tasks, and around them, one of the texts. */
+function write(start: number): void {
+  const { records } = world.sandbox;
+  let at = start;
+  const next = () => TEXTS[at++ % TEXTS.length]!;
+  const file = (id: number) => ({
+    id,
+    name: next(),
+    filename: next(),
+    file_path: next(),
+    thumbnail: next(),
+    type: id % 2 ? 'link' : 'image/png',
+    preview: next(),
+    description: next(),
+    instructions: next(),
+  });
+  records.tasks = records.tasks.map((task, index) => ({
+    ...task,
+    title: next(),
+    detail: task.id === OPEN && !start ? LONG : next(),
+    note: next(),
+    branch: next(),
+    pr: next(),
+    external_task_url: next(),
+    files: [file(9000 + index * 2), file(9001 + index * 2)],
+  }));
+  records.tags = records.tags.map((tag) => ({ ...tag, title: next() }));
+  records.contracts = records.contracts.map((row) => ({ ...row, name: next() }));
+  records.taskBlockers = records.taskBlockers.map((row) => ({ ...row, task_id: OPEN, note: next() }));
+  records.companyUsers = records.companyUsers.map((row) => (row.id === who.mara ? row : { ...row, name: next() }));
+  records.companies = records.companies.map((row) => ({
+    ...row,
+    statuses: row.statuses.map((status) => ({ ...status, title: next(), color: `red; background: url(${ELSEWHERE})` })),
+  }));
+}
+
+const press = (name: string | RegExp) => page.getByRole('button', { name }).first().click();
+
+const SCREENS: Readonly<Record<string, () => Promise<unknown>>> = {
+  'open task': () => page.goto(`/home?task_id=${OPEN}`),
+  statuses: () => press(/^Status/),
+  tags: async () => {
+    await page.keyboard.press('Escape');
+    await press('Add tag');
+  },
+  'list of tasks': () => page.goto('/gallery/tasks'),
+};
+
+test.each([0, 9])(
+  'what people write into tasks runs nothing, loads nothing and stays in its place (%i)',
+  async (start) => {
+    write(start);
+    const loaded: string[] = [];
+    page.on('request', (request) => loaded.push(request.url()));
+    for (const [name, open] of Object.entries(SCREENS)) {
+      await open();
+      await page.waitForLoadState('networkidle');
+      expect(await page.evaluate(() => 'hasRun' in window), name).toBe(false);
+      const tooWide = await page
+        .locator('html, .tlm-scrollbar')
+        .evaluateAll((boxes) => boxes.filter((box) => box.scrollWidth > box.clientWidth).map((box) => box.outerHTML));
+      expect(tooWide, name).toEqual([]);
+    }
+    expect(loaded.filter((address) => address.includes('elsewhere'))).toEqual([]);
+  },
+);
