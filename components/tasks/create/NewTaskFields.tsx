@@ -1,5 +1,5 @@
 import { ChevronDown, X } from 'lucide-react';
-import { type ClipboardEvent, type CSSProperties, type RefObject, useMemo } from 'react';
+import type { ClipboardEvent, CSSProperties, RefObject } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { resolveStatusRow } from '#core/lib/statuses.ts';
@@ -18,9 +18,9 @@ import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
-import { useProjectContracts } from '../../timers/edit/useProjectContracts.ts';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
+import { useTaskContracts } from '../details/useTaskContracts.ts';
 import { useAssignable } from '../people/useAssignable.ts';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
@@ -50,11 +50,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
     change({ project_id: id, ...(!sameId(id, form.project_id) && { project_contract_id: null }) });
   const assign = (id: number) => change({ assigned: [...new Set([...form.assigned, id])] });
 
-  const { own, ofClient } = useProjectContracts(form.project_id).contracts;
-  const contracts = useMemo(
-    () => [...own, ...ofClient.map((contract) => ({ ...contract, inherited: true }))],
-    [own, ofClient],
-  );
+  const contracts = useTaskContracts(form.project_id);
 
   return (
     <>

@@ -12,6 +12,7 @@ import { createTaskOnce, keptAsText } from '#core/tasks/createTaskOnce.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { storeEach } from '../../files/upload/storing.ts';
+import { withPeopleOn } from '../people/taskPeople.ts';
 import { describeLost } from './describeLost.ts';
 
 const START = 'new task ';
@@ -141,7 +142,7 @@ async function send(store: AppStore, written: Written, goesWithoutFiles = false)
       store.setItemFn('tasks', (tasks) =>
         tasks.map((listed) => (listed.id === id ? { ...answer.task, _optimistic: true } : listed)),
       );
-      store.setItemFn('taskUsers', (rows) => [...rows.filter((row) => row.task_id !== id), ...answer.task_users]);
+      store.setItemFn('taskUsers', (rows) => withPeopleOn(id, answer.task_users, rows));
     });
     return true;
   } finally {

@@ -7,6 +7,7 @@ import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { useChangeTags } from '../changes/useChangeTags.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
+import { useTaskContracts } from '../details/useTaskContracts.ts';
 import { useAssignees } from '../people/useAssignees.ts';
 import { useChangeStatus } from '../status/useChangeStatus.ts';
 import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
@@ -18,7 +19,6 @@ import { useConflict } from './useConflict.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
 import { useShownFiles } from './useShownFiles.ts';
-import { useTaskContracts } from './useTaskContracts.ts';
 import { useTaskRecord } from './useTaskRecord.ts';
 
 export interface OpenTaskProps {
