@@ -232,6 +232,24 @@ test('closing during a save asks nothing and sends what came since; what fails t
   expect(isQuestionOpen()).toBe(true);
 });
 
+test('signing out during a save sends what came since, and no other description', async () => {
+  const { store } = await open();
+  act(() => task.setTaskData({ detail: '<p>One</p>' }));
+  await saveLeftTexts(store, true);
+  expect(sent()).toEqual([]);
+  waiting = [];
+  void task.handleSaveTask();
+  await settle();
+  act(() => task.setTaskData({ detail: '<p>One two</p>' }));
+  const left = saveLeftTexts(store, true);
+  waiting.shift()!(true);
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  waiting.shift()!(true);
+  await act(() => left);
+  expect(sent()).toEqual([{ detail: '<p>One</p>' }, { detail: '<p>One two</p>' }]);
+  expect(unsentTexts.now().size).toBe(0);
+});
+
 test('what a closed program has left is saved, unless it is a description or somebody else was there since', async () => {
   const store = createAppStore({ userData: sampleUserData() });
   const leave = (field: string, text: string, from: string) => unsentTexts.keep(`task b2 ${field}`, { text, from });
