@@ -11,7 +11,9 @@ type History = ReturnType<typeof createBrowserHistory>;
  *
  * A link that only opens something over the page adds no step: the way back changes the page, not what is open.
  */
-export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'replace' | 'go' | 'listen'>>(history: Held): Held {
+export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'replace' | 'go' | 'listen'>>(
+  history: Held,
+): Held {
   const { push, replace, listen } = history;
   /** The page that the person sees, also while the browser is a step ahead. */
   let shown = history.location;
