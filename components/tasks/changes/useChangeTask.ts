@@ -1,5 +1,6 @@
 import { useCallback, useContext } from 'react';
 import { readDay } from '#core/lib/time.ts';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Task } from '#core/records/task.ts';
 import type { ChangedTask, TaskChanges } from '#core/services/tasks.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
@@ -37,7 +38,7 @@ export function useChangeTask() {
   const store = useContext(StoreContext)!;
   return useCallback(
     async (id: Task['id'], changes: Changes, shown?: TaskEdit, ofNewest?: Parameters<typeof changeTask>[3]) => {
-      const answer = await changeTask(store, { id, ...changes }, shown, ofNewest);
+      const answer = await holdWindowFor(changeTask(store, { id, ...changes }, shown, ofNewest));
       if (answer.success) {
         tellNextTask(answer);
       } else if (answer.code !== 'job_board_blocked') {

@@ -172,6 +172,29 @@ test('what is typed during a save stays, and a refused text keeps its field', as
   expect([task.saved!.note, task.taskData.note]).toEqual(['One', 'One two']);
 });
 
+test('what another window has sent meanwhile, with more words, is not sent over them', async () => {
+  await open();
+  waiting = [];
+  const saves = ['One', 'One two'].map((note) => task.handleAutoUpdateTask('note', note));
+  await settle();
+  unsentTexts.remove('task a1 note');
+  waiting.shift()!(true);
+  await act(() => Promise.all(saves));
+  expect(sent()).toEqual([{ note: 'One' }]);
+});
+
+test('whoever closes the window while a choice is on its way is asked', async () => {
+  await open();
+  const closesUnasked = () => window.dispatchEvent(new Event('beforeunload', { cancelable: true }));
+  waiting = [];
+  const change = task.handleAutoUpdateTask('priority', 'high');
+  expect(closesUnasked()).toBe(false);
+  await settle();
+  waiting.shift()!(true);
+  await act(() => change);
+  expect(closesUnasked()).toBe(true);
+});
+
 const ways: Record<string, { isView?: boolean; take: (store: AppStore) => void; to?: string }> = {
   'the close button': { take: () => task.handleClose() },
   'another task': { take: (store) => store.setItem('editTaskId', 'b2'), to: 'open: Call Sam' },
@@ -261,6 +284,14 @@ test('what a closed program has left is saved, unless it is a description or som
   act(() => void renderInApp(<Host />, { state: { editTaskId: 'b2' } }));
   await settle();
   expect(task.taskData).toMatchObject({ title: 'Call Kim', note: 'Mine', detail: '<p>New</p>' });
+});
+
+test('what is typed while a text of a closed program is looked up stays', async () => {
+  unsentTexts.keep('task b2 title', { text: 'Call Sam', from: 'Call Kim' });
+  const saving = saveLeftTexts(createAppStore({ userData: sampleUserData() }), false);
+  unsentTexts.keep('task b2 title', { text: 'Call Sam now' });
+  await saving;
+  expect(unsentTexts.now().get('task b2 title')?.text).toBe('Call Sam now');
 });
 
 test('tags, people and files go out as the newest list with the own change in it', async () => {

@@ -7,7 +7,7 @@ import { newSubtasks } from '../subtasks/newSubtasks.ts';
 import { saveTask } from './saveTask.ts';
 import { toTaskData } from './taskData.ts';
 import { hasFailed, isSaving } from './taskSaves.ts';
-import { forgetText, readText, textAt, type TextField, typedIn } from './typedTexts.ts';
+import { forgetText, readText, settleText, textAt, type TextField, typedIn } from './typedTexts.ts';
 
 /**
  * Saves what was typed into tasks and is not being typed any more. `isLeaving`: the person signs out, and is asked about
@@ -36,6 +36,6 @@ async function saveLeft(store: AppStore, taskId: Task['id'], field: TextField): 
     return;
   }
   const stored = toTaskData(answer.task)[field];
-  if (stored === typed.text) forgetText(taskId, field);
+  if (stored === typed.text) settleText(taskId, field, typed.text, stored);
   else if (stored === typed.from) await saveTask(store, taskId, [field]);
 }

@@ -7,6 +7,7 @@ import { shownView } from '#core/navigation/shownView.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
@@ -82,17 +83,20 @@ export async function saveText(
 ): Promise<boolean> {
   const text = typedIn(taskId)[field];
   if (text === undefined) return true;
-  return saveOnce(taskId, field, text, async () => {
+  const send = async () => {
+    // Another window has sent it, with what was typed there since.
+    if (readText(taskId, field) === undefined) return { success: true };
     // An earlier text that got no answer is known until the newest description is there.
     if (field !== 'detail' || readText(taskId, field)?.sent === undefined) noteSent(taskId, field, text);
     const answer = await (field === 'detail' ? sendDescription : sendText)(store, taskId, text, field);
     if (answer.success) {
       settleText(taskId, field, text, field in answer.task ? toTaskData(answer.task)[field] : text);
-      return true;
+      return { success: true };
     }
     if (answer.code === OUTDATED || !isUnanswered(answer)) noteSent(taskId, field, undefined);
-    return fail(answer);
-  });
+    return { success: fail(answer) };
+  };
+  return saveOnce(taskId, field, text, async () => (await inOwnTurn(`${field} of ${taskId}`, send)).success);
 }
 
 async function sendText(
