@@ -20,6 +20,7 @@ export const routes: readonly AppRoute[] = [
   { path: '/git-integration', load: () => loadOnDemand(() => import('./git-integration/page.tsx')) },
   { path: '/settings', load: () => loadOnDemand(() => import('./settings/page.tsx')) },
   { path: '/vault', load: () => loadOnDemand(() => import('./vault/page.tsx')) },
+  { path: '/share/task/:taskId', load: () => loadOnDemand(() => import('./share/page.tsx')) },
   { path: '/welcome', load: () => loadOnDemand(() => import('./welcome/page.tsx')) },
   { path: '/403', load: () => loadOnDemand(() => import('./forbidden/page.tsx')) },
   { path: '*', load: () => loadOnDemand(() => import('./notFound/page.tsx')) },

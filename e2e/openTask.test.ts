@@ -33,7 +33,7 @@ test('two people in Tokyo and Los Angeles work on one task, and nothing is lost'
     [mara, 1],
     [theo, 4],
   ] as const) {
-    await page.goto(`/home?task_id=${ID}`);
+    await page.goto(`/share/task/${ID}`); // as a copied link leads there
     await fillSignIn(page, user);
     await description(page).waitFor();
     await expect.poll(() => sandbox.listening(user)).toBe(1);

@@ -2,7 +2,9 @@ import { lazy, Suspense, type Ref } from 'react';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import type { CompanyUser } from '#core/records/person.ts';
+import { ErrorBoundary } from '#ui/errors/ErrorBoundary.tsx';
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { AvatarPerson } from '../people/UserAvatar.tsx';
 
 /** Somebody who can be mentioned. */
@@ -47,19 +49,33 @@ export interface RichTextEditorProps {
 export const loadEditor = () => loadOnDemand(() => import('./LoadedEditor.tsx'));
 const LoadedEditor = lazy(loadEditor);
 
-/** The one editor for formatted text. Its code is loaded when the first one is shown. */
+/** The one editor for formatted text. Its code is loaded when the first one is shown; without it the text can be read. */
 export function RichTextEditor(props: RichTextEditorProps) {
+  const withoutEditor = () => (
+    <>
+      <FailureNotice className="mb-2">
+        The editor didn't load. Check your connection, then reload the page to write here.
+      </FailureNotice>
+      <Preview {...props} />
+    </>
+  );
   return (
-    <Suspense fallback={<Preview {...props} />}>
-      <LoadedEditor {...props} />
-    </Suspense>
+    <ErrorBoundary label="editor" fallback={withoutEditor}>
+      <Suspense fallback={<Preview {...props} isLoading />}>
+        <LoadedEditor {...props} />
+      </Suspense>
+    </ErrorBoundary>
   );
 }
 
-/** The text can be read, at its place, while the editor loads. */
-function Preview({ value, className = '' }: RichTextEditorProps) {
+interface PreviewProps extends RichTextEditorProps {
+  readonly isLoading?: boolean;
+}
+
+/** The text can be read, at its place, while there is no editor. */
+function Preview({ value, className = '', isLoading = false }: PreviewProps) {
   return (
-    <div className={`tlm-editor ${className}`} aria-busy>
+    <div className={`tlm-editor ${className}`} aria-busy={isLoading}>
       <div className="tlm-editor-tools h-9" />
       <SafeHtml className="tlm-rich-text" html={value} />
     </div>

@@ -13,18 +13,29 @@ interface TimerButtonProps {
   readonly press: () => Promise<unknown>;
   /** For places where other things matter more. */
   readonly isQuiet?: boolean;
+  /** A small button among others in a line, which says what it does. */
+  readonly isInLine?: boolean;
 }
 
 /** The round button that starts and stops a timer. */
-export function TimerButton({ isRunning, startLabel, subject, press, isQuiet = false }: TimerButtonProps) {
+export function TimerButton({
+  isRunning,
+  startLabel,
+  subject,
+  press,
+  isQuiet = false,
+  isInLine = false,
+}: TimerButtonProps) {
   const [isBusy, setIsBusy] = useState(false);
-  const look = isRunning && !isBusy ? 'is-stop' : isQuiet ? 'inset-ring inset-ring-fill-strong' : '';
+  const isStop = isRunning && !isBusy;
+  const round = `tlm-round ${isStop ? 'is-stop' : isQuiet ? 'inset-ring inset-ring-fill-strong' : ''}`;
+  const inLine = isStop ? 'tlm-round is-stop mx-1.5 size-6' : 'tlm-btn btn-ghost btn-sm text-ink-2';
   const Icon = isRunning ? Square : Play;
   return (
     // One button throughout: it keeps the focus.
     <button
       type="button"
-      className={`tlm-round ${look}`}
+      className={isInLine ? inLine : round}
       aria-label={rowLabel(isRunning ? 'Stop timer' : startLabel, subject)}
       aria-busy={isBusy}
       aria-disabled={isBusy}
@@ -38,7 +49,14 @@ export function TimerButton({ isRunning, startLabel, subject, press, isQuiet = f
         }
       }}
     >
-      {isBusy ? <Spinner /> : <Icon className={`tlm-i tlm-i-solid ${isQuiet ? 'tlm-i-14' : ''}`} />}
+      {isBusy ? (
+        <Spinner />
+      ) : (
+        <Icon
+          className={`tlm-i ${isInLine && !isRunning ? '' : 'tlm-i-solid'} ${isQuiet || isInLine ? 'tlm-i-14' : ''}`}
+        />
+      )}
+      {isInLine && !isStop && <span className="max-sm:hidden">Start</span>}
     </button>
   );
 }

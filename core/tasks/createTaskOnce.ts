@@ -1,5 +1,5 @@
 import { createOnce, type Unanswered } from '../api/createOnce.ts';
-import { isEqualObject } from '../lib/equality.ts';
+import { parseRecord } from '../lib/parseRecord.ts';
 import type { TaskUser } from '../records/task.ts';
 import type { NewTask } from '../records/taskForm.ts';
 import { saveTaskProgress } from '../services/taskPeople.ts';
@@ -11,6 +11,12 @@ import { createTask, getTaskQuick, updateTask } from '../services/tasks.ts';
  */
 export const createTaskOnce = (unanswered?: Unanswered<NewTask>) =>
   createOnce((task: NewTask) => createTask({ task }), findCreated, unanswered);
+
+/** Keeps an unanswered try as text, which outlives the page. */
+export const keptAsText = ({ now, set }: Unanswered<string>): Unanswered<NewTask> => ({
+  now: () => parseRecord<NewTask>(now() ?? '') as NewTask | undefined,
+  set: (task) => set(task && JSON.stringify(task)),
+});
 
 async function findCreated(sent: NewTask, wanted: NewTask) {
   const { id } = sent;
@@ -35,5 +41,6 @@ async function findCreated(sent: NewTask, wanted: NewTask) {
 
 function changedSince(sent: NewTask, wanted: NewTask): Partial<NewTask> {
   const fields = Object.entries(wanted) as [keyof NewTask, unknown][];
-  return Object.fromEntries(fields.filter(([name, value]) => !isEqualObject(value, sent[name])));
+  const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other); // as it may be kept
+  return Object.fromEntries(fields.filter(([name, value]) => !isSame(value, sent[name])));
 }

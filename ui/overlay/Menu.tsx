@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { focusTyped } from './focusTyped.ts';
 import { moveFocus } from './moveFocus.ts';
 
 interface MenuProps {
@@ -9,7 +10,7 @@ interface MenuProps {
   readonly children: ReactNode;
 }
 
-/** The entries of a menu, for a panel of its own: the arrow keys lead from one to the next. */
+/** The entries of a menu, for a panel of its own: the arrow keys lead from one to the next, letters to the one that begins with them. */
 export function Menu({ label, takesFocus = true, children }: MenuProps) {
   return (
     <div
@@ -17,7 +18,10 @@ export function Menu({ label, takesFocus = true, children }: MenuProps) {
       role="menu"
       aria-label={label}
       tabIndex={-1}
-      onKeyDown={(event) => moveFocus(event, 1)}
+      onKeyDown={(event) => {
+        moveFocus(event, 1);
+        focusTyped(event);
+      }}
     >
       {children}
     </div>

@@ -3,6 +3,7 @@ import { AvatarSkeleton } from '#components/people/AvatarSkeleton.tsx';
 import { stepToTitle } from '#components/tasks/row/stepToTitle.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useWindowWidth } from '#ui/hooks/useWindowWidth.ts';
+import { hasScreenKeyboard } from '#ui/keyboard/hasScreenKeyboard.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { MoreRows } from '#ui/loading/MoreRows.tsx';
 import { SearchResultTaskRow } from './SearchResultTaskRow.tsx';
@@ -44,6 +45,11 @@ export const SearchResults = memo(function SearchResults({
   useLayoutEffect(() => {
     if (!isOutdated) list.current!.scrollTo(0, 0);
   }, [isOutdated, list]);
+
+  // A row can go with the focus in it.
+  useLayoutEffect(() => {
+    if (document.activeElement === document.body && !hasScreenKeyboard()) onLeave();
+  }, [tasks, onLeave]);
 
   const faded = `transition-opacity ${isOutdated ? 'opacity-50' : ''}`;
 

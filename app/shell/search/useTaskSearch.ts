@@ -1,6 +1,7 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { withFound } from '#components/tasks/people/taskPeople.ts';
 import { searchAllTasks } from '#core/services/taskLists.ts';
-import { useAppContext } from '#core/store/useAppContext.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { pause } from '#ui/loading/pause.ts';
 import { usePages } from '#ui/loading/usePages.ts';
 import type { TaskQuery } from './toTaskQuery.ts';
@@ -13,7 +14,7 @@ export type TaskSearch = ReturnType<typeof useTaskSearch>;
 /** Searches when the query has rested for a moment. */
 export function useTaskSearch(query: TaskQuery) {
   const { getCurrentContext, setItemFn } = useAppContext();
-  return usePages(
+  const search = usePages(
     JSON.stringify(query),
     async ({ page }, signal) => {
       if (page === 1) await pause(PAUSE_MS, signal);
@@ -27,4 +28,14 @@ export function useTaskSearch(query: TaskQuery) {
     },
     ({ tasks, total }) => ({ rows: tasks.data, hasMore: PAGE_SIZE * tasks.current_page < total }),
   );
+
+  // Whoever opens a task from here may rename or delete it.
+  const isViewOpen = useSelect('currentView', Boolean);
+  const wasViewOpen = useRef(isViewOpen);
+  const lookAgain = useEffectEvent(() => void search.reload());
+  useEffect(() => {
+    if (wasViewOpen.current && !isViewOpen) lookAgain();
+    wasViewOpen.current = isViewOpen;
+  }, [isViewOpen]);
+  return search;
 }

@@ -29,14 +29,19 @@ export async function store(
   return sent;
 }
 
-/** Waits until all files are stored. One that failed before is sent again, by itself. None when that fails, too. */
-export async function storeAll(files: readonly ListedFile[]): Promise<readonly Attachment[] | undefined> {
-  const stored = await Promise.all(
+/** Waits until files are stored; nothing stands for those that fail. One that failed before is sent again, by itself. */
+export function storeEach(files: readonly ListedFile[]): Promise<readonly (Attachment | undefined)[]> {
+  return Promise.all(
     files.map(async (file) => {
       if (!isChosen(file)) return file;
       const record = (await records.get(file)) ?? (await store([file]))[0];
       return record && (withStored([file], [file], [record])[0] as Attachment);
     }),
   );
+}
+
+/** The same for files that are of use together: none when one fails. */
+export async function storeAll(files: readonly ListedFile[]): Promise<readonly Attachment[] | undefined> {
+  const stored = await storeEach(files);
   return stored.every((file) => file !== undefined) ? stored : undefined;
 }

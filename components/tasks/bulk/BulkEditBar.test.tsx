@@ -8,7 +8,7 @@ import { updateMultipleTasks, updateTask } from '#core/services/tasks.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { ME, sampleCompanyUser } from '#testing/samples/person.ts';
 import { sampleProject, sampleResource } from '#testing/samples/project.ts';
-import { sampleStatus, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleStatus, sampleTag, sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
 import { BulkEditBar } from './BulkEditBar.tsx';
 
 vi.mock('#core/services/taskPeople.ts', () => ({ assignUsersToTasks: vi.fn(), unassignUsersFromTasks: vi.fn() }));
@@ -132,7 +132,7 @@ test('a finished task of a series brings the next one', async () => {
 
 const family: readonly Partial<Task>[] = [
   { id: 'a' },
-  { id: 'part of a', parent_task_id: 'a' },
+  { id: 'part of a', parent_task_id: 'a', tags: [sampleTag()] },
   { id: 'part of another', parent_task_id: 'x' },
   { id: 'with a login', files: [{ ...sampleResource(), has_vault_data: true }] },
 ];
@@ -147,6 +147,7 @@ test.each([
     await idle();
     expect(together.mock.calls).toEqual([[[{ id: 'a', project_id: 'p2' }]]]);
     expect(store.now().tasks.map(({ project_id }) => project_id)).toEqual(projects);
+    expect(store.now().tasks.flatMap(({ tags }) => tags)).toEqual([]); // those are of the former project
     const told = screen.getByRole('alert').textContent;
     expect(told).toContain("Change the parent task's project instead.Task part of another");
     expect(told).toContain('Unlock your vault before moving a task with credentials.Task with a login');

@@ -78,8 +78,12 @@ export function BulkEditBar({
       }}
     />
   );
+  const runOther = (step: BulkStep) => {
+    setChoice(undefined); // a refused one would look as if it had been made
+    return run(selectedTasks, step);
+  };
   const plan = (day: string | null) =>
-    run(selectedTasks, async (ids) => {
+    runOther(async (ids) => {
       const { refusals, count } = await planTasks(ids, day);
       const tasks = count === 1 ? '1 task' : `${count} tasks`;
       if (count > 0 || refusals.size === 0) toastSuccess(day ? `Starred ${tasks} for today` : `Unstarred ${tasks}`);
@@ -147,13 +151,13 @@ export function BulkEditBar({
           label="Assign people"
           people={people}
           chosen={assigned}
-          onPick={({ id }) => selectedTasks.length > 0 && void run(selectedTasks, assign(id))}
+          onPick={({ id }) => selectedTasks.length > 0 && void runOther(assign(id))}
         />
         <BulkPeopleMenu
           Icon={UserMinus}
           label="Unassign people"
           people={people}
-          onPick={({ id }) => selectedTasks.length > 0 && void run(selectedTasks, unassign(id))}
+          onPick={({ id }) => selectedTasks.length > 0 && void runOther(unassign(id))}
         />
         {!isGuest && (
           <>

@@ -11,7 +11,7 @@ import { taskEdits } from '#core/tasks/taskEdits.ts';
 import { tellNextTask } from '../changes/useChangeTask.ts';
 
 /** One field with its new value. */
-export type BulkChange = Partial<Pick<TaskForm, 'status' | 'priority' | 'owner' | 'project_contract_id'>>;
+type BulkChange = Partial<Pick<TaskForm, 'status' | 'priority' | 'owner' | 'project_contract_id'>>;
 
 /** Changes one field of many tasks, at once on the screen. Resolves to those that stay as they were. */
 export function useChangeTasks() {

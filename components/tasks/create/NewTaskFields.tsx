@@ -5,7 +5,6 @@ import { type Id, sameId } from '#core/lib/sameId.ts';
 import { resolveStatusRow } from '#core/lib/statuses.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
-import { getProjectContracts } from '#core/services/projectContracts.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
@@ -14,7 +13,6 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { useRequest } from '#ui/loading/useRequest.ts';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
@@ -22,6 +20,7 @@ import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
+import { useTaskContracts } from '../details/useTaskContracts.ts';
 import { useAssignable } from '../people/useAssignable.ts';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
@@ -51,15 +50,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
     change({ project_id: id, ...(!sameId(id, form.project_id) && { project_contract_id: null }) });
   const assign = (id: number) => change({ assigned: [...new Set([...form.assigned, id])] });
 
-  const { data: answer } = useRequest(form.project_id || undefined, (signal) =>
-    getProjectContracts(form.project_id, signal),
-  );
-  const contracts = answer && [
-    ...answer.contracts,
-    ...answer.client_contracts
-      .filter(({ excluded }) => !excluded)
-      .map((contract) => ({ ...contract, inherited: true })),
-  ];
+  const contracts = useTaskContracts(form.project_id);
 
   return (
     <>
@@ -102,7 +93,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
         setTaskData={change}
         files={files}
         setFiles={setFiles}
-        projectContracts={contracts ?? []}
+        projectContracts={contracts}
         onAddNewUser={assign}
       />
     </>

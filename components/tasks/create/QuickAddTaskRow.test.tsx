@@ -10,6 +10,7 @@ import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
 import { sampleTask } from '#testing/samples/task.ts';
+import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { QuickAddTaskRow } from './QuickAddTaskRow.tsx';
 import { writtenTasks } from './writtenTasks.ts';
 
@@ -74,4 +75,19 @@ test('a task waits for its files in the list; those that are lost with the page 
   unsentTexts.keep(...kept);
   await act(() => writtenTasks.finish(createAppStore({ userData: sampleUserData() })));
   expect(await screen.findByText(/“Order pins” is created.*map\.png/)).toBeTruthy();
+});
+
+test('a file that the server refuses holds a task back once, not for ever', async () => {
+  create.mockClear();
+  vi.mocked(uploadFiles).mockResolvedValue({ success: false, status: 413 });
+  const { store } = renderInApp(null);
+  const film = chooseFile(new File(['film'], 'trail.mov'));
+  await act(() => writtenTasks.add(store, { id: 'n1', title: 'Cut the film', project_id: 'b1' }, [film]));
+  expect(store.now().tasks).toMatchObject([
+    { _error: true, _errorMessage: "The files couldn't be uploaded. Click to retry." },
+  ]);
+  expect(sent()).toEqual([]);
+  await act(() => writtenTasks.retry(store, 'n1'));
+  expect(sent()).toMatchObject([{ id: 'n1', attachments: [] }]);
+  expect(await screen.findByText(/“Cut the film” is created.*trail\.mov/)).toBeTruthy();
 });

@@ -1,5 +1,5 @@
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 
-/** Tells of files that were still being stored when their page ended. */
+/** Tells of files that are not stored: their page ended too early, or the server didn't take them. */
 export const describeLost = (names: readonly string[]) =>
-  `Not uploaded before the page was closed, please attach again: ${names.map(withoutDirectionMarks).join(', ')}`;
+  `Not uploaded, please attach again: ${names.map(withoutDirectionMarks).join(', ')}`;

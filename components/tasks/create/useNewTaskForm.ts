@@ -1,10 +1,8 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { parseRecord } from '#core/lib/parseRecord.ts';
-import type { NewTask } from '#core/records/taskForm.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { createTaskOnce, keptAsText } from '#core/tasks/createTaskOnce.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { draftPlace } from '../../chat/composer/useMessageDraft.ts';
 import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';
@@ -24,15 +22,11 @@ export function useNewTaskForm(projectId: string | undefined) {
   });
   useEffect(() => noteWriting(), [isWriting]);
 
-  const sent = {
-    now: () => parseRecord<NewTask>(draft.sent.now() ?? '') as NewTask | undefined,
-    set: (task: NewTask | undefined) => draft.sent.set(task && JSON.stringify(task)),
-  };
   return {
     form,
     change,
     isChanged: !isEqualObject({ ...written, id: '' }, blank),
-    create: createTaskOnce(sent),
+    create: createTaskOnce(keptAsText(draft.sent)),
     /** Once there is the task. */
     end: draft.forget,
     draft: {

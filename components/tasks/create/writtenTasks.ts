@@ -8,10 +8,11 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { addMissing, changeRow } from '#core/store/lists.ts';
 import type { ListedTask } from '#core/store/state.ts';
-import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
+import { createTaskOnce, keptAsText } from '#core/tasks/createTaskOnce.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
-import { storeAll } from '../../files/upload/storing.ts';
+import { storeEach } from '../../files/upload/storing.ts';
+import { withPeopleOn } from '../people/taskPeople.ts';
 import { describeLost } from './describeLost.ts';
 
 const START = 'new task ';
@@ -34,8 +35,7 @@ interface Written extends Pick<Task, 'created_at'> {
   readonly unstored: readonly string[];
 }
 
-const keep = (written: Written) =>
-  unsentTexts.keep(placeOf(written.task.id), { text: written.task.title, data: { task: JSON.stringify(written) } });
+const toData = (written: Written) => ({ task: JSON.stringify(written) });
 
 function read(id: Task['id']): Written | undefined {
   const kept = unsentTexts.now().get(placeOf(id));
@@ -56,7 +56,7 @@ export const writtenTasks = {
       created_at: serverNow(),
       unstored: chosen.map(({ name }) => name),
     };
-    keep(sent);
+    unsentTexts.keep(placeOf(task.id), { text: task.title, data: toData(sent) });
     holdText(placeOf(task.id));
     written.add(task.id);
     if (chosen.length > 0) filesOf.set(task.id, chosen);
@@ -67,10 +67,10 @@ export const writtenTasks = {
   /** Whether the server doesn't know a task yet, as far as this page has heard. */
   has: (id: Task['id']) => unsentTexts.now().has(placeOf(id)),
 
-  /** After a failure. */
+  /** After a failure. Files that the server doesn't take hold the task back no longer. */
   async retry(store: AppStore, id: Task['id']): Promise<boolean> {
     const kept = read(id);
-    return kept !== undefined && send(store, kept);
+    return kept !== undefined && send(store, kept, true);
   },
 
   /** The person gives a task up that could not be created. */
@@ -90,7 +90,10 @@ export const writtenTasks = {
     await Promise.all(
       left.map((place) => {
         const id = place.slice(START.length);
-        const sendAgain = async () => void (await writtenTasks.retry(store, id));
+        const sendAgain = async () => {
+          const kept = read(id);
+          if (kept) await send(store, kept);
+        };
         return written.has(id) ? sendAgain() : sendLeftText(place, sendAgain);
       }),
     );
@@ -103,38 +106,43 @@ export const writtenTasks = {
   },
 };
 
-async function send(store: AppStore, written: Written): Promise<boolean> {
+async function send(store: AppStore, written: Written, goesWithoutFiles = false): Promise<boolean> {
   const { id } = written.task;
   if (running.has(id)) return false;
   running.add(id);
   list(store, written);
   try {
-    const chosen = filesOf.get(id);
-    const stored = await storeAll(chosen ?? []);
-    if (!stored) return fail(store, id, "The files couldn't be uploaded. Click to retry.");
-    const lost = chosen ? [] : written.unstored;
-    const task = { ...written.task, attachments: [...(written.task.attachments ?? []), ...stored] };
-    if (chosen) {
-      keep({ ...written, task, unstored: [] });
-      filesOf.delete(id);
+    const chosen = filesOf.get(id) ?? [];
+    const stored = await storeEach(chosen);
+    const failed = chosen.filter((_, at) => !stored[at]);
+    if (failed.length > 0 && !goesWithoutFiles) {
+      return fail(store, id, "The files couldn't be uploaded. Click to retry.");
     }
+    const lost = chosen.length > 0 ? failed.map(({ name }) => name) : written.unstored;
+    const attachments = [...(written.task.attachments ?? []), ...stored.filter((file) => file !== undefined)];
+    const task = { ...written.task, attachments };
+    filesOf.set(id, failed);
     const place = placeOf(id);
-    const create = createTaskOnce({
-      now: () => (unsentTexts.now().get(place)?.sent === undefined ? undefined : task),
-      set: (sent) => unsentTexts.keep(place, { sent: sent?.title }),
-    });
+    unsentTexts.keep(place, { data: toData({ ...written, task, unstored: lost }) });
+    const create = createTaskOnce(
+      keptAsText({
+        now: () => unsentTexts.now().get(place)?.sent,
+        set: (sent) => unsentTexts.keep(place, { sent }),
+      }),
+    );
     const { outcome, answer } = await create(task);
     if (outcome !== 'done') {
       if (answer.signedOut) return false;
       return fail(store, id, outcome === 'refused' ? 'Failed to save task' : 'Network error. Click to retry.');
     }
     unsentTexts.remove(place);
+    filesOf.delete(id);
     if (lost.length > 0) toastError(`“${task.title}” is created. ${describeLost(lost)}`);
     store.batch(() => {
       store.setItemFn('tasks', (tasks) =>
         tasks.map((listed) => (listed.id === id ? { ...answer.task, _optimistic: true } : listed)),
       );
-      store.setItemFn('taskUsers', (rows) => [...rows.filter((row) => row.task_id !== id), ...answer.task_users]);
+      store.setItemFn('taskUsers', (rows) => withPeopleOn(id, answer.task_users, rows));
     });
     return true;
   } finally {

@@ -4,6 +4,9 @@ import { sameId } from '#core/lib/sameId.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useOpenTask } from '../open/openTask.ts';
 
+/** With the room that the other fields take beside the title, or below it. */
+const WIDE = 'px-6 pt-1 pb-[46px] text-20 @min-[1024px]:pr-[660px] @max-[1023px]:pb-28';
+
 /** Stands for a task's header, as high as that, until its record is there. The title may be known from somewhere. */
 export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
   const { openTaskId: id, handleClose } = useOpenTask();
@@ -11,16 +14,20 @@ export function LoadingHead({ isNarrow }: { readonly isNarrow: boolean }) {
   const ofTimer = useSelect('timers', (timers) => timers.find(({ task_id }) => sameId(task_id, id))?.task_title);
   const title = ofChat || ofTimer;
   return (
-    <div className={`flex-none border-b border-line ${isNarrow ? 'h-[89px]' : 'h-[121px]'}`}>
+    <div className={`@container flex-none border-b border-line ${isNarrow ? 'h-[89px]' : ''}`}>
       <div className="flex h-11 items-center justify-end pr-2">
         <button type="button" className="tlm-btn btn-ghost btn-icon" aria-label="Close" onClick={handleClose}>
           <X className="tlm-i" />
         </button>
       </div>
-      <div className={`flex h-9 items-center gap-2.5 ${isNarrow ? 'px-3 text-16' : 'px-6 text-20'}`}>
-        {!isNarrow && <div className="tlm-skeleton -ml-0.5 size-4 rounded-full" />}
-        {!isNarrow && <div className="tlm-skeleton h-5 w-8" />}
-        {title ? <h1 className="truncate font-semibold">{title}</h1> : <div className="tlm-skeleton h-7 w-1/2" />}
+      <div className={`flex gap-2.5 ${isNarrow ? 'h-9 items-center px-3 text-16' : WIDE}`}>
+        {!isNarrow && <div className="tlm-skeleton mt-1.5 -ml-0.5 size-4 flex-none rounded-full" />}
+        {!isNarrow && <div className="tlm-skeleton mt-1 h-5 w-8 flex-none" />}
+        {title ? (
+          <h1 className={`font-semibold ${isNarrow ? 'truncate' : ''}`}>{title}</h1>
+        ) : (
+          <div className="tlm-skeleton h-7 w-1/2" />
+        )}
       </div>
     </div>
   );

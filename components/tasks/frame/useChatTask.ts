@@ -4,7 +4,7 @@ import type { TaskUser } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { useOpenTask } from '../open/openTask.ts';
-import { peopleOn } from '../people/taskPeople.ts';
+import { peopleOn, withPeopleOn } from '../people/taskPeople.ts';
 
 /** What the chat of the open task knows of it, and changes by itself. */
 export function useChatTask() {
@@ -21,8 +21,7 @@ export function useChatTask() {
     ),
     setDueDate: useCallback((day: string | null) => layOverTask(store, id, { due_date: day }), [store, id]),
     onFollowTask: useCallback(
-      (people: readonly TaskUser[]) =>
-        store.setItemFn('taskUsers', (rows) => [...rows.filter(({ task_id }) => task_id !== id), ...people]),
+      (people: readonly TaskUser[]) => store.setItemFn('taskUsers', (rows) => withPeopleOn(id, people, rows)),
       [store, id],
     ),
   };

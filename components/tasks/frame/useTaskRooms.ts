@@ -4,6 +4,7 @@ import { taskCandidates, taskMembers } from '#components/chat/rooms/taskCandidat
 import { taskRooms } from '#components/chat/rooms/taskRooms.ts';
 import { viewerOf } from '#components/chat/rooms/viewer.ts';
 import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
+import type { Project } from '#core/records/project.ts';
 import { settings } from '#core/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { useProject } from '../../projects/useProject.ts';
@@ -12,6 +13,8 @@ import { peopleOn } from '../people/taskPeople.ts';
 import { membersNow } from './membersNow.ts';
 
 const NOBODY: readonly never[] = [];
+const isOnProject = (project: Project | undefined, person: number) =>
+  project?.users.some(({ company_user_id }) => company_user_id === person) ?? false;
 
 /** The rooms of the open task's chat that the person may read, and whom its messages can mention. */
 export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, 'messages' | 'first'>) {
@@ -33,10 +36,11 @@ export function useTaskRooms({ messages, first }: Pick<ConversationOf<'task'>, '
   const people = useMemo(
     () => ({
       members: taskMembers(details ? membersNow(details, present, colleagues) : NOBODY),
-      projectMembers: details?.project_members ?? NOBODY,
+      // Known before the details are there, so that the tabs don't push the messages up later.
+      projectMembers: details?.project_members ?? colleagues.filter(({ id }) => isOnProject(listed, id)),
       linkedPeople: details?.linked_company_users ?? NOBODY,
     }),
-    [details, present, colleagues],
+    [details, present, colleagues, listed],
   );
   const rooms = useMemo(() => {
     const open = taskRooms({

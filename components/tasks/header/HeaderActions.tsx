@@ -53,7 +53,7 @@ function OwnWork() {
     <>
       <i aria-hidden className="mx-2 h-4 w-px bg-line max-sm:hidden" />
       <PlanStar task={task} />
-      <TaskTimerButton task={task} />
+      <TaskTimerButton task={task} isInLine />
       <SaveProgressButton task={task} />
       <AgentControl task={task} isTaskOpen />
     </>

@@ -1,5 +1,6 @@
 import type { Task } from '#core/records/task.ts';
 import { isSameDescription } from '#core/tasks/sameDescription.ts';
+import { hasFailedUpload } from '../../files/upload/useUploads.ts';
 import { findAmountErrors } from './amountErrors.ts';
 import { ownFiles } from './ownFiles.ts';
 import { hasFailed, isSaving, type Part } from './taskSaves.ts';
@@ -17,5 +18,6 @@ export function findUndecided(taskId: Task['id'], saved: Task | undefined): read
       ? !isSameDescription(typed.detail, saved.detail)
       : hasFailed(taskId, field, typed[field]) || findAmountErrors({ [field]: typed[field] }) !== undefined,
   );
-  return hasFailed(taskId, 'files', ownFiles.of(taskId)) ? [...texts, 'files'] : texts;
+  const own = ownFiles.of(taskId);
+  return hasFailed(taskId, 'files', own) || own.added.some(hasFailedUpload) ? [...texts, 'files'] : texts;
 }

@@ -232,6 +232,24 @@ test('closing during a save asks nothing and sends what came since; what fails t
   expect(isQuestionOpen()).toBe(true);
 });
 
+test('signing out during a save sends what came since, and no other description', async () => {
+  const { store } = await open();
+  act(() => task.setTaskData({ detail: '<p>One</p>' }));
+  await saveLeftTexts(store, true);
+  expect(sent()).toEqual([]);
+  waiting = [];
+  void task.handleSaveTask();
+  await settle();
+  act(() => task.setTaskData({ detail: '<p>One two</p>' }));
+  const left = saveLeftTexts(store, true);
+  waiting.shift()!(true);
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  waiting.shift()!(true);
+  await act(() => left);
+  expect(sent()).toEqual([{ detail: '<p>One</p>' }, { detail: '<p>One two</p>' }]);
+  expect(unsentTexts.now().size).toBe(0);
+});
+
 test('what a closed program has left is saved, unless it is a description or somebody else was there since', async () => {
   const store = createAppStore({ userData: sampleUserData() });
   const leave = (field: string, text: string, from: string) => unsentTexts.keep(`task b2 ${field}`, { text, from });
@@ -312,7 +330,7 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
   vi.mocked(createTask).mockImplementation(async ({ task: made }) => ({
     success: true,
     task: sampleTask({ id: made.id, title: made.title }),
-    task_users: [],
+    task_users: [sampleTaskMember({ task_id: made.id })],
   }));
   act(() => task.handleCloneTask());
   await settle();
@@ -320,6 +338,7 @@ test('a copy has neither an approved payout nor a series, and a failed delete ke
   expect(made).toMatchObject({ title: 'Copy of Fix the map', detail: '<p>Old</p>' });
   expect(Object.keys(made).filter((field) => /recurrence|approved/.test(field))).toEqual([]);
   expect(store.now().tasks.map(({ title }) => title)).toEqual(['Copy of Fix the map']);
+  expect(store.now().taskUsers.some(({ task_id }) => task_id === made.id)).toBe(true);
 
   vi.mocked(deleteTask).mockResolvedValueOnce({ success: false, status: 500, message: 'Not now.' });
   act(() => task.handleDeleteTask());

@@ -1,11 +1,11 @@
 import { createContext, useContext } from 'react';
-import type { Contract } from '#core/records/contract.ts';
 import type { ProjectMember } from '#core/records/project.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { Task } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import type { TaskDetails, TaskProject } from '#core/services/tasks.ts';
 import type { ListedFile } from '../../files/upload/chosenFile.ts';
+import type { TaskContract } from '../details/TaskContractSelect.tsx';
 import type { TaskData } from './taskData.ts';
 import type { TaskFailure } from './useTaskRecord.ts';
 
@@ -38,7 +38,7 @@ export interface OpenTask {
   readonly project: Partial<TaskProject>;
   readonly projectUsersForTask: readonly ProjectMember[];
   readonly projectTags: readonly Tag[];
-  readonly projectContracts: readonly (Contract & { readonly inherited?: boolean })[];
+  readonly projectContracts: readonly TaskContract[];
   /** Company user ids, with the latest choices. */
   readonly assigned: readonly number[];
   readonly files: readonly ShownFile[];

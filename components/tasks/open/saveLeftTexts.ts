@@ -6,21 +6,22 @@ import type { AppStore } from '#core/store/createAppStore.ts';
 import { newSubtasks } from '../subtasks/newSubtasks.ts';
 import { saveTask } from './saveTask.ts';
 import { toTaskData } from './taskData.ts';
-import { hasFailed } from './taskSaves.ts';
+import { hasFailed, isSaving } from './taskSaves.ts';
 import { forgetText, readText, textAt, type TextField, typedIn } from './typedTexts.ts';
 
 /**
  * Saves what was typed into tasks and is not being typed any more. `isLeaving`: the person signs out, and is asked about
- * what is left then. A description waits for their own word, unless they have given it already.
+ * what is left then. A description waits for their own word, unless they have given it already: while a save runs, what
+ * was typed since follows it.
  */
 export async function saveLeftTexts(store: AppStore, isLeaving: boolean): Promise<void> {
   const saves = [...unsentTexts.now().keys()].map(async (place) => {
     const { taskId, field } = textAt(place) ?? {};
     if (!taskId || !field) return;
-    if (hasFailed(taskId, field, typedIn(taskId)[field])) await saveTask(store, taskId, [field], isLeaving);
-    else if (field === 'detail') return;
-    else if (isLeaving) await saveTask(store, taskId, [field], isLeaving);
-    else await sendLeftText(place, () => saveLeft(store, taskId, field));
+    const isDecided = isLeaving && (field !== 'detail' || isSaving(taskId));
+    if (isDecided || hasFailed(taskId, field, typedIn(taskId)[field])) {
+      await saveTask(store, taskId, [field], isLeaving);
+    } else if (field !== 'detail') await sendLeftText(place, () => saveLeft(store, taskId, field));
   });
   await Promise.all([...saves, newSubtasks.sendLeft(store)]);
 }

@@ -12,8 +12,10 @@ import { changeTask, OUTDATED } from '#core/tasks/changeTask.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { hasFailedUpload, uploadAgain } from '../../files/upload/useUploads.ts';
 import { findAmountErrors } from './amountErrors.ts';
 import { newAttachments } from './newAttachments.ts';
+import type { SetShownFiles } from './openTask.ts';
 import { isStored, ownFiles } from './ownFiles.ts';
 import { toTaskData } from './taskData.ts';
 import { type Part, saveOnce } from './taskSaves.ts';
@@ -45,6 +47,18 @@ export async function saveTask(
     parts.map((part) => (part === 'files' ? saveFiles(store, taskId, fail) : saveText(store, taskId, part, fail))),
   );
   return saved.every(Boolean);
+}
+
+/** Saves everything, also files whose upload has failed: they are sent once more. */
+export function saveAgain(store: AppStore, id: Task['id']): void {
+  void saveTask(store, id);
+  const setFiles: SetShownFiles = (edit) => {
+    ownFiles.change(id, [], edit);
+    void saveTask(store, id, ['files']);
+  };
+  void uploadAgain(ownFiles.of(id).added, setFiles).then(
+    () => ownFiles.of(id).added.some(hasFailedUpload) && bringBack(store, id),
+  );
 }
 
 export const ALL_PARTS: readonly Part[] = [...(Object.keys(TEXT_NAMES) as TextField[]), 'files'];
@@ -161,8 +175,12 @@ type OnFailure = (answer: ServiceFailure) => false;
 function tellFailure(store: AppStore, id: Task['id'], answer: ServiceFailure): false {
   if (answer.signedOut || answer.authExpired) return false;
   toastFailure(answer, 'Failed to update task info.');
+  bringBack(store, id);
+  return false;
+}
+
+function bringBack(store: AppStore, id: Task['id']): void {
   const view = shownView(store.now());
   const isOpen = sameId(store.now().editTaskId, id) || (view?.type === 'task' && sameId(view.id, id));
   if (!isOpen) store.setItem('editTaskId', id);
-  return false;
 }

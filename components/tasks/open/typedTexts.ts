@@ -19,7 +19,7 @@ export const TEXT_NAMES = {
 } as const satisfies Partial<Record<keyof TaskData, string>>;
 
 export type TextField = keyof typeof TEXT_NAMES;
-export type TypedTexts = Partial<Pick<TaskData, TextField>>;
+type TypedTexts = Partial<Pick<TaskData, TextField>>;
 
 const FIELDS = Object.keys(TEXT_NAMES) as readonly TextField[];
 export const isTextField = (field: string): field is TextField => field in TEXT_NAMES;

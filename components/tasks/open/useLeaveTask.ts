@@ -9,7 +9,7 @@ import { isSameDescription } from '#core/tasks/sameDescription.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
 import { findUndecided } from './findUndecided.ts';
 import { ownFiles } from './ownFiles.ts';
-import { ALL_PARTS, discardParts, saveTask } from './saveTask.ts';
+import { ALL_PARTS, discardParts, saveAgain, saveTask } from './saveTask.ts';
 import { type Part, taskSaves } from './taskSaves.ts';
 import { TEXT_NAMES, typedIn } from './typedTexts.ts';
 
@@ -44,7 +44,7 @@ export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: 
     steps.current = undefined;
     if (!answer) return;
     if (answer === 'discard') discardParts(id, undecided);
-    void saveTask(store, id);
+    void saveAgain(store, id);
     task?.();
     page?.();
   };

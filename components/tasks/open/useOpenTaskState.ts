@@ -7,6 +7,7 @@ import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { useChangeTags } from '../changes/useChangeTags.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
+import { useTaskContracts } from '../details/useTaskContracts.ts';
 import { useAssignees } from '../people/useAssignees.ts';
 import { useChangeStatus } from '../status/useChangeStatus.ts';
 import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
@@ -18,7 +19,6 @@ import { useConflict } from './useConflict.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
 import { useShownFiles } from './useShownFiles.ts';
-import { useTaskContracts } from './useTaskContracts.ts';
 import { useTaskRecord } from './useTaskRecord.ts';
 
 export interface OpenTaskProps {
@@ -130,6 +130,6 @@ type StatusHistory = OpenTask['statusHistory'];
 
 /** The history as it was loaded, and the status that the task has by now. */
 function withPresent(history: StatusHistory, task: Task | undefined): StatusHistory {
-  if (!task?.changed_status_at || history.length === 0 || history.at(-1)!.to_status === task.status) return history;
+  if (!task?.changed_status_at || history.at(-1)?.to_status === task.status) return history;
   return [...history, { to_status: task.status, changed_at: task.changed_status_at }];
 }

@@ -6,8 +6,8 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { useReconnect } from '#ui/hooks/useReconnect.ts';
 
 /**
- * Saves what was typed into tasks, and new tasks, that did not get to the server: at the start, what a closed program has left, and as soon
- * as the server can be reached again. No task need be open.
+ * Saves new tasks, and what was typed into others, that did not get to the server: at the start, what a closed program has
+ * left, and as soon as the server can be reached again. No task need be open.
  */
 export function useUnsavedTasks(): void {
   const store = useContext(StoreContext)!;

@@ -32,6 +32,12 @@ export function withFound(
   return [...rows.filter(({ task_id }) => !ids.has(task_id)), ...unchanged.flatMap(({ task_users }) => task_users)];
 }
 
+/** The rows of all tasks with those who are on one of them now. */
+export const withPeopleOn = (taskId: Task['id'], people: readonly TaskUser[], rows: readonly TaskUser[]) => [
+  ...rows.filter(({ task_id }) => task_id !== taskId),
+  ...people,
+];
+
 /** Ids of those who work on a task; its owner need not. */
 export const assignedAmong = (people: readonly TaskUser[]) =>
   people.filter(({ role }) => role !== 'owner').map((row) => row.company_user_id);

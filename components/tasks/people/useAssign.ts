@@ -5,7 +5,7 @@ import { saveTaskProgress } from '#core/services/taskPeople.ts';
 import { getTaskQuick } from '#core/services/tasks.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
-import { assignedAmong, withPicks, type Picks } from './taskPeople.ts';
+import { assignedAmong, withPeopleOn, withPicks, type Picks } from './taskPeople.ts';
 
 /**
  * Puts people on a task and takes them off it. The server wants to know all who are to be on it, so it is asked first who
@@ -22,7 +22,7 @@ export function useAssign(taskId: Task['id']) {
     const assigned_users = withPicks(assignedAmong(current.task_users), picks);
     const answer = await saveTaskProgress({ task_id: taskId, assigned_users });
     if (answer.success) {
-      setItemFn('taskUsers', (rows) => [...rows.filter(({ task_id }) => task_id !== taskId), ...answer.users]);
+      setItemFn('taskUsers', (rows) => withPeopleOn(taskId, answer.users, rows));
     }
     if (answer.success || answer.signedOut || picks.size < 2 || isUnanswered(answer)) return answer;
     const alone: Awaited<ReturnType<typeof change>>[] = []; // the server refuses all for one of them

@@ -25,6 +25,17 @@ export function useAssignees(taskId: Task['id']) {
   };
   const [saveSoon] = useState(() => debounce(save, PAUSE_MS));
   useEffect(() => saveSoon.flush, [saveSoon]);
+  const isSaving = picks.size > 0;
+  useEffect(() => {
+    if (!isSaving) return;
+    // Who leaves the page at once is asked, while the picks are on their way.
+    const holdWindow = (event: Event) => {
+      saveSoon.flush();
+      event.preventDefault();
+    };
+    window.addEventListener('beforeunload', holdWindow);
+    return () => window.removeEventListener('beforeunload', holdWindow);
+  }, [isSaving, saveSoon]);
 
   const assigned = withPicks(stored, picks);
   return {

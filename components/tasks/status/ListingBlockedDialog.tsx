@@ -18,7 +18,8 @@ interface ListingBlockedDialogProps {
   readonly onResolve: (apply: Apply) => Attempt;
   /** Lists the task in spite of the reasons. */
   readonly onForce: () => Attempt;
-  readonly onOpenTask: () => void;
+  /** None where the task is in view already. */
+  readonly onOpenTask: (() => void) | undefined;
   readonly onClose: () => void;
 }
 
@@ -45,7 +46,7 @@ export function ListingBlockedDialog(props: ListingBlockedDialogProps) {
     }
   };
   const open = () => {
-    onOpenTask();
+    onOpenTask?.();
     onClose();
   };
 
@@ -83,7 +84,9 @@ export function ListingBlockedDialog(props: ListingBlockedDialogProps) {
           onClick={resolution ? () => run('resolve', () => onResolve(resolution.apply ?? {})) : open}
         >
           {running === 'resolve' && <Spinner size="sm" />}
-          <span className="truncate">{resolution?.label ?? 'Open task to resolve'}</span>
+          <span className="truncate">
+            {resolution?.label ?? (onOpenTask ? 'Open task to resolve' : 'Back to the task')}
+          </span>
         </button>
         <HoverTooltip text="Skip the gate and list anyway">
           <button

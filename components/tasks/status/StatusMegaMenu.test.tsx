@@ -35,6 +35,11 @@ test('the keyboard alone opens the workflow at the current status, finds another
   await user.keyboard('{Enter}');
   expect(screen.queryByRole('listbox')).toBeNull();
   expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Status: Done' }));
+
+  await user.keyboard('{Enter}dd'); // each "d" leads to the next one
+  expect(document.activeElement!.firstChild!.textContent).toBe('Done');
+  await user.keyboard('{Escape}{Enter}est{Enter}');
+  expect(document.activeElement).toBe(screen.getByRole('button', { name: 'Status: Estimated' }));
 });
 
 test('the suggested step says in its tooltip what is to be done', async () => {

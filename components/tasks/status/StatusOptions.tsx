@@ -3,6 +3,7 @@ import { useLayoutEffect, useRef, type CSSProperties, type KeyboardEvent } from 
 import { lightenColor, readableInk } from '#core/lib/colors.ts';
 import type { Project } from '#core/records/project.ts';
 import type { StatusRow } from '#core/records/task.ts';
+import { focusTyped } from '#ui/overlay/focusTyped.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { suggestNextStatus, toStatusColumns } from './statusColumns.ts';
 
@@ -28,10 +29,11 @@ export function StatusOptions({ current, statuses, project, isDark, onPick }: St
   const next = suggestNextStatus(current, columns);
   const hint = `Suggested next ${current?.next_action ? `· ${current.next_action}` : 'step'}`;
 
-  const onKeyDown = (event: KeyboardEvent) => {
+  const onKeyDown = (event: KeyboardEvent<HTMLElement>) => {
     const isHeldFromOpening = event.key === 'Enter' && event.repeat;
     if (event.key.startsWith('Arrow') || isHeldFromOpening) event.preventDefault();
     follow(event.key, event.currentTarget)?.focus();
+    focusTyped(event);
   };
 
   return (

@@ -26,7 +26,7 @@ export function useChangeStatus({ isOpen = false }: { readonly isOpen?: boolean 
       return dialog.settleListing({
         blockers: answer.blockers ?? [{ type: '', message: answer.message ?? '' }],
         list: (more) => changeTask(id, { status, ...more }),
-        onOpenTask: () => void (isOpen || store.openView('task', id, 'standalone')),
+        onOpenTask: isOpen ? undefined : () => store.openView('task', id, 'standalone'),
       });
     },
     [store, changeTask, isOpen],

@@ -31,6 +31,7 @@ function AgentButton({ task, isTaskOpen = false }: AgentControlProps) {
   const { isRunning, isBusy, start, stop } = useAgentSession(task, isTaskOpen);
   const [isOpen, setIsOpen] = useState(false);
   const trigger = useRef<HTMLButtonElement>(null);
+  const isNamed = isTaskOpen && !isRunning;
   const label = isRunning ? 'Stop Claude Code session' : 'Run Claude Code on this task';
   return (
     <>
@@ -38,7 +39,7 @@ function AgentButton({ task, isTaskOpen = false }: AgentControlProps) {
         <button
           ref={trigger}
           type="button"
-          className={`tlm-btn btn-ghost btn-icon btn-sm ${isRunning ? 'is-agent' : 'text-ink-3'}`}
+          className={`tlm-btn btn-ghost btn-sm ${isNamed ? '' : 'btn-icon'} ${isRunning ? 'is-agent' : isNamed ? 'text-ink-2' : 'text-ink-3'}`}
           aria-label={rowLabel(label, task.title)}
           aria-haspopup={isRunning ? undefined : 'menu'}
           aria-expanded={isRunning ? undefined : isOpen}
@@ -51,6 +52,7 @@ function AgentButton({ task, isTaskOpen = false }: AgentControlProps) {
           }}
         >
           {isBusy ? <Spinner /> : <Bot className="tlm-i tlm-i-14" />}
+          {isNamed && <span className="max-sm:hidden">Run agent</span>}
         </button>
       </HoverTooltip>
       <Dropdown isOpen={isOpen} trigger={trigger} className="tlm-menu min-w-0" onClose={() => setIsOpen(false)}>

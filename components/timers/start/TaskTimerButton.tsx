@@ -15,10 +15,11 @@ import { useLeaveTask } from './useLeaveTask.ts';
 
 interface TaskTimerButtonProps {
   readonly task: Pick<Task, 'id' | 'title' | 'project_id' | 'project_contract_id' | 'status'>;
+  readonly isInLine?: boolean;
 }
 
 /** Starts and stops the person's own timer on a task. */
-export function TaskTimerButton({ task }: TaskTimerButtonProps) {
+export function TaskTimerButton({ task, isInLine }: TaskTimerButtonProps) {
   const { getCurrentContext } = useAppContext();
   const actions = useTimerActions();
   const stop = useStopTimer();
@@ -51,5 +52,13 @@ export function TaskTimerButton({ task }: TaskTimerButtonProps) {
     void checkoutTaskBranchAfterStart(branch, task);
   };
 
-  return <TimerButton isRunning={isRunning} startLabel="Start timer" subject={task.title} press={press} />;
+  return (
+    <TimerButton
+      isRunning={isRunning}
+      startLabel="Start timer"
+      subject={task.title}
+      press={press}
+      isInLine={isInLine}
+    />
+  );
 }

@@ -6,7 +6,7 @@ import { notificationsOf, wantsNotice } from '../chat/notifications.ts';
 import { isDone } from '../company/statuses.ts';
 import { sortTasks } from '../tasks/sortTasks.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
-import { isOn, taskRecord, taskUserRecord, visibleTasks } from '../tasks/tasks.ts';
+import { isOn, taskRecord, taskUserRecords, visibleTasks } from '../tasks/tasks.ts';
 import { hasWords } from '../tasks/taskSearch.ts';
 import type { ProjectRow } from './projectRecords.ts';
 import { findProject, linkedMembers, projectMembers, projectRecord } from './projects.ts';
@@ -32,7 +32,7 @@ export const projectPage: Routes = {
 
 /** Whole families: a sub-task that fits the filters brings its parent along. Pages count the parents. */
 function taskPage(project: ProjectRow, call: Call) {
-  const { records, sent } = call;
+  const { sent } = call;
   const tasks = visibleTasks(call).filter((task) => task.project_id === project.id);
   const fitting = tasks.filter((task) => fits(task, call));
   const parents = tasks.filter(
@@ -41,10 +41,9 @@ function taskPage(project: ProjectRow, call: Call) {
   );
   const page = pageOf(sortTasks(parents, sent.sort, sent.direction, call), sent.page_number, PAGE_SIZE);
   const shown = page.rows.flatMap((parent) => [parent, ...fitting.filter((part) => part.parent_task_id === parent.id)]);
-  const ids = new Set(shown.map((task) => task.id));
   return {
     tasks: shown.map((task) => taskRecord(task, call)),
-    task_users: records.taskUsers.filter((link) => ids.has(link.task_id)).map((link) => taskUserRecord(link, call)),
+    task_users: taskUserRecords(shown, call),
     total_count: parents.length,
     last_page: page.last_page,
     section_counts: countBy(parents.map((task) => task.status)),

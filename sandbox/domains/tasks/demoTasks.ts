@@ -1,6 +1,7 @@
 import type { Task, TaskFile } from '#core/records/task.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, projectId, taskId, who } from '../../demoIds.ts';
+import { BLANK_TASK } from './blankTask.ts';
 import { pullRequestUrl } from './demoPullRequests.ts';
 import { NO_DATE } from './dueDay.ts';
 import type { TaskRecords, TaskRow, TaskUserRow } from './taskRecords.ts';
@@ -68,42 +69,20 @@ export function demoTasks(days: Days): TaskRecords {
     const touched = days.at(-changed, '08:30');
     const statusChanged = status !== 'open';
     const row: TaskRow = {
+      ...BLANK_TASK,
       id,
       title,
-      detail: null,
-      note: null,
       project_id: project ? projectId(project) : null,
-      project_contract_id: null,
       status,
       priority,
       due_date: due === undefined ? NO_DATE : `${days.day(due)} 00:00:00`,
       owner: mara,
       owner_company_id: AGENCY,
-      tag_ids: [],
-      files: [],
       parent_task_id: under ? taskId(under) : null,
-      sort_order: null,
-      category: null,
-      estimate: null,
-      fixed_price: null,
-      worker_fixed_payout: null,
-      worker_payout_approved_at: null,
-      branch: null,
-      pr: null,
-      external_task_url: null,
-      is_on_hold: false,
-      needs_direction: false,
-      recurrence_group_id: null,
-      recurrence_type: null,
-      recurrence_interval: null,
-      recurrence_unit: null,
-      recurrence_schedule: null,
-      recurrence_active: false,
       changed_status_at: statusChanged ? touched : null,
       changed_status_by: statusChanged ? (assigned[0] ?? mara) : null,
       created_at: days.at(-made, '08:00'),
       updated_at: touched,
-      deleted_at: null,
       ...fields,
     };
     tasks.push(row);

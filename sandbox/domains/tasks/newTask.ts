@@ -2,14 +2,14 @@ import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { readFields } from '../../sentFields.ts';
 import { visibleProjects } from '../projects/projects.ts';
-import { NO_DATE } from './dueDay.ts';
+import { BLANK_TASK } from './blankTask.ts';
 import { refuseUnready } from './listingGate.ts';
 import { notifyOfNewTask, notifyOfTask } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
 import { giveNotice } from './taskNews.ts';
 import { moveOf, putOnTask, refuseStrangers } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
-import { findTask, isSeenBy, taskRecord, taskUserRecord } from './tasks.ts';
+import { findTask, isSeenBy, taskRecord, taskUserRecords } from './tasks.ts';
 
 const UUID = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
 
@@ -22,9 +22,7 @@ export const newTask: Routes = {
       const task = findCreated(sent, call) ?? createTask({ ...call, sent: sent as Call['sent'] });
       return {
         task: taskRecord(task, call),
-        task_users: call.records.taskUsers
-          .filter((row) => row.task_id === task.id)
-          .map((row) => taskUserRecord(row, call)),
+        task_users: taskUserRecords([task], call),
       };
     },
   },
@@ -48,7 +46,7 @@ function createTask(call: Call): TaskRow {
   const project = visibleProjects(call).find((row) => row.id === project_id);
   const now = serverTime(clock.now());
   const blank: TaskRow = {
-    ...BLANK,
+    ...BLANK_TASK,
     id,
     project_id: project?.id ?? null,
     parent_task_id: parent?.id ?? null,
@@ -78,35 +76,3 @@ function createTask(call: Call): TaskRow {
   if (parent) notifyOfTask(parent, call); // which has sub-tasks now
   return task;
 }
-
-const BLANK = {
-  title: '',
-  detail: null,
-  note: null,
-  project_contract_id: null,
-  status: 'open',
-  priority: 'regular',
-  due_date: NO_DATE,
-  tag_ids: [],
-  files: [],
-  sort_order: null,
-  category: null,
-  estimate: null,
-  fixed_price: null,
-  worker_fixed_payout: null,
-  worker_payout_approved_at: null,
-  branch: null,
-  pr: null,
-  external_task_url: null,
-  is_on_hold: false,
-  needs_direction: false,
-  recurrence_group_id: null,
-  recurrence_type: null,
-  recurrence_interval: null,
-  recurrence_unit: null,
-  recurrence_schedule: null,
-  recurrence_active: false,
-  changed_status_at: null,
-  changed_status_by: null,
-  deleted_at: null,
-} satisfies Partial<TaskRow>;

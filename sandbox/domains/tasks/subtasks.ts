@@ -1,5 +1,5 @@
 import type { Routes } from '../../call.ts';
-import { findTask, taskRecord, taskUserRecord, visibleTasks } from './tasks.ts';
+import { findTask, taskRecord, taskUserRecords, visibleTasks } from './tasks.ts';
 
 export const subtasks: Routes = {
   'GET tasks/<id>/subtasks': {
@@ -9,9 +9,7 @@ export const subtasks: Routes = {
       const parts = visibleTasks(call).filter((row) => row.parent_task_id === id);
       return {
         subtasks: parts.map((row) => taskRecord(row, call)),
-        task_users: call.records.taskUsers
-          .filter((link) => parts.some((row) => row.id === link.task_id))
-          .map((link) => taskUserRecord(link, call)),
+        task_users: taskUserRecords(parts, call),
       };
     },
   },

@@ -11,7 +11,7 @@ import { readTaskFields } from './taskFields.ts';
 import { newsBetween, notifyOfNews } from './taskNews.ts';
 import { putOnTask } from './taskPeople.ts';
 import { roomsFor, taskMessages } from './taskRooms.ts';
-import { findTask, isOn, taskUserRecord, visibleTasks } from './tasks.ts';
+import { findTask, isOn, taskUserRecords, visibleTasks } from './tasks.ts';
 
 /** What people do with a task from within its chat. */
 export const taskFromChat: Routes = {
@@ -31,7 +31,7 @@ export const taskFromChat: Routes = {
         if (last) followRoom(last, me.id, last.id, call);
       }
       return {
-        task_users: records.taskUsers.filter((row) => row.task_id === task.id).map((row) => taskUserRecord(row, call)),
+        task_users: taskUserRecords([task], call),
       };
     },
   },

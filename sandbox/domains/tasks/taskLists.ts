@@ -7,7 +7,7 @@ import { isListed } from './listings.ts';
 import { sortTasks } from './sortTasks.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { projectOf } from './taskRooms.ts';
-import { isOn, taskRecords, taskUserRecord, visibleTasks } from './tasks.ts';
+import { isOn, taskRecords, taskUserRecords, visibleTasks } from './tasks.ts';
 import { hasWords } from './taskSearch.ts';
 
 const PAGE_SIZE = 50;
@@ -51,11 +51,7 @@ export const taskLists: Routes = {
 };
 
 function withPeople(rows: readonly TaskRow[], call: Call) {
-  const ids = new Set(rows.map(({ id }) => id));
-  return {
-    tasks: taskRecords(rows, call),
-    task_users: call.records.taskUsers.filter((row) => ids.has(row.task_id)).map((row) => taskUserRecord(row, call)),
-  };
+  return { tasks: taskRecords(rows, call), task_users: taskUserRecords(rows, call) };
 }
 
 /** Which tasks one of the lists holds. */

@@ -114,6 +114,12 @@ function withVaultMarks(task: TaskRow, records: Records): readonly TaskFile[] {
   );
 }
 
+/** Those who are on some tasks, as answers carry them. */
+export function taskUserRecords(tasks: readonly Pick<TaskRow, 'id'>[], call: Pick<Call, 'records'>): TaskUser[] {
+  const ids = new Set(tasks.map(({ id }) => id));
+  return call.records.taskUsers.filter((row) => ids.has(row.task_id)).map((row) => taskUserRecord(row, call));
+}
+
 /** A person's own view of a task as answers carry it. */
 export function taskUserRecord(
   { is_unseen: _unseen, ...row }: TaskUserRow,

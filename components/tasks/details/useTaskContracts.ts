@@ -2,10 +2,10 @@ import { useMemo } from 'react';
 import type { Project } from '#core/records/project.ts';
 import { useProjectContracts } from '../../timers/edit/useProjectContracts.ts';
 import { useKnownContracts } from '../controls/useKnownContracts.ts';
-import type { OpenTask } from './openTask.ts';
+import type { TaskContract } from './TaskContractSelect.tsx';
 
 /** The running contracts that a project's tasks can be billed under. They are asked for where no page has loaded them. */
-export function useTaskContracts(projectId: Project['id']): OpenTask['projectContracts'] {
+export function useTaskContracts(projectId: Project['id']): readonly TaskContract[] {
   const known = useKnownContracts(projectId);
   const { contracts } = useProjectContracts(known.length > 0 ? undefined : projectId);
   return useMemo(

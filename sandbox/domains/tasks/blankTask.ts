@@ -1,0 +1,35 @@
+import { NO_DATE } from './dueDay.ts';
+import type { TaskRow } from './taskRecords.ts';
+
+/** What a task begins with where nothing else is said. */
+export const BLANK_TASK = {
+  title: '',
+  detail: null,
+  note: null,
+  project_contract_id: null,
+  status: 'open',
+  priority: 'regular',
+  due_date: NO_DATE,
+  tag_ids: [],
+  files: [],
+  sort_order: null,
+  category: null,
+  estimate: null,
+  fixed_price: null,
+  worker_fixed_payout: null,
+  worker_payout_approved_at: null,
+  branch: null,
+  pr: null,
+  external_task_url: null,
+  is_on_hold: false,
+  needs_direction: false,
+  recurrence_group_id: null,
+  recurrence_type: null,
+  recurrence_interval: null,
+  recurrence_unit: null,
+  recurrence_schedule: null,
+  recurrence_active: false,
+  changed_status_at: null,
+  changed_status_by: null,
+  deleted_at: null,
+} satisfies Partial<TaskRow>;
