@@ -60,6 +60,13 @@ test.each<[string, (history: History) => void, to: string]>([
   expect([ask.mock.calls, close.mock.calls]).toEqual([[], []]);
 });
 
+test('the way back leads past what a link has opened over the page', () => {
+  const { history, page } = begin();
+  history.push('?month=2&task_id=7');
+  history.go(-2);
+  expect(page()).toBe('/days?month=1');
+});
+
 test('dialogs without anything typed make way', () => {
   const { history, page } = begin();
   const close = vi.fn();

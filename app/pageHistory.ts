@@ -8,18 +8,22 @@ type History = ReturnType<typeof createBrowserHistory>;
  * Makes the router's history wait with a step to another page until nothing typed is lost by it. What only replaces the
  * address leads on unasked: a redirect, a sign-out, the views that the address follows. (The router's own `useBlocker`
  * knows no dialogs outside the page's tree, and would bring 54 KB that nothing else needs.)
+ *
+ * A link that only opens something over the page adds no step: the way back changes the page, not what is open.
  */
-export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'go' | 'listen'>>(history: Held): Held {
-  const { push, listen } = history;
+export function holdSteps<Held extends Pick<History, 'location' | 'push' | 'replace' | 'go' | 'listen'>>(
+  history: Held,
+): Held {
+  const { push, replace, listen } = history;
   /** The page that the person sees, also while the browser is a step ahead. */
   let shown = history.location;
   let mayGo = false;
 
   history.push = (to, state) => {
     const { pathname = shown.pathname, search = '' } = typeof to === 'string' ? parsePath(to) : to;
-    const step = () => push(to, state);
-    if (isElsewhere({ pathname, search }, shown)) leavePage(step, true);
-    else step();
+    if (isElsewhere({ pathname, search }, shown)) leavePage(() => push(to, state), true);
+    else if (search !== shown.search) replace(to, state);
+    else push(to, state);
   };
 
   history.listen = (listener) =>
