@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { taskId } from '#sandbox/demoIds.ts';
 import { readMemory } from '#testing/readMemory.ts';
 import { fillSignIn, openAccountMenu, openWorld, signIn, signInForm, signOut, type World } from '#testing/world.ts';
 
@@ -16,8 +17,8 @@ beforeEach(async () => {
 afterEach(() => world.close());
 
 /** All that the browser keeps for this page. */
-const kept = () =>
-  page.evaluate(async () => {
+const kept = (tab = page) =>
+  tab.evaluate(async () => {
     const databases = await indexedDB.databases();
     const rows = databases.map(({ name }) => {
       return new Promise((resolve) => {
@@ -115,4 +116,42 @@ test('an expired session keeps a note for its writer, and nobody deletes it unas
   await world.context.unroute(SAVE);
   await fillSignIn(page, 1);
   await expect.poll(notesOnServer).toContain('Call the ferry company');
+});
+
+test('what waits for a slow server is neither sent in the name of whoever signs in next, nor kept for them', async () => {
+  await page.goto(`/home?task_id=${taskId(2)}`);
+  const title = page.getByRole('textbox', { name: 'Title' });
+  await title.waitFor();
+  let held: (() => void)[] = [];
+  await page.route(/\/api\/(new_task_messages|tasks\/[^/]+)$/, (route) => {
+    if (route.request().method() === 'GET') return route.continue();
+    return void held.push(() => void route.continue());
+  });
+  await page.getByRole('textbox', { name: /^Message/ }).fill('Where are the pins?');
+  await page.keyboard.press('Enter');
+  for (const text of ['Rebuild the map', 'Rebuild the map with pins']) {
+    await title.fill(text);
+    await title.press('Enter');
+  }
+  await expect.poll(() => held.length).toBe(2);
+
+  const other = await world.open('/settings');
+  await openAccountMenu(other);
+  await other.getByRole('menuitem', { name: 'Logout' }).click();
+  await other.getByRole('alertdialog').getByRole('button', { name: 'Sign out' }).click();
+  await signInForm(page).waitFor();
+  let loads = 0;
+  await page.route('**/*', (route) => {
+    if (!route.request().isNavigationRequest()) return route.fallback();
+    loads++; // from a slow server
+  });
+  await fillSignIn(other, 4);
+  await expect.poll(() => loads).toBe(1);
+  const answered = held;
+  held = [];
+  for (const go of answered) go();
+  await expect.poll(() => world.sandbox.steering.received('POST new_task_messages')).toMatchObject([{ status: 200 }]);
+  await other.waitForTimeout(500);
+  expect(held).toEqual([]);
+  expect(await kept(other)).not.toContain('pins');
 });

@@ -81,7 +81,7 @@ test('the end of a chat stays in view when its last message gets lower, and when
     await newest.getByText('Message deleted').waitFor();
     await expect.poll(isAtEnd).toBe(true);
   }
-  await page.setViewportSize({ width: 1440, height: 500 });
+  await page.setViewportSize({ width: 1440, height: 640 });
   await expect.poll(isAtEnd).toBe(true);
   expect(world.complaints).toEqual([]);
 });

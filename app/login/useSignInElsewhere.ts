@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent } from 'react';
 import { useNavigate } from 'react-router';
 import { placeAfterSignIn, type SignInIntent } from '#core/navigation/placeAfterSignIn.ts';
+import { endPage } from '#core/session/pageEnd.ts';
 import { onSessionChangedElsewhere, readSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
@@ -13,8 +14,10 @@ export function useSignInElsewhere(intent: SignInIntent): void {
     const session = readSession();
     if (!session) return;
     const place = placeAfterSignIn(session, intent);
-    if (hasServedOthers(session.user_id)) location.replace(place);
-    else void navigate(place, { replace: true });
+    if (hasServedOthers(session.user_id)) {
+      endPage();
+      location.replace(place);
+    } else void navigate(place, { replace: true });
   });
   useEffect(() => (isVisitor ? onSessionChangedElsewhere(() => follow()) : undefined), [isVisitor]);
 }

@@ -2,6 +2,7 @@ import { useContext } from 'react';
 import { useNavigate } from 'react-router';
 import { placeAfterSignIn, type SignInIntent } from '#core/navigation/placeAfterSignIn.ts';
 import type { UserData } from '#core/records/person.ts';
+import { endPage } from '#core/session/pageEnd.ts';
 import { startSession } from '#core/session/session.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { askAboutTextsOfOthers } from './askAboutUnsent.ts';
@@ -19,6 +20,7 @@ export function useEnter(): (session: UserData, intent?: SignInIntent) => Promis
     const place = placeAfterSignIn(session, intent);
     if (isMoved || hasServedOthers(session.user_id)) {
       if (!isMoved) startSession(session);
+      endPage();
       location.replace(place); // loaded afresh, so that nothing of the former company or person stays
       return true;
     }

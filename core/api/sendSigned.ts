@@ -1,4 +1,5 @@
 import { captureClientError } from '../errors/captureClientError.ts';
+import { hasPageEnded } from '../session/pageEnd.ts';
 import { registerPersonalState } from '../session/personalState.ts';
 import { currentSender, getToken, isStillSignedIn, readSession } from '../session/session.ts';
 import { WaitEnded } from './fetchAnswer.ts';
@@ -31,6 +32,8 @@ export async function sendSigned<Answer extends { readonly status: number }>(
 ): Promise<{ readonly answer: Answer; readonly authExpired?: true }> {
   // A caller's own authorisation stays, and its refusal says nothing about the session.
   if (new Headers(init.headers).has('Authorization')) return { answer: await send(url, init) };
+
+  if (hasPageEnded()) return new Promise(() => undefined); // as any request of a page that is gone
 
   const sender = currentSender();
   const token = getToken();

@@ -1,4 +1,5 @@
 import { SharedMap } from '../store/SharedMap.ts';
+import { hasPageEnded } from './pageEnd.ts';
 import { registerPersonalState } from './personalState.ts';
 import { readSession } from './session.ts';
 
@@ -81,6 +82,7 @@ export const unsentTexts = {
 const isNothing = ({ text, from = '', data }: UnsentText) => text === from && !data;
 
 function change(made: Change): void {
+  if (hasPageEnded()) return; // it would be kept for the next person
   apply(made);
   if (person === undefined) {
     unstored.add(made.place); // until the others are read

@@ -73,6 +73,20 @@ test('a view replaces the one before it, and the guard may keep it open', () => 
   expect(store.now()).toMatchObject({ currentView: undefined, lastOpenedChatId: 't1' });
 });
 
+test('what lies over a view is asked before the view itself', () => {
+  const store = createAppStore({ currentView: { type: 'task', id: 't', position: 'standalone' } });
+  const steps: (() => void)[] = [];
+  const keep = (goOn: () => void) => steps.push(goOn) < 0;
+  store.registerCloseGuard(keep);
+  store.registerCloseGuard(keep, 'above');
+  store.openView('task', 'u');
+  expect([steps.length, store.now().currentView?.id]).toEqual([1, 't']);
+  steps[0]!();
+  expect([steps.length, store.now().currentView?.id]).toEqual([2, 't']);
+  steps[1]!();
+  expect([steps.length, store.now().currentView?.id]).toEqual([2, 'u']);
+});
+
 test('closing the attached view goes back to the last one that stands alone, whatever the guard says', () => {
   const below = { type: 'project', id: 'p', position: 'standalone' } as const;
   const alone = { type: 'task', id: 't', position: 'standalone' } as const;

@@ -2,6 +2,7 @@ import { api } from '../api/ApiClient.ts';
 import { sameId } from '../lib/sameId.ts';
 import { readStored, writeStored } from '../lib/storage.ts';
 import type { UserData } from '../records/person.ts';
+import { endPage } from '../session/pageEnd.ts';
 import { clearPersonalState } from '../session/personalState.ts';
 import { hasExpired, mergeIntoSession, onSessionChangedElsewhere, readSession } from '../session/session.ts';
 import type { AppStore } from './createAppStore.ts';
@@ -73,6 +74,7 @@ export function followSession(store: AppStore): () => void {
 /** Loads the page anew for another person. Until it is there, nothing of the former one is shown, or asks to be saved first. */
 function startAfresh(): void {
   document.body.hidden = true;
+  endPage();
   clearPersonalState();
   location.reload();
 }

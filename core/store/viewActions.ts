@@ -5,6 +5,9 @@ import type { CurrentView, ViewData } from './state.ts';
 /** Answers false to keep the view open, and may call `goOn` later on. */
 type CloseGuard = (goOn: () => void) => unknown;
 
+/** A dialog may lie over the views, and goes with them. */
+type GuardPlace = 'view' | 'above';
+
 interface CloseOptions {
   /** Close without asking the guard. */
   readonly force?: boolean;
@@ -12,7 +15,7 @@ interface CloseOptions {
 
 /** The one open detail view, the views below it, and the guard that may keep it open. */
 export function viewActions({ now, setItem, batch }: Contents) {
-  let guard: CloseGuard | undefined;
+  const guards: Partial<Record<GuardPlace, CloseGuard | undefined>> = {};
 
   function show(view: CurrentView | undefined, below: readonly CurrentView[]): void {
     batch(() => {
@@ -23,9 +26,14 @@ export function viewActions({ now, setItem, batch }: Contents) {
 
   /** Says whether the step was taken: the guard may hold it back. */
   function unlessKept(step: () => void, options?: CloseOptions): boolean {
-    if (!options?.force && guard?.(step) === false) return false;
-    step();
-    return true;
+    const ask = ([place, ...others]: readonly GuardPlace[]): boolean => {
+      if (!place) {
+        step();
+        return true;
+      }
+      return guards[place]?.(() => void ask(others)) !== false && ask(others);
+    };
+    return ask(options?.force ? [] : ['above', 'view']);
   }
 
   return {
@@ -67,9 +75,9 @@ export function viewActions({ now, setItem, batch }: Contents) {
       show(viewStack[at], viewStack.slice(0, Math.max(at, 0)));
     },
 
-    /** For the view that is open: there is one guard at a time. It is asked before another view takes its place, too. */
-    registerCloseGuard(next?: CloseGuard): void {
-      guard = next;
+    /** There is one guard at a time in each place. It is asked before another view takes the open one's place, too. */
+    registerCloseGuard(next?: CloseGuard, place: GuardPlace = 'view'): void {
+      guards[place] = next;
     },
   };
 }

@@ -33,7 +33,10 @@ vi.mock('#components/chat/richText/RichChatPanel.tsx', () => ({
   },
 }));
 
-const setWidth = (pixels: number) => vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(pixels);
+function setSize(width: number, height: number) {
+  vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(width);
+  vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(height);
+}
 const answerWith = (...details: Parameters<typeof sampleTaskDetails>) => {
   const answer = { success: true, ...sampleTaskDetails(...details) } as const;
   vi.mocked(getTaskQuick).mockResolvedValue(answer);
@@ -41,7 +44,7 @@ const answerWith = (...details: Parameters<typeof sampleTaskDetails>) => {
 };
 
 beforeEach(() => {
-  setWidth(1200);
+  setSize(1200, 800);
   answerWith({ is_unseen: true });
   vi.mocked(markTaskSeen).mockReset().mockResolvedValue({ success: true });
   vi.mocked(getTaskMessagesInitial).mockResolvedValue({
@@ -64,13 +67,16 @@ async function open() {
 }
 const shown = () => [screen.queryByText('Estimate(hrs)') !== null, screen.queryByText('The chat') !== null];
 
-test('details and chat stand side by side where there is room, else behind two tabs', async () => {
+test.each([
+  [390, 800],
+  [720, 450],
+])('details and chat stand side by side where there is room, else, at %i by %i, behind two tabs', async (...size) => {
   const { unmount } = await open();
   expect(shown()).toEqual([true, true]);
   expect(screen.queryByRole('tab', { name: 'Message' })).toBeNull();
   unmount();
 
-  setWidth(390);
+  setSize(...size);
   await open();
   expect(shown()).toEqual([true, false]);
   fireEvent.click(screen.getByRole('tab', { name: 'Message' }));

@@ -36,7 +36,7 @@ export function HeaderTitle({ className, onProject }: HeaderTitleProps) {
     <TaskTitleMentionsInput
       key={openTaskId}
       singleLine={false}
-      className={`-mx-1.5 min-w-0 flex-1 rounded-[6px] px-1.5 outline-field focus-within:outline-2 focus-within:outline-primary-ink hover:outline ${className}`}
+      className={`-mx-1.5 max-h-[30dvh] min-w-0 flex-1 overflow-y-auto rounded-[6px] px-1.5 outline-field focus-within:outline-2 focus-within:outline-primary-ink hover:outline ${className}`}
       aria-label="Title"
       placeholder={HINT}
       value={text}

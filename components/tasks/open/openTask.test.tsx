@@ -201,6 +201,7 @@ const ways: Record<string, { isView?: boolean; take: (store: AppStore) => void; 
   'no task to edit': { take: (store) => store.setItem('editTaskId', undefined) },
   'another page': { take: (store) => leavePage(() => store.setItem('editTaskId', undefined)) },
   'another view': { isView: true, take: (store) => store.openView('task', 'b2'), to: 'open: Call Sam' },
+  'another view below it': { take: (store) => store.openView('task', 'b2'), to: 'open: Fix the map' },
   'closing the view': { isView: true, take: (store) => store.closeView() },
   'closing the chats beside it': { isView: true, take: (store) => store.setItem('chatDrawerOpen', false) },
   'closing all views': { isView: true, take: (store) => void store.closeAllViews() },

@@ -63,13 +63,17 @@ export function useLeaveTask(id: Task['id'], saved: Task | undefined, embedded: 
       onLeave(goOn);
       return false;
     };
-    if (!embedded) return holdValue(store, 'editTaskId', id, guard);
-    store.registerCloseGuard(guard);
+    const place = embedded ? 'view' : 'above';
+    store.registerCloseGuard(guard, place);
     // A view beside the chats goes with them.
     const isAttached = store.now().currentView?.position === 'attached';
-    const letGo = isAttached ? holdValue(store, 'chatDrawerOpen', true, guard) : undefined;
+    const letGo = !embedded
+      ? holdValue(store, 'editTaskId', id, guard)
+      : isAttached
+        ? holdValue(store, 'chatDrawerOpen', true, guard)
+        : undefined;
     return () => {
-      store.registerCloseGuard(undefined);
+      store.registerCloseGuard(undefined, place);
       letGo?.();
     };
   }, [store, id, embedded]);

@@ -46,7 +46,7 @@ export function TitleField({
   });
 
   const Field = (singleLine ? 'input' : 'textarea') as 'input';
-  const wrapping = singleLine ? 'whitespace-pre' : 'wrap-break-word whitespace-pre-wrap';
+  const wrapping = singleLine ? 'whitespace-pre' : 'wrap-anywhere whitespace-pre-wrap';
   return (
     <div
       className={`grid min-w-0 grid-cols-1 text-14 font-semibold text-ink *:col-start-1 *:row-start-1 ${attributes.disabled ? 'opacity-50' : ''} ${className}`}

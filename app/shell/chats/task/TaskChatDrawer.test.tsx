@@ -60,6 +60,7 @@ const details = sampleTaskDetails(
 
 beforeEach(() => {
   vi.spyOn(HTMLElement.prototype, 'clientWidth', 'get').mockReturnValue(1200);
+  vi.spyOn(HTMLElement.prototype, 'clientHeight', 'get').mockReturnValue(800);
   vi.mocked(getTaskMessagesInitial).mockResolvedValue({ success: true, ...page });
   vi.mocked(getTaskQuick).mockResolvedValue({ success: true, ...details });
   vi.mocked(getTaskDetailsWithoutMessages).mockResolvedValue({
