@@ -34,6 +34,7 @@ const DOMAINS = [
   'people',
   'clients',
   'projects',
+  'imports',
   'files',
   'editor',
   'contracts',
@@ -42,6 +43,7 @@ const DOMAINS = [
   'chat',
   'timers',
   'tasks',
+  'projectEditor',
   'invoices',
   'reports',
 ];

@@ -3,7 +3,7 @@ import type { Contract } from './contract.ts';
 import { contract } from './contract.ts';
 import type { CompanyUser } from './person.ts';
 import { companyUser } from './person.ts';
-import { amount, list, maybe, needed, record } from './record.ts';
+import { amount, list, maybe, needed, neededFlag, record } from './record.ts';
 import { type Tag, tag } from './tag.ts';
 
 export interface Project {
@@ -72,8 +72,10 @@ export interface ProjectResource {
   /** A link's icon. */
   readonly preview: string | null;
   readonly resource_type: 'project_resource' | 'file';
-  readonly sort_order: number;
-  readonly is_featured: boolean;
+  /** Its place among the others; without one it stands where it came. */
+  readonly sort_order?: number | null;
+  /** Shown in the project's header, as long as nobody says otherwise. */
+  readonly is_featured?: boolean;
   readonly created_at: string;
 }
 
@@ -86,8 +88,8 @@ export const projectResource = record<ProjectResource>({
   name: '',
   type: '',
   resource_type: 'file',
-  sort_order: 0,
-  is_featured: false,
+  sort_order: maybe(amount),
+  is_featured: maybe(neededFlag),
   created_at: '',
 });
 

@@ -48,7 +48,7 @@ export function projectRecord(
   const contractsHere = activeContracts({ project_id: row.id, client_id: row.client_id }, records);
   const resources = records.projectResources
     .filter(isHere)
-    .sort((a, b) => a.sort_order - b.sort_order)
+    .sort((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0))
     .map(resourceRecord);
   return {
     ...row,
