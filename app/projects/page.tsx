@@ -1,15 +1,13 @@
 import { useContext, useEffect, useEffectEvent } from 'react';
-import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import { readStored, writeStored } from '#core/lib/storage.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { Loaded } from '#ui/loading/Loaded.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
+import { ProjectTasks } from './tasks/ProjectTasks.tsx';
 import { useProjectAddress } from './useProjectAddress.ts';
 import { useProjects } from './useProjects.ts';
-import { useTasksInView } from './useTasksInView.ts';
 
 /** The work of one project at a time: the strip leads from one to the next. */
 export default function ProjectsPage() {
@@ -17,9 +15,6 @@ export default function ProjectsPage() {
   const address = useProjectAddress();
   const { strip, named, withInactive, setIsInactiveOn, request, isLoading } = useProjects(address.projectId);
   const projectId = named?.id;
-  const tasks = useTasksInView(projectId, address.filters);
-  const listed = useSelect('tasks', (all) => all);
-  const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
 
   /** In place of one that is not there any more, or when the address names none. */
   const chooseAnother = useEffectEvent(() => {
@@ -54,12 +49,14 @@ export default function ProjectsPage() {
           />
         </>
       )}
-      {strip.length > 0 && <ProjectHeader project={project} onEdit={() => store.setItem('editProjectId', projectId)} />}
-      {projectId && (
-        <Loaded request={tasks} skeleton={<div className="tlm-skeleton h-96" />}>
-          {() => <TaskList tasks={listed} sortType="sort-priority" />}
-        </Loaded>
-      )}
+      {named && <ProjectHeader project={named} onEdit={() => store.setItem('editProjectId', projectId)} />}
+      <ProjectTasks
+        projectId={projectId}
+        filters={address.filters}
+        onFilter={address.changeFilters}
+        contracts={[]}
+        onAddTask={() => {}}
+      />
     </main>
   );
 }
