@@ -3,6 +3,7 @@ import { isTaskOnTop } from '#core/navigation/shownView.ts';
 import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
+import { usePreload } from '#ui/loading/usePreload.ts';
 import type { PageDialog } from './usePageDialog.ts';
 
 interface ProjectDialogsProps {
@@ -17,13 +18,18 @@ const task = () =>
   loadOnDemand(() => import('#components/tasks/frame/TaskProjectModal.tsx')).then(({ TaskProjectModal }) => ({
     default: TaskProjectModal,
   }));
+const projectEditor = () => loadOnDemand(() => import('#components/projectEditor/ProjectEditor.tsx'));
+const editProject = () => loadOnDemand(() => import('./EditProjectModal.tsx'));
 const nextWorkDay = () => loadOnDemand(() => import('#components/tasks/nextWorkDay/NextWorkDayModal.tsx'));
 const inviteGuest = () => loadOnDemand(() => import('./header/InviteProjectGuestModal.tsx'));
 
 /** Everything that opens over the page. */
 export function ProjectDialogs({ open, onOpen, project }: ProjectDialogsProps) {
   const { state, setItem } = useAppContext();
-  const { editTaskId, currentView, chatDrawerOpen, selectedTaskUserId } = state;
+  const { editTaskId, editProjectId, currentView, chatDrawerOpen, selectedTaskUserId } = state;
+  const isTaskOpen = isTaskOnTop({ editTaskId, currentView, chatDrawerOpen });
+  usePreload(task);
+  usePreload(editProject);
   const close = () => onOpen(undefined);
   return (
     <>
@@ -33,10 +39,19 @@ export function ProjectDialogs({ open, onOpen, project }: ProjectDialogsProps) {
       />
       <DialogOnDemand load={inviteGuest} props={{ isOpen: open === 'inviteGuest', onClose: close, project }} />
       <DialogOnDemand
+        load={editProject}
+        props={{
+          isOpen: editProjectId !== undefined && !isTaskOpen, // it comes back when the task is closed
+          onClose: () => setItem('editProjectId', undefined),
+          projectId: editProjectId,
+        }}
+      />
+      <DialogOnDemand
         load={task}
         props={{
-          isOpen: isTaskOnTop({ editTaskId, currentView, chatDrawerOpen }),
+          isOpen: isTaskOpen,
           onClose: () => setItem('editTaskId', undefined),
+          projectEditor,
         }}
       />
       <DialogOnDemand
