@@ -5,7 +5,7 @@ import { ClientMark } from './ClientMark.tsx';
 import { findClients, newClientName } from './findClients.ts';
 
 /** What the picker reads of a client. */
-export type PickerClient = Pick<Client, 'id' | 'client_company_id' | 'name' | 'color' | 'status'>;
+export type PickerClient = Pick<Client, 'id' | 'name' | 'color' | 'status'>;
 
 interface ClientMenuProps<C extends PickerClient> {
   readonly clients: readonly C[];

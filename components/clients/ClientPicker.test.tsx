@@ -5,18 +5,16 @@ import type { PickerClient } from './ClientMenu.tsx';
 import { ClientPicker } from './ClientPicker.tsx';
 
 const CLIENTS: readonly PickerClient[] = [
-  { id: '1', client_company_id: 201, name: 'Kestrel Outdoor', color: null, status: 'active' },
-  { id: '2', client_company_id: 202, name: 'Birch', color: null, status: 'new' },
-  { id: '3', client_company_id: 203, name: 'Old Harbour', color: null, status: 'archived' },
+  { id: '1', name: 'Kestrel Outdoor', color: null, status: 'active' },
+  { id: '2', name: 'Birch', color: null, status: 'new' },
+  { id: '3', name: 'Old Harbour', color: null, status: 'archived' },
 ];
 
 async function open(props: { readonly isLoading?: boolean } = {}) {
   const user = userEvent.setup();
   const onSelect = vi.fn();
   const onCreate = vi.fn();
-  render(
-    <ClientPicker clients={CLIENTS} selectedClientCompanyId="203" onSelect={onSelect} onCreate={onCreate} {...props} />,
-  );
+  render(<ClientPicker clients={CLIENTS} selectedClientId="3" onSelect={onSelect} onCreate={onCreate} {...props} />);
   const trigger = screen.getByRole('combobox', { name: 'Client' });
   expect(trigger.textContent).toBe('Old Harbour');
   await user.tab();

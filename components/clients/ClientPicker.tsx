@@ -6,7 +6,8 @@ import { ClientMenu, type PickerClient } from './ClientMenu.tsx';
 
 interface ClientPickerProps<C extends PickerClient> {
   readonly clients?: readonly C[];
-  readonly selectedClientCompanyId?: Id | null;
+  /** The client's own id: many clients have no company. */
+  readonly selectedClientId?: Id | null;
   readonly onSelect: (client: C) => void;
   /** Given the typed name; without it no client can be created here. */
   readonly onCreate?: (name: string) => void;
@@ -24,7 +25,7 @@ const NONE: readonly never[] = [];
 /** The field with which forms choose a client, or create one from a typed name. */
 export function ClientPicker<C extends PickerClient>({
   clients = NONE,
-  selectedClientCompanyId,
+  selectedClientId,
   onSelect,
   onCreate,
   isLoading = false,
@@ -33,7 +34,7 @@ export function ClientPicker<C extends PickerClient>({
   className = '',
   filterActive = true,
 }: ClientPickerProps<C>) {
-  const selected = clients.find(({ client_company_id }) => sameId(client_company_id, selectedClientCompanyId));
+  const selected = clients.find(({ id }) => sameId(id, selectedClientId));
 
   return (
     <DropdownButton

@@ -46,9 +46,7 @@ const PICKERS: readonly (readonly [
     'clients',
     2000,
     (count) => {
-      const clients = names(count).map(
-        (name, at) => ({ id: `${at}`, client_company_id: at, name, color: null, status: 'new' }) as const,
-      );
+      const clients = names(count).map((name, at) => ({ id: `${at}`, name, color: null, status: 'new' }) as const);
       return <ClientPicker clients={clients} onSelect={nothing} onCreate={nothing} />;
     },
   ],
