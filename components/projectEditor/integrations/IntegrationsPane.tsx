@@ -10,14 +10,14 @@ import { IntegrationList } from './IntegrationList.tsx';
 
 /** How forms, other services and mails make tasks of the project. For owners: it holds the keys. */
 export function IntegrationsPane() {
-  const { projectId, saved, isOwner, setCount } = useOpenProject();
-  const request = useRequest(isOwner ? projectId : undefined, () => getIntegrations(projectId));
+  const { projectId, saved, setCount } = useOpenProject();
+  const request = useRequest(projectId, () => getIntegrations(projectId));
   // Who has tried a form meanwhile finds it counted.
-  useRefetchOnReturn(() => void request.reload(), { minHiddenTime: 2000, enabled: isOwner });
+  useRefetchOnReturn(() => void request.reload(), { minHiddenTime: 2000 });
 
   const count = request.data?.integrations.length ?? 0;
   const tellCount = useEffectEvent(() => setCount('integrations', count));
-  useEffect(() => tellCount(), [count, projectId]);
+  useEffect(() => tellCount(), [count]);
 
   const loading = (
     <div className="grid place-items-center py-16">
@@ -29,9 +29,7 @@ export function IntegrationsPane() {
     <div className="grid gap-6 px-4 py-5 *:min-w-0 @xl:px-6">
       {saved?.inbound_email && <InboundAddress address={saved.inbound_email} />}
       <Loaded request={request} skeleton={loading} failureText="Failed to load integrations">
-        {({ integrations }) => (
-          <IntegrationList key={projectId} projectId={projectId} integrations={integrations} request={request} />
-        )}
+        {({ integrations }) => <IntegrationList projectId={projectId} integrations={integrations} request={request} />}
       </Loaded>
     </div>
   );
