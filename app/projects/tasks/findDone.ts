@@ -8,7 +8,7 @@ import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 /** Finished tasks come all at once, so they are filtered here. */
 export function findDone(
   tasks: readonly ListedTask[],
-  { search, tag, user }: TaskFilters,
+  { search, tag, user }: Pick<TaskFilters, 'search' | 'tag' | 'user'>,
   taskUsers: readonly TaskUser[],
 ): readonly ListedTask[] {
   const sought = foldText(search);

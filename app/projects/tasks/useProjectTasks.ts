@@ -57,8 +57,8 @@ export function useProjectTasks(projectId: Project['id'] | undefined, filters: T
   const taskUsers = useSelect('taskUsers', (all) => (done ? all : NONE));
   const rows = useMemo(() => {
     const tasks = pages.tasks.filter(({ parent_task_id }) => !parent_task_id);
-    return done ? findDone(tasks, filters, taskUsers) : tasks;
-  }, [pages.tasks, done, filters, taskUsers]);
+    return done ? findDone(tasks, { search, tag, user }, taskUsers) : tasks;
+  }, [pages.tasks, done, search, tag, user, taskUsers]);
   const isOutdated = useMemo(() => {
     if (done) return isOutOfOrder(rows, latestFirst(rows), done) || rows.some((task) => task.status !== done);
     if (sort === 'sort-priority') return isOutOfOrder(rows, sortBacklog(rows), status);

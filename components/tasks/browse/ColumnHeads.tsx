@@ -52,7 +52,7 @@ export function ColumnHeads({
       <span className="flex w-8 flex-none justify-center">
         {onResort && <IconButton Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />}
       </span>
-      <span className="flex w-6 flex-none justify-center">
+      <span className="flex w-3 flex-none justify-center">
         <PriorityStripes
           isSmall
           isOn={sort === 'sort-priority'}

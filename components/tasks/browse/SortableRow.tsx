@@ -18,7 +18,7 @@ export function SortableRow({ task, children }: SortableRowProps) {
   const isAbove = isTarget && place === index;
   const isBelow = isTarget && place === items.length && index === items.length - 1;
   return (
-    <div ref={sortable.setNodeRef} className={`group/sort relative ${isDragging ? 'opacity-40' : ''}`}>
+    <div ref={sortable.setNodeRef} className={`task-sortable ${isDragging ? 'opacity-40' : ''}`}>
       {children}
       <button
         ref={sortable.setActivatorNodeRef}
