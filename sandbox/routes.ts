@@ -33,9 +33,13 @@ import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
+import { inboundTasks } from './domains/projects/inboundTasks.ts';
+import { integrations } from './domains/projects/integrations.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
+import { projectChanges } from './domains/projects/projectChanges.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
 import { projectPeople } from './domains/projects/projectPeople.ts';
+import { projectRemoval } from './domains/projects/projectRemoval.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
 import { jobBoard } from './domains/tasks/jobBoard.ts';
@@ -81,10 +85,14 @@ const domains: Routes = {
   ...clients,
   ...projects,
   ...projectPage,
+  ...projectChanges,
+  ...projectRemoval,
   ...projectPeople,
   ...resources,
   ...files,
   ...linkPreviews,
+  ...integrations,
+  ...inboundTasks,
   ...taskSearch,
   ...taskDetails,
   ...taskChanges,
