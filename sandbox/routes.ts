@@ -33,6 +33,8 @@ import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
+import { inboundTasks } from './domains/projects/inboundTasks.ts';
+import { integrations } from './domains/projects/integrations.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
 import { projectChanges } from './domains/projects/projectChanges.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
@@ -90,6 +92,8 @@ const domains: Routes = {
   ...resources,
   ...files,
   ...linkPreviews,
+  ...integrations,
+  ...inboundTasks,
   ...taskSearch,
   ...taskDetails,
   ...taskChanges,

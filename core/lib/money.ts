@@ -21,6 +21,12 @@ export function roundToCents(dollars: number): number {
   return (Math.sign(dollars) * Math.round(cents)) / 100;
 }
 
+/**
+ * Whether a typed text is a number, or none at all. "1,250" is no number: in half of the world it is a little more than
+ * one.
+ */
+export const isTypedAmount = (text: string) => /^(-?\d*\.?\d+)?$/.test(text);
+
 /** Reads an amount as people type it, "$1,234.50"; NaN when it is none. */
 export function currencyToNumber(text: string): number {
   return Number(text.replace(/[^\d.-]/g, ''));
@@ -33,4 +39,10 @@ export function roundUp(value: number, digits = 2): number {
 
 export function roundTo2Decimal(value: number): number {
   return roundUp(value);
+}
+
+/** What is wrong with dollars typed into a field; nothing when they can be sent. */
+export function findMoneyError(typed: string): string | undefined {
+  // "1,250" is no amount: in half of the world it is a little more than one.
+  return /^(\d+|\d*\.\d{1,2})?$/.test(typed.trim()) ? undefined : 'Enter an amount like 87.50.';
 }
