@@ -58,6 +58,8 @@ export interface ProjectForm extends Pick<
   'name' | 'acronym' | 'url' | 'status' | 'description' | 'due_at' | 'estimate' | 'status_list' | 'default_task_owner'
 > {
   readonly client_company_id: Project['client_company_id'] | '';
+  /** Many clients have no company. */
+  readonly client_id: NonNullable<Project['client_id']>;
   /** The members: the whole list of company users. */
   readonly users: readonly CompanyUser['id'][];
   readonly attachments: readonly Attachment[];
