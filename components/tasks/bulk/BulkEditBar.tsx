@@ -21,7 +21,7 @@ import { useChangeTasks } from './useChangeTasks.ts';
 import { useMoveTasks } from './useMoveTasks.ts';
 import { usePlanTasks } from './usePlanTasks.ts';
 
-type OfferedContract = Pick<Contract, 'id' | 'name'> & {
+export type OfferedContract = Pick<Contract, 'id' | 'name'> & {
   readonly type?: string | null;
   /** Of the project's client. */
   readonly inherited?: boolean;
