@@ -34,8 +34,10 @@ import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
+import { projectChanges } from './domains/projects/projectChanges.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
 import { projectPeople } from './domains/projects/projectPeople.ts';
+import { projectRemoval } from './domains/projects/projectRemoval.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
 import { jobBoard } from './domains/tasks/jobBoard.ts';
@@ -81,6 +83,8 @@ const domains: Routes = {
   ...clients,
   ...projects,
   ...projectPage,
+  ...projectChanges,
+  ...projectRemoval,
   ...projectPeople,
   ...resources,
   ...files,

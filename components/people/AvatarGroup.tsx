@@ -12,11 +12,13 @@ interface GroupPerson extends AvatarPerson {
 interface AvatarGroupProps<Person extends GroupPerson> {
   readonly users: readonly Person[];
   readonly onItemClick?: (id: Person['id']) => void;
+  /** Whom a click does something for; everybody unless told. */
+  readonly isClickable?: (user: Person) => boolean;
   readonly selectedId?: Id | null;
   readonly size?: AvatarSize;
   /** Of more than three people show two and how many more there are. */
   readonly reduce?: boolean;
-  /** Either says that a click takes the person away. */
+  /** Either says that a click takes the person away. What `getTooltip` gives says it to screen readers, too. */
   readonly showRemoveOverlay?: boolean;
   readonly removeOnClick?: boolean;
   readonly getTooltip?: (user: Person, flags: { readonly isSelected: boolean; readonly isOwner: boolean }) => string;
@@ -28,12 +30,13 @@ interface AvatarGroupProps<Person extends GroupPerson> {
 export function AvatarGroup<Person extends GroupPerson>({
   users,
   onItemClick,
+  isClickable = () => true,
   selectedId,
   size = 'md',
   reduce = true,
   showRemoveOverlay = false,
   removeOnClick = false,
-  getTooltip = ({ name = '' }, { isOwner }) => (isOwner ? `Owner: ${name}` : name),
+  getTooltip,
   portalTooltip = true,
 }: AvatarGroupProps<Person>) {
   const people = uniqueById(users);
@@ -45,7 +48,9 @@ export function AvatarGroup<Person extends GroupPerson>({
       {shown.map((user) => {
         const isSelected = sameId(user.id, selectedId);
         const isOwner = user.isOwner ?? false;
-        const title = getTooltip(user, { isSelected, isOwner });
+        const title =
+          getTooltip?.(user, { isSelected, isOwner }) ?? (isOwner ? `Owner: ${user.name}` : (user.name ?? ''));
+        const isButton = onItemClick !== undefined && isClickable(user);
         return (
           <UserAvatar
             key={user.id}
@@ -54,10 +59,11 @@ export function AvatarGroup<Person extends GroupPerson>({
             title={title}
             showTooltip={portalTooltip}
             data-title={portalTooltip ? undefined : title}
-            removeOnClick={showRemoveOverlay || removeOnClick}
-            aria-pressed={(onItemClick && isSelected) || undefined}
+            removeOnClick={isButton && (showRemoveOverlay || removeOnClick)}
+            aria-label={isButton && getTooltip ? title : undefined}
+            aria-pressed={(isButton && isSelected) || undefined}
             className={`${isSelected ? 'is-selected' : ''} ${isOwner ? 'is-owner' : ''} ${portalTooltip ? '' : 'bottom-title'}`}
-            onClick={onItemClick && (() => onItemClick(user.id))}
+            onClick={isButton ? () => onItemClick(user.id) : undefined}
           />
         );
       })}

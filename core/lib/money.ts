@@ -34,3 +34,9 @@ export function roundUp(value: number, digits = 2): number {
 export function roundTo2Decimal(value: number): number {
   return roundUp(value);
 }
+
+/** What is wrong with dollars typed into a field; nothing when they can be sent. */
+export function findMoneyError(typed: string): string | undefined {
+  // "1,250" is no amount: in half of the world it is a little more than one.
+  return /^(\d+|\d*\.\d{1,2})?$/.test(typed.trim()) ? undefined : 'Enter an amount like 87.50.';
+}

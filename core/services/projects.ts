@@ -57,6 +57,8 @@ export interface ProjectForm extends Pick<
   Project,
   'name' | 'acronym' | 'url' | 'status' | 'description' | 'due_at' | 'estimate' | 'status_list' | 'default_task_owner'
 > {
+  readonly client_id: Project['client_id'] | '';
+  /** The client's, when it has one. */
   readonly client_company_id: Project['client_company_id'] | '';
   /** Many clients have no company. */
   readonly client_id: NonNullable<Project['client_id']>;

@@ -9,19 +9,22 @@ interface IconButtonProps extends Omit<ComponentProps<'button'>, 'type' | 'aria-
   readonly label: string;
   /** What it is done to, where many rows have the same button. */
   readonly subject?: string | null;
+  /** 24 or 32 pixels. */
+  readonly size?: 'sm' | 'md';
 }
 
 /** A small grey icon that says what it does while the pointer is over it. */
-export function IconButton({ Icon, label, subject, ...others }: IconButtonProps) {
+export function IconButton({ Icon, label, subject, size = 'sm', ...others }: IconButtonProps) {
+  const isSmall = size === 'sm';
   return (
     <HoverTooltip text={label} className="inline-flex">
       <button
         {...others}
         type="button"
-        className="tlm-btn btn-ghost btn-icon btn-sm text-ink-3"
+        className={`tlm-btn btn-ghost btn-icon ${isSmall ? 'btn-sm text-ink-3' : ''}`}
         aria-label={rowLabel(label, subject)}
       >
-        <Icon className="tlm-i tlm-i-14" />
+        <Icon className={`tlm-i ${isSmall ? 'tlm-i-14' : ''}`} />
       </button>
     </HoverTooltip>
   );

@@ -1,10 +1,13 @@
+import { findMoneyError } from '#core/lib/money.ts';
 import type { TaskData } from './taskData.ts';
 
-// "1,250" is no amount: in half of the world it is a little more than one.
-const MONEY = { pattern: /^(\d+|\d*\.\d{1,2})?$/, error: 'Enter an amount like 87.50.' };
-const HOURS = { pattern: /^(\d*\.?\d+)?$/, error: 'Enter hours like 1.5.' };
+const findHoursError = (typed: string) => (/^(\d*\.?\d+)?$/.test(typed.trim()) ? undefined : 'Enter hours like 1.5.');
 
-const CHECKS = { estimate: HOURS, fixed_price: MONEY, worker_fixed_payout: MONEY } as const;
+const CHECKS = {
+  estimate: findHoursError,
+  fixed_price: findMoneyError,
+  worker_fixed_payout: findMoneyError,
+} as const;
 
 export type AmountName = keyof typeof CHECKS;
 
@@ -13,6 +16,9 @@ export function findAmountErrors(
   typed: Partial<Pick<TaskData, AmountName>>,
 ): Readonly<Record<string, string>> | undefined {
   const names = Object.keys(CHECKS) as AmountName[];
-  const wrong = names.filter((name) => !CHECKS[name].pattern.test(typed[name]?.trim() ?? ''));
-  return wrong.length > 0 ? Object.fromEntries(wrong.map((name) => [name, CHECKS[name].error])) : undefined;
+  const errors = names.flatMap((name) => {
+    const error = CHECKS[name](typed[name] ?? '');
+    return error ? [[name, error] as const] : [];
+  });
+  return errors.length > 0 ? Object.fromEntries(errors) : undefined;
 }

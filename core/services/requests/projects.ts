@@ -10,6 +10,7 @@ const project = {
   url: '',
   status: 'open',
   description: '<p>New</p>',
+  client_id: 'client-1',
   client_company_id: 107,
   client_id: 'client-1',
   default_client_rate: 90,

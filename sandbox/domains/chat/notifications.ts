@@ -47,5 +47,5 @@ export function wantsNotice(
   const override = records.notificationOverrides.find(
     (row) => row.company_user_id === member.id && row.project_id === projectId && row.key === key,
   );
-  return (override ?? notificationsOf(member, records)[key]).push;
+  return override?.push ?? notificationsOf(member, records)[key].push;
 }

@@ -42,6 +42,7 @@ export function demoProjects(days: Days): ProjectRecords {
     status_list: '',
     inbound_email: `${acronym.toLowerCase()}-tasks@in.northlight.example`,
     created_at: days.at(-200),
+    deleted_at: null,
     ...fields,
   });
 

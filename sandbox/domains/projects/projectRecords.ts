@@ -22,6 +22,8 @@ export interface ProjectRow extends Pick<
   /** Mails sent there become tasks. */
   readonly inbound_email: string;
   readonly created_at: string;
+  /** Its name stays with the time that was tracked for it, and on invoices. */
+  readonly deleted_at: string | null;
 }
 
 export type ProjectUserRow = ProjectUser & { readonly project_id: string };

@@ -1,6 +1,7 @@
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
+import { isYes } from '../../sentFields.ts';
 import { unreadByChat } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
@@ -9,6 +10,22 @@ import { activeContracts } from '../money/contractScope.ts';
 import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './projectRecords.ts';
 
 export const projects: Routes = {
+  'GET load-projects': {
+    for: 'signed-in',
+    answer(call) {
+      const visible = visibleProjects(call);
+      const asked = isYes(call.sent.include_inactive) ? visible : visible.filter(({ status }) => status === 'open');
+      const unreadIn = unreadByChat(call.records, call.me);
+      const count = (status: Project['status']) => visible.filter((row) => row.status === status).length;
+      return {
+        projects: asked.map((row) => projectRecord(row, call, unreadIn)),
+        total_count: asked.length,
+        section_counts: { open: count('open'), closed: count('closed') },
+        last_page: 1,
+      };
+    },
+  },
+
   'GET load-only-projects': {
     for: 'signed-in',
     answer(call) {
@@ -20,7 +37,7 @@ export const projects: Routes = {
 
 /** The company's projects; to a guest those of their client that they belong to. */
 export function visibleProjects({ records, me }: Pick<Call, 'records' | 'me'>): ProjectRow[] {
-  const own = records.projects.filter((row) => row.owner_company_id === me.company_id);
+  const own = records.projects.filter((row) => row.owner_company_id === me.company_id && !row.deleted_at);
   if (me.user_role !== 'guest_user') return own;
   const clients = records.clientUsers.filter((link) => link.company_user_id === me.id).map((link) => link.client_id);
   const joined = records.projectUsers.filter((link) => link.company_user_id === me.id).map((link) => link.project_id);
@@ -37,7 +54,7 @@ export function findProject(id: unknown, call: Pick<Call, 'records' | 'me'>): Pr
 
 /** A project as answers carry it. Rates are for owners, contracts for the team. */
 export function projectRecord(
-  { inbound_email: _mail, created_at: _created, ...row }: ProjectRow,
+  { inbound_email: _mail, created_at: _created, deleted_at: _deleted, ...row }: ProjectRow,
   call: Pick<Call, 'records' | 'me' | 'clock'>,
   unreadIn = unreadByChat(call.records, call.me),
 ): Project {

@@ -24,16 +24,18 @@ export interface PreferencesRow {
   readonly feature_releases_emails: boolean;
 }
 
+/** Where a project's notifications differ from the member's own choice: on one channel or on both. */
+export interface NotificationOverrideRow extends Partial<NotificationChannels> {
+  readonly company_user_id: number;
+  readonly project_id: string;
+  readonly key: NotificationKey;
+}
+
 export interface SettingsRecords {
   mailConnections: (MailConnection & { user_id: number })[];
   apiTokens: ApiTokenRow[];
   calendarConnections: (CalendarConnection & { user_id: number })[];
   calendarEvents: (CalendarEvent & { id: number; connection_id: number })[];
   preferences: PreferencesRow[];
-  /** Where a project's notifications differ from the member's own choice. */
-  notificationOverrides: ({
-    company_user_id: number;
-    project_id: string;
-    key: NotificationKey;
-  } & NotificationChannels)[];
+  notificationOverrides: NotificationOverrideRow[];
 }

@@ -42,7 +42,7 @@ export const vaultsOf = ({ files, project_id }: TaskRow, { resourceVaults }: Rec
  * Files of tasks and of projects are numbered together: requests name them by their id alone. A removed file's number is
  * not given again while logins are kept with it.
  */
-const nextFileId = ({ tasks, projectResources, resourceVaults, personalEntries }: Records) =>
+export const nextFileId = ({ tasks, projectResources, resourceVaults, personalEntries }: Records) =>
   nextId([
     ...tasks.flatMap((task) => task.files),
     ...projectResources,

@@ -51,6 +51,9 @@ export const taskRemoval: Routes = {
       if (records.tasks.some((row) => row.id === task.parent_task_id && row.deleted_at)) {
         throw new Refusal(422, 'Restore the task that this one belongs to.');
       }
+      if (records.projects.some((row) => row.id === task.project_id && row.deleted_at)) {
+        throw new Refusal(422, 'The project of this task was deleted.');
+      }
       const parts = records.tasks.filter((row) => row.parent_task_id === task.id && row.deleted_at === task.deleted_at);
       for (const row of [task, ...parts]) notifyOfTask(change(records.tasks, row, { deleted_at: null }), call);
       notifyOfParent(task, call);

@@ -3,6 +3,7 @@ import { type Call, found, invalid, type Routes } from '../../call.ts';
 import { change, nextId } from '../../rows.ts';
 import { line } from '../../sentFields.ts';
 import { findProject, visibleProjects } from '../projects/projects.ts';
+import { removeTag } from '../projects/projectTags.ts';
 import { notifyOfTask } from './taskEvents.ts';
 import { findTask } from './tasks.ts';
 
@@ -43,12 +44,7 @@ export const taskTags: Routes = {
   'DELETE tags/delete/<id>': {
     for: 'staff',
     answer(call) {
-      const { records } = call;
-      const tag = findTag(call);
-      records.tags = records.tags.filter((row) => row !== tag);
-      for (const task of records.tasks.filter(({ tag_ids }) => tag_ids.includes(tag.id))) {
-        change(records.tasks, task, { tag_ids: task.tag_ids.filter((id) => id !== tag.id) });
-      }
+      removeTag(findTag(call), call.records);
       return {};
     },
   },

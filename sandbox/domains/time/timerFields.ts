@@ -8,7 +8,7 @@ import { visibleTasks } from '../tasks/tasks.ts';
 import { isOpen } from './fixedTime.ts';
 import { newTimer } from './newTimer.ts';
 import type { TimerRow } from './timerRecords.ts';
-import { canBill, timerTerms } from './timerTerms.ts';
+import { canBill, linksOf, timerTerms } from './timerTerms.ts';
 
 type Fields = Partial<TimerRow>;
 
@@ -92,8 +92,8 @@ function readForm(row: TimerRow, { sent, records, me }: Call): Fields {
 }
 
 function sentPlace(row: TimerRow, call: Call): Fields {
-  const { client } = timerTerms(row, call.records);
-  const former = { task_id: row.task_id, project_id: row.project_id, client_id: client?.id ?? null };
+  const terms = timerTerms(row, call.records);
+  const former = { ...linksOf(row, terms), client_id: terms.client?.id ?? null };
   const asked = (field: keyof typeof former) =>
     call.sent[field] === undefined ? former[field] : String(call.sent[field] ?? '') || null;
   const [task_id, project_id, client_id] = [asked('task_id'), asked('project_id'), asked('client_id')];

@@ -65,6 +65,14 @@ export function timerTerms(timer: TimerRow, records: Records): TimerTerms {
   };
 }
 
+/** Where a timer leads. One of a deleted project keeps its names and terms, and leads nowhere. */
+export function linksOf(
+  { task_id, project_id }: TimerRow,
+  { project }: TimerTerms,
+): Pick<TimerRow, 'task_id' | 'project_id'> {
+  return project?.deleted_at ? { task_id: null, project_id: null } : { task_id, project_id };
+}
+
 /** Whether a contract is one of those that hold where a timer belongs. */
 export function canBill(contractId: number | null, timer: TimerRow, records: Records): boolean {
   const { project, client } = timerTerms(timer, records);

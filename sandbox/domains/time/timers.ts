@@ -3,7 +3,7 @@ import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { type Days, daysFrom } from '../../daysFrom.ts';
 import { companyZone, dayIn, ownZone, startOfDay, todayOf } from '../../zones.ts';
 import type { TimerRow } from './timerRecords.ts';
-import { timerTerms, toHours } from './timerTerms.ts';
+import { linksOf, timerTerms, toHours } from './timerTerms.ts';
 
 type Reader = Pick<Call, 'records' | 'me'>;
 
@@ -139,7 +139,8 @@ export function ownTimer(call: Call, id: unknown = call.path.id): TimerRow {
 
 /** A timer as answers carry it. What clients pay is for owners, what others earn too. */
 export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
-  const { task, project, client, worker, contract, price, clientRate, workerRate } = timerTerms(row, records);
+  const terms = timerTerms(row, records);
+  const { task, project, client, worker, contract, price, clientRate, workerRate } = terms;
   const isOwner = me.user_role === 'admin';
   const earned = (rate: number | null) => (isOwner || row.company_user_id === me.id ? rate : null);
   const charged = (amount: number | null | undefined) => (isOwner ? (amount ?? null) : null);
@@ -147,6 +148,7 @@ export function timerRecord(row: TimerRow, { records, me }: Reader): Timer {
   const { payment_id: _, ...stored } = row;
   return {
     ...stored,
+    ...linksOf(row, terms),
     user_id: worker.user_id,
     task_title: task?.title ?? null,
     task_status: task?.status ?? null,

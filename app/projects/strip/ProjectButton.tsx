@@ -1,0 +1,38 @@
+import { memo } from 'react';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
+import { lightenColor, readableInk } from '#core/lib/colors.ts';
+import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
+import type { Project } from '#core/records/project.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+
+interface ProjectButtonProps {
+  readonly project: Project;
+  readonly isChosen: boolean;
+  readonly onChoose: (id: Project['id']) => void;
+}
+
+/** A project by its acronym, in its client's colour, with the number of its new tasks. */
+export const ProjectButton = memo(function ProjectButton({ project, isChosen, onChoose }: ProjectButtonProps) {
+  const isDark = useSelect('dark', (dark) => dark);
+  const isGuest = useIsGuest();
+  const { id, name, acronym, client_name, client_color, status, new_task_count: count } = project;
+  const title = formatClientProjectTitle(client_name, name, ' — ');
+  const color = isGuest ? null : client_color;
+  const ground = color ? lightenColor(color, isChosen ? 0 : 0.5, isDark) : undefined;
+  return (
+    <HoverTooltip text={title} className="inline-flex flex-none">
+      <button
+        type="button"
+        className={`tlm-target h-7 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${ground ? '' : 'bg-fill text-ink-2 outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
+        style={{ backgroundColor: ground, color: ground && readableInk(isDark ? 'white' : '#303030', ground) }}
+        aria-current={isChosen || undefined}
+        aria-label={count > 0 ? `${title}, ${count} new` : title}
+        onClick={() => onChoose(id)}
+      >
+        {acronym || getNameReduction(name) || name.slice(0, 2)}
+        {count > 0 && <span className="tlm-count absolute -top-1.5 -right-1.5">{count > 9 ? '9+' : count}</span>}
+      </button>
+    </HoverTooltip>
+  );
+});

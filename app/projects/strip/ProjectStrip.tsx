@@ -1,0 +1,93 @@
+import { Plus, Search } from 'lucide-react';
+import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
+import type { Project } from '#core/records/project.ts';
+import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
+import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { ProjectButtons } from './ProjectButtons.tsx';
+
+interface ProjectStripProps {
+  readonly projects: readonly Project[];
+  readonly chosenId: Project['id'] | undefined;
+  readonly onChoose: (id: Project['id']) => void;
+  readonly withInactive: boolean;
+  readonly onToggleInactive: () => void;
+  readonly onAddProject: () => void;
+  readonly onImportProjects: () => void;
+}
+
+/** One line with everything that leads to a project. */
+export function ProjectStrip({
+  projects,
+  chosenId,
+  onChoose,
+  withInactive,
+  onToggleInactive,
+  onAddProject,
+  onImportProjects,
+}: ProjectStripProps) {
+  const isEmpty = projects.length === 0;
+  return (
+    <div className="flex items-center gap-1.5">
+      {isEmpty ? (
+        <>
+          <button
+            id="add-project-button"
+            type="button"
+            className="tlm-btn btn-primary flex-none"
+            onClick={onAddProject}
+          >
+            <Plus className="tlm-i" />
+            Add Project
+          </button>
+          <button type="button" className="tlm-btn btn-secondary flex-none" onClick={onImportProjects}>
+            Import Projects
+          </button>
+        </>
+      ) : (
+        <HoverTooltip text="Add project" className="inline-flex">
+          <button
+            type="button"
+            className="tlm-btn btn-secondary btn-icon size-7"
+            aria-label="Add project"
+            onClick={onAddProject}
+          >
+            <Plus className="tlm-i tlm-i-14" />
+          </button>
+        </HoverTooltip>
+      )}
+      <ToggleSwitch
+        className="mx-1.5 flex-none [&>span]:text-12 [&>span]:text-ink-2"
+        text="Inactive"
+        isChecked={withInactive}
+        onToggle={onToggleInactive}
+      />
+      {!isEmpty && (
+        <>
+          <DropdownButton
+            className="tlm-btn btn-secondary h-7 flex-none text-12 text-ink-2"
+            panelLabel="Projects"
+            panelClassName=""
+            isSticky
+            panel={(close) => (
+              <ProjectSelectMenu
+                projects={projects}
+                selectedProjectId={chosenId}
+                onSelect={({ id }) => {
+                  close();
+                  onChoose(id);
+                }}
+                onClose={close}
+              />
+            )}
+          >
+            <Search className="tlm-i tlm-i-14" />
+            Find project
+          </DropdownButton>
+          <span className="mx-1.5 h-5 w-px flex-none bg-line" />
+          <ProjectButtons projects={projects} chosenId={chosenId} onChoose={onChoose} />
+        </>
+      )}
+    </div>
+  );
+}

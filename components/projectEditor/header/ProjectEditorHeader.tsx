@@ -1,0 +1,70 @@
+import { ChevronDown, ChevronUp } from 'lucide-react';
+import { useState } from 'react';
+import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useOpenProject } from '../openProject.ts';
+import { useProjectClient } from '../useProjectClient.ts';
+import { FeaturedResources } from './FeaturedResources.tsx';
+import { HeaderActions } from './HeaderActions.tsx';
+import { ProjectPeople } from './ProjectPeople.tsx';
+import { ProjectTabs } from './ProjectTabs.tsx';
+
+/** The top of the project editor: which project it is, who is in it, and the way to its panes. */
+export function ProjectEditorHeader() {
+  const { projectId, isNarrow, embedded, tab } = useOpenProject();
+  const [foldedId, setFoldedId] = useState<string>();
+  const isChatAlone = isNarrow && tab === 'message';
+  const isFolded = isNarrow && foldedId === projectId;
+  return (
+    <header className="flex-none">
+      {isNarrow && !embedded && <ProjectTabs />}
+      <div className={isNarrow ? 'flex items-start pr-1 pl-4' : 'flex items-end gap-4 pt-3.5 pr-3 pb-3 pl-6'}>
+        <div className={`min-w-0 flex-1 ${isNarrow && !isChatAlone ? 'pt-2 pb-3' : ''}`}>
+          {isChatAlone ? null : isFolded ? (
+            <FoldedTitle onUnfold={() => setFoldedId(undefined)} />
+          ) : (
+            <Title onFold={() => setFoldedId(projectId)} />
+          )}
+        </div>
+        {!embedded && <HeaderActions />}
+      </div>
+      {!isNarrow && !embedded && <ProjectTabs />}
+    </header>
+  );
+}
+
+function FoldedTitle({ onUnfold }: { readonly onUnfold: () => void }) {
+  const { fields } = useOpenProject();
+  return (
+    <div className="flex items-center gap-2">
+      <IconButton Icon={ChevronDown} label="Unfold" aria-expanded={false} onClick={onUnfold} />
+      <h1 className="truncate text-16 font-semibold">{fields.name}</h1>
+    </div>
+  );
+}
+
+function Title({ onFold }: { readonly onFold: () => void }) {
+  const { fields, isNarrow } = useOpenProject();
+  const color = useProjectClient()?.color || DEFAULT_CLIENT_COLOR;
+  return (
+    <>
+      <small className="block text-11 text-ink-3">Project</small>
+      <div className={`flex min-h-8.5 items-center ${isNarrow ? 'flex-wrap gap-x-2.5 gap-y-2' : 'gap-3'}`}>
+        {isNarrow && <IconButton Icon={ChevronUp} label="Fold" aria-expanded onClick={onFold} />}
+        {fields.acronym && (
+          <span
+            className="tlm-project px-[7px] py-px font-mono text-12"
+            style={{ backgroundColor: color, color: getTextColor(color) }}
+          >
+            {fields.acronym}
+          </span>
+        )}
+        <h1 className="max-w-80 truncate text-20 font-semibold" title={fields.name}>
+          {fields.name}
+        </h1>
+        <FeaturedResources />
+        <ProjectPeople />
+      </div>
+    </>
+  );
+}

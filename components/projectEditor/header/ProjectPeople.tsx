@@ -1,0 +1,64 @@
+import { useMemo, useRef, useState } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import type { CompanyUser } from '#core/records/person.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
+import { AvatarGroup } from '../../people/AvatarGroup.tsx';
+import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useOpenProject } from '../openProject.ts';
+
+/** Who is in the project. Owners put people in and take them out; everybody can leave. */
+export function ProjectPeople() {
+  const { fields, assigned, setAssigned, members, isOwner, isNarrow, leaveProject } = useOpenProject();
+  const { company_users, userData } = useAppContext().state;
+  const [isOpen, setIsOpen] = useState(false);
+  const box = useRef<HTMLDivElement>(null);
+  const colleagues = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
+  const people = useMemo(
+    () =>
+      [...company_users, ...members] // who is no colleague is known as a member alone
+        .filter(({ id, status }) => status === 'active' && assigned.includes(id))
+        .map((person) => ({ ...person, isOwner: sameId(person.id, fields.default_task_owner) }))
+        .toSorted((one, other) => one.name.localeCompare(other.name, undefined, { sensitivity: 'base' })),
+    [company_users, members, assigned, fields.default_task_owner],
+  );
+
+  const isMe = (id: CompanyUser['id']) => sameId(id, userData?.companyUser.id);
+  const remove = (id: CompanyUser['id']) => setAssigned(assigned.filter((one) => one !== id));
+  const press = (id: CompanyUser['id']) => {
+    if (isMe(id)) return leaveProject();
+    box.current!.querySelector<HTMLElement>('[aria-haspopup]')!.focus(); // this one goes
+    remove(id);
+  };
+
+  return (
+    <div ref={box} className="flex flex-none items-center gap-1.5">
+      {isOwner && (
+        <MemberPicker
+          users={colleagues}
+          isGroup={false}
+          checked={assigned}
+          visible={isOpen}
+          setVisible={setIsOpen}
+          onSelectItem={({ id }) => (assigned.includes(id) ? remove(id) : setAssigned([...assigned, id]))}
+          renderTrigger={() => <AddPersonAvatar label="Members" size="sm" />}
+        />
+      )}
+      {people.length > 0 && (
+        <AvatarGroup
+          users={people}
+          size={isNarrow ? 'md' : 'sm'}
+          reduce={false}
+          showRemoveOverlay={isOwner}
+          isClickable={({ id }) => isOwner || isMe(id)}
+          getTooltip={({ id, name, isOwner: isTaskOwner }) => {
+            if (isMe(id)) return 'Click to leave project';
+            if (isOwner) return `Remove ${isTaskOwner ? '(owner) ' : ''}${name}`;
+            return isTaskOwner ? `Owner: ${name}` : name;
+          }}
+          onItemClick={press}
+        />
+      )}
+    </div>
+  );
+}

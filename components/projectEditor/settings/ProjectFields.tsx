@@ -1,0 +1,129 @@
+import { type CSSProperties, useMemo, useState } from 'react';
+import { DEFAULT_USER_COLOR, lightenColor, readableInk } from '#core/lib/colors.ts';
+import type { Project } from '#core/records/project.ts';
+import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { ClientPicker } from '../../clients/ClientPicker.tsx';
+import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
+import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useColleague } from '../../people/useColleague.ts';
+import { UserAvatar } from '../../people/UserAvatar.tsx';
+import { useOpenProject } from '../openProject.ts';
+import { useProjectClient } from '../useProjectClient.ts';
+import { SettingLine } from './SettingLine.tsx';
+
+const FIELD = 'max-w-105 px-4 py-2';
+
+export function ProjectFields() {
+  const { fields, change } = useOpenProject();
+  const clients = useAppContext().state.clients;
+  const client = useProjectClient();
+  return (
+    <>
+      <SettingLine title="Project name">{(titleId) => <NameField titleId={titleId} />}</SettingLine>
+      <SettingLine
+        title="Acronym"
+        text="Short code (3 letters typically). Used in email subjects, the chat drawer, and other compact lists."
+      >
+        {(titleId) => (
+          <TextInput
+            aria-labelledby={titleId}
+            placeholder="ACR"
+            className={`${FIELD} w-24 text-center font-mono`}
+            style={{ outlineColor: client?.color || DEFAULT_USER_COLOR }}
+            value={fields.acronym ?? ''}
+            onChange={({ target }) => change({ acronym: target.value.toUpperCase() })}
+          />
+        )}
+      </SettingLine>
+      <SettingLine title="Client">
+        {() => (
+          <ClientPicker
+            clients={clients}
+            selectedClientId={fields.client_id}
+            placeholder="No Client"
+            className={`${FIELD} text-14`}
+            onSelect={({ id, client_company_id }) => change({ client_id: id, client_company_id })}
+          />
+        )}
+      </SettingLine>
+      <SettingLine title="Status">{(titleId) => <StatusSelect titleId={titleId} />}</SettingLine>
+      <SettingLine title="Default task owner">{() => <DefaultOwner />}</SettingLine>
+    </>
+  );
+}
+
+/** A project always has a name: while the field is empty, the last one stays. */
+function NameField({ titleId }: { readonly titleId: string }) {
+  const { fields, change } = useOpenProject();
+  const [isEmpty, setIsEmpty] = useState(false);
+  return (
+    <TextInput
+      aria-labelledby={titleId}
+      placeholder="Project name"
+      className={FIELD}
+      value={isEmpty ? '' : fields.name}
+      onChange={({ target: { value } }) => {
+        setIsEmpty(!value.trim());
+        if (value.trim()) change({ name: value });
+      }}
+      onBlur={() => setIsEmpty(false)}
+    />
+  );
+}
+
+const STATUS_COLOURS: Readonly<Record<Project['status'], readonly [ground: string, ink: string]>> = {
+  open: ['#e8f5e9', '#2e7d32'],
+  closed: ['#ffebee', '#c62828'],
+};
+
+function StatusSelect({ titleId }: { readonly titleId: string }) {
+  const { fields, change } = useOpenProject();
+  const isDark = useSelect('dark', Boolean);
+  const status = fields.status || 'open';
+  const [light, ink] = STATUS_COLOURS[status];
+  const ground = isDark ? lightenColor(ink, 0.8, true) : light;
+  const style: CSSProperties = { backgroundColor: ground, color: readableInk(ink, ground) };
+  return (
+    <SelectInput
+      aria-labelledby={titleId}
+      className={`${FIELD} w-40`}
+      style={style}
+      value={status}
+      onChange={({ target }) => change({ status: target.value as Project['status'] })}
+    >
+      <option value="open">Open</option>
+      <option value="closed">Closed</option>
+    </SelectInput>
+  );
+}
+
+/** Who owns the tasks that nobody gives an owner. */
+function DefaultOwner() {
+  const { fields, change } = useOpenProject();
+  const { company_users } = useAppContext().state;
+  const owner = useColleague(fields.default_task_owner);
+  const [isOpen, setIsOpen] = useState(false);
+  const people = useMemo(
+    () => company_users.filter(({ status, name }) => status === 'active' && name),
+    [company_users],
+  );
+  return (
+    <MemberPicker
+      users={people}
+      isGroup={false}
+      multiSelect={false}
+      checked={fields.default_task_owner}
+      visible={isOpen}
+      setVisible={setIsOpen}
+      onSelectItem={({ id }) => {
+        change({ default_task_owner: id });
+        setIsOpen(false);
+      }}
+      renderTrigger={() =>
+        owner ? <UserAvatar user={owner} /> : <AddPersonAvatar label="Choose the default task owner" />
+      }
+    />
+  );
+}

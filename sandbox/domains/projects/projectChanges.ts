@@ -1,0 +1,98 @@
+import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { change } from '../../rows.ts';
+import { readFields } from '../../sentFields.ts';
+import { notifyOfNewProject } from './projectEvents.ts';
+import { readProjectFields } from './projectFields.ts';
+import { saveFiles } from './projectFiles.ts';
+import { saveOwnNotices } from './projectNotices.ts';
+import { readMembers, saveMembers } from './projectPeople.ts';
+import type { ProjectRow } from './projectRecords.ts';
+import { findProject, projectMembers, projectRecord } from './projects.ts';
+import { saveTags } from './projectTags.ts';
+
+const UUID = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
+
+export const projectChanges: Routes = {
+  'POST projects': {
+    for: 'staff',
+    answer(call) {
+      const sent = call.sent.projects;
+      if (typeof sent !== 'object' || !sent) throw invalid({ projects: ['The project is missing.'] });
+      const project = findCreated(sent, call) ?? createProject({ ...call, sent: sent as Call['sent'] });
+      return { projects: projectRecord(project, call), project_users: projectMembers(project, call) };
+    },
+  },
+
+  // The fields that are sent. Everybody chooses what he or she is told of; all else is for the team.
+  'PUT projects/<id>': {
+    for: 'signed-in',
+    answer(call) {
+      const { records, me, sent } = call;
+      const project = findProject(call.path.id, call);
+      const isForTeam = Object.keys(sent).some((field) => field !== 'id' && field !== 'notifications');
+      if (me.user_role === 'guest_user' && isForTeam) {
+        throw new Refusal(403, 'Only the team changes a project. You choose what it tells you of.');
+      }
+      const changed = saveProject(project, call);
+      return {
+        project: projectRecord(changed, call),
+        project_users: projectMembers(changed, call),
+        tags: records.tags.filter((tag) => tag.project_id === changed.id),
+      };
+    },
+  },
+};
+
+/** The project that this request has made already: a page that got no answer sends it again. */
+function findCreated({ id }: { readonly id?: unknown }, call: Call): ProjectRow | undefined {
+  const known = call.records.projects.find((project) => project.id === id);
+  if (known?.deleted_at && known.owner_company_id === call.me.company_id) {
+    throw new Refusal(409, 'This project was deleted meanwhile.');
+  }
+  return known && findProject(known.id, call);
+}
+
+function createProject(call: Call): ProjectRow {
+  const { records, me, sent, clock } = call;
+  const { id } = readFields({ id: String }, sent);
+  if (!id || !UUID.test(id)) throw invalid({ id: ['The project needs an id.'] });
+  const blank: ProjectRow = {
+    id,
+    name: '',
+    acronym: null,
+    url: null,
+    color: null,
+    status: 'open',
+    description: null,
+    client_id: null,
+    owner_company_id: me.company_id,
+    default_client_rate: null,
+    default_task_owner: null,
+    due_at: null,
+    estimate: null,
+    status_list: '',
+    inbound_email: `${id.slice(0, 8)}-tasks@in.northlight.example`,
+    created_at: serverTime(clock.now()),
+    deleted_at: null,
+  };
+  const named = { ...call, sent: { name: '', ...sent } };
+  readProjectFields(blank, named); // refuses before anything is there
+  readMembers(blank, named);
+  records.projects.push(blank);
+  const project = saveProject(blank, named);
+  notifyOfNewProject(project, call);
+  return project;
+}
+
+/** Gives a project what was sent. Nothing changes when a part of it is refused. */
+function saveProject(project: ProjectRow, call: Call): ProjectRow {
+  const fields = readProjectFields(project, call);
+  const members = readMembers(project, call);
+  const changed = change(call.records.projects, project, fields);
+  if (members) saveMembers(changed, members, call);
+  saveFiles(changed, call);
+  saveTags(changed, call);
+  saveOwnNotices(changed, call);
+  return changed;
+}
