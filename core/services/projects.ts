@@ -60,8 +60,6 @@ export interface ProjectForm extends Pick<
   readonly client_id: Project['client_id'] | '';
   /** The client's, when it has one. */
   readonly client_company_id: Project['client_company_id'] | '';
-  /** Many clients have no company. */
-  readonly client_id: NonNullable<Project['client_id']>;
   /** The members: the whole list of company users. */
   readonly users: readonly CompanyUser['id'][];
   readonly attachments: readonly Attachment[];

@@ -12,7 +12,6 @@ const project = {
   description: '<p>New</p>',
   client_id: 'client-1',
   client_company_id: 107,
-  client_id: 'client-1',
   default_client_rate: 90,
   due_at: '2026-06-30',
   estimate: null,
