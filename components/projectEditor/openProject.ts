@@ -5,6 +5,7 @@ import type { Project, ProjectMember } from '#core/records/project.ts';
 import type { NotificationChannels, NotificationKey } from '#core/records/settings.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { ProjectOverrides, ProjectTasks } from '#core/services/projects.ts';
+import type { Conflict } from '../editor/conflict/useDescriptionConflict.ts';
 import type { ListedFile } from '../files/upload/chosenFile.ts';
 
 /** All that the server says of a project, without its tasks. */
@@ -91,11 +92,8 @@ export interface OpenProject {
   /** Guests read the project. They change nothing but their own notifications. */
   readonly mayEdit: boolean;
   readonly busy: Busy;
-  /**
-   * What a colleague made of the description while the person was writing theirs; none while there is nothing to decide.
-   * `useTheirs` asks first.
-   */
-  readonly conflict: { readonly keepMine: () => void; readonly useTheirs: () => void } | undefined;
+  /** None while there is nothing to decide. */
+  readonly conflict: Conflict | undefined;
 
   readonly tab: ProjectTab;
   readonly selectTab: (tab: ProjectTab) => void;
@@ -111,6 +109,8 @@ export interface OpenProject {
   readonly save: () => Promise<boolean>;
   /** Saves what is left and closes. */
   readonly close: () => void;
+  /** Gives up what is not saved. */
+  readonly revert: () => void;
   /** These ask first. */
   readonly leaveProject: () => void;
   readonly deleteProject: () => void;
