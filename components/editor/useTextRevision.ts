@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef, useState } from 'react';
-import { isSameDescription } from '#core/tasks/sameDescription.ts';
+import { isSameDescription } from '#core/lib/sameDescription.ts';
 
 /**
  * Counts the texts that didn't come from a `RichTextEditor` itself, such as a draft that is back: `shown` is its
