@@ -40,4 +40,5 @@ export const dialogs: Parts<DialogPropsByName> = {
 };
 
 /** Stands in the dialog of a task and its project. */
-export const projectEditor: Load<ProjectEditorProps> | undefined = undefined;
+export const projectEditor: Load<ProjectEditorProps> = () =>
+  loadOnDemand(() => import('#components/projectEditor/ProjectEditor.tsx'));

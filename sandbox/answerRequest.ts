@@ -40,7 +40,7 @@ async function answer(
   logged: LoggedRequest,
   { records, save, store, clock, realtime, steering }: Workspace,
 ): Promise<Response> {
-  const { sent, files } = await readRequest(request);
+  const { sent, files } = route.readsBody ? { sent: {}, files: [] } : await readRequest(request);
   const token = request.header('authorization')?.replace(/^Bearer /, '') || undefined;
   logged.sent = sent;
   logged.userId = whoAsks(records, token, clock)?.user_id;
@@ -59,6 +59,7 @@ async function answer(
     store,
     clock,
     token,
+    request,
     notify: realtime.notify,
     notifyOfTimer: realtime.notifyOfTimer,
     mail: (mail) => void records.mails.push({ ...mail, sent_at: serverTime(clock.now()) }),

@@ -1,3 +1,4 @@
+import type { HonoRequest } from 'hono';
 import type { Clock } from './clock.ts';
 import type { CompanyUserRow } from './domains/accounts/peopleRecords.ts';
 import type { FileStore } from './fileStore.ts';
@@ -19,6 +20,8 @@ export interface Call {
   readonly store: FileStore;
   readonly clock: Clock;
   readonly token: string | undefined;
+  /** What else came with it: its address, its headers, and the body of a route that `readsBody`. */
+  readonly request: HonoRequest;
   /** Tells somebody at once, wherever they are signed in. An event holds only what its receiver may see. */
   readonly notify: (userId: number, event: LiveEvent) => void;
   readonly notifyOfTimer: (userId: number, timer: object) => void;
@@ -44,6 +47,8 @@ export interface Route {
   readonly for: Audience;
   /** Fields that must be sent and hold more than blanks. */
   readonly needs?: readonly string[];
+  /** It reads the body by itself, whatever that is; `sent` holds nothing. */
+  readonly readsBody?: boolean;
   /** The fields of the answer, a Response for anything but JSON, or a thrown `Refusal`. */
   readonly answer: (call: Call) => object | Promise<object>;
 }

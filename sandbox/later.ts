@@ -220,18 +220,9 @@ export const later: readonly string[] = [
   // projects
   'POST import/<sourceId>/preview',
   'GET import/sources',
-  'POST integrations',
-  'DELETE integrations/<id>',
-  'PUT integrations/<id>',
-  'GET integrations/<id>/logs',
-  'POST integrations/<id>/regenerate-key',
-  'GET integrations/<id>/stats',
-  'POST integrations/<id>/tasks',
-  'POST integrations/<id>/test',
   'GET load-project-csv/<id>',
   'POST project-resources',
   'DELETE project-resources/<id>',
-  'GET projects/<id>/integrations',
   'GET projects/<id>/tracked_time',
   'POST projects/import',
   'POST projects/import-tasks',
@@ -266,7 +257,6 @@ export const later: readonly string[] = [
   'POST support_task',
   // tasks
   'GET clear_unread_message_count/<taskId>',
-  'POST tasks/backlog-reorder',
   'GET tasks/needs-review',
   // timers
   'POST timer/bulk-import',

@@ -33,6 +33,8 @@ import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
+import { inboundTasks } from './domains/projects/inboundTasks.ts';
+import { integrations } from './domains/projects/integrations.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
 import { projectChanges } from './domains/projects/projectChanges.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
@@ -40,6 +42,7 @@ import { projectPeople } from './domains/projects/projectPeople.ts';
 import { projectRemoval } from './domains/projects/projectRemoval.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
+import { backlog } from './domains/tasks/backlog.ts';
 import { jobBoard } from './domains/tasks/jobBoard.ts';
 import { newTask } from './domains/tasks/newTask.ts';
 import { pullRequests } from './domains/tasks/pullRequests.ts';
@@ -89,6 +92,8 @@ const domains: Routes = {
   ...resources,
   ...files,
   ...linkPreviews,
+  ...integrations,
+  ...inboundTasks,
   ...taskSearch,
   ...taskDetails,
   ...taskChanges,
@@ -100,6 +105,7 @@ const domains: Routes = {
   ...taskPeople,
   ...taskPlanning,
   ...taskLists,
+  ...backlog,
   ...jobBoard,
   ...recurrence,
   ...pullRequests,

@@ -6,6 +6,7 @@ import type { NotificationChannels, NotificationKey } from '#core/records/settin
 import type { Tag } from '#core/records/tag.ts';
 import type { ProjectOverrides, ProjectTasks } from '#core/services/projects.ts';
 import { type Shared, usePublished, useShared } from '#ui/hooks/shared.ts';
+import type { Conflict } from '../editor/conflict/useDescriptionConflict.ts';
 import type { ListedFile } from '../files/upload/chosenFile.ts';
 
 /** All that the server says of a project, without its tasks. */
@@ -92,11 +93,8 @@ export interface OpenProject {
   /** Guests read the project. They change nothing but their own notifications. */
   readonly mayEdit: boolean;
   readonly busy: Busy;
-  /**
-   * What a colleague made of the description while the person was writing theirs; none while there is nothing to decide.
-   * `useTheirs` asks first.
-   */
-  readonly conflict: { readonly keepMine: () => void; readonly useTheirs: () => void } | undefined;
+  /** None while there is nothing to decide. */
+  readonly conflict: Conflict | undefined;
 
   readonly tab: ProjectTab;
   readonly selectTab: (tab: ProjectTab) => void;
@@ -112,6 +110,8 @@ export interface OpenProject {
   readonly save: () => Promise<boolean>;
   /** Saves what is left and closes. */
   readonly close: () => void;
+  /** Gives up what is not saved. */
+  readonly revert: () => void;
   /** These ask first. */
   readonly leaveProject: () => void;
   readonly deleteProject: () => void;

@@ -1,7 +1,7 @@
 import { useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
-import { isSameDescription } from '#core/tasks/sameDescription.ts';
+import { isSameDescription } from '#core/lib/sameDescription.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { type MentionCandidate, RichTextEditor, type RichTextEditorHandle } from '../../editor/RichTextEditor.tsx';

@@ -1,18 +1,18 @@
 import { type ReactNode, type Ref, useEffect, useImperativeHandle, useState } from 'react';
-import { loadEditor } from '#components/editor/RichTextEditor.tsx';
 import type { RoomId } from '#core/records/chat.ts';
 import type { Task } from '#core/records/task.ts';
+import { useIsWide } from '#ui/hooks/useIsWide.ts';
+import { DescriptionConflict } from '../../editor/conflict/DescriptionConflict.tsx';
+import { loadEditor } from '../../editor/RichTextEditor.tsx';
 import { TaskDetailHeader } from '../header/TaskDetailHeader.tsx';
 import { useOpenTask } from '../open/openTask.ts';
 import { OpenTaskProvider } from '../open/OpenTaskProvider.tsx';
 import { ActivityStrip } from './ActivityStrip.tsx';
-import { DescriptionConflict } from './DescriptionConflict.tsx';
 import { LoadingHead } from './LoadingHead.tsx';
 import { TaskChat } from './TaskChat.tsx';
 import { TaskDetailsPane } from './TaskDetailsPane.tsx';
 import { TaskFailure } from './TaskFailure.tsx';
 import { type TaskTab, TaskTabs } from './TaskTabs.tsx';
-import { useIsWide } from './useIsWide.ts';
 import { useSeen } from './useSeen.ts';
 
 interface EditTaskModalProps {
@@ -51,7 +51,7 @@ interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead
 }
 
 function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat }: TaskFrameProps) {
-  const { openTaskId, failure, reload, handleClose } = useOpenTask();
+  const { openTaskId, failure, reload, conflict, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
   const { isWide, measured } = useIsWide();
   useSeen();
@@ -63,7 +63,7 @@ function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat
   return (
     <div ref={measured} className="flex h-full min-h-0 flex-col">
       {shows('details') ? <Head isNarrow={!isWide} /> : chatHead}
-      <DescriptionConflict />
+      <DescriptionConflict conflict={conflict} />
       <div className="flex min-h-0 flex-1">
         {shows('details') && (
           <div className={isWide ? 'w-[round(55%,1px)] flex-none print:w-full' : 'w-full'}>

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { useImperativeHandle, useState } from 'react';
 import { expect, test, vi } from 'vitest';
 import type { AppState } from '#core/store/state.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -10,8 +11,14 @@ vi.mock('./EditTaskModal.tsx', () => ({
   EditTaskModal: ({ openTaskId }: { readonly openTaskId: string }) => <textarea aria-label={`Task ${openTaskId}`} />,
 }));
 
-function ProjectEditor({ projectId, setProjectUnsaved }: ProjectEditorProps) {
-  return <input aria-label={`Project ${projectId}`} onChange={() => setProjectUnsaved(true)} />;
+function ProjectEditor({ projectId, setProjectUnsaved, handle, onClose }: ProjectEditorProps) {
+  const [text, setText] = useState('');
+  const type = (typed: string) => {
+    setText(typed);
+    setProjectUnsaved?.(typed !== '');
+  };
+  useImperativeHandle(handle, () => ({ close: onClose, revert: () => type('') }));
+  return <input aria-label={`Project ${projectId}`} value={text} onChange={({ target }) => type(target.value)} />;
 }
 const projectEditor = async () => ({ default: ProjectEditor });
 

@@ -1,4 +1,4 @@
-import { type ReactNode, useRef, useState } from 'react';
+import { type ReactNode, type Ref, useRef, useState } from 'react';
 import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -11,14 +11,19 @@ import { useKnownTask } from '../open/useKnownTask.ts';
 import { EditTaskModal } from './EditTaskModal.tsx';
 
 export interface ProjectEditorProps {
-  readonly isOpen: boolean;
   readonly onClose: () => void;
   readonly projectId: Project['id'];
-  /** The task that it was opened with. */
-  readonly taskId: Task['id'] | undefined;
-  readonly onUpdateTitle?: ((name: string) => void) | undefined;
   /** Told whenever it begins or ceases to hold something that is not saved. */
-  readonly setProjectUnsaved: (isUnsaved: boolean) => void;
+  readonly setProjectUnsaved?: (isUnsaved: boolean) => void;
+  readonly handle?: Ref<ProjectEditorHandle>;
+}
+
+/** For the host's own ways out. */
+export interface ProjectEditorHandle {
+  /** Saves what is left and closes. */
+  readonly close: () => void;
+  /** Gives up what is not saved. */
+  readonly revert: () => void;
 }
 
 interface TaskProjectModalProps {
@@ -26,8 +31,6 @@ interface TaskProjectModalProps {
   readonly onClose: () => void;
   /** Without it there are tasks alone. */
   readonly projectEditor?: Load<ProjectEditorProps> | undefined;
-  /** Told the new name of the project. */
-  readonly onUpdateTitle?: (name: string) => void;
 }
 
 /** The dialog of the task that is being edited, and of its project. */
@@ -52,15 +55,14 @@ interface OpenDialogProps extends Omit<TaskProjectModalProps, 'isOpen'> {
   readonly editProjectId: Project['id'] | undefined;
 }
 
-function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClose }: OpenDialogProps) {
+function OpenDialog({ taskId, editProjectId, projectEditor, onClose }: OpenDialogProps) {
   const task = useKnownTask(taskId);
   const projectId = editProjectId ?? task?.project_id;
   const isNarrow = useMediaQuery('(width <= 768px)');
   const [chosen, setChosen] = useState<{ readonly of: string; readonly tab: Tab }>();
   const [isProjectUnsaved, setProjectUnsaved] = useState(false);
-  /** Counts how often the unsaved edits of the project were thrown away. */
-  const [edition, setEdition] = useState(0);
   const closeTask = useRef<() => void>(null);
+  const editor = useRef<ProjectEditorHandle>(null);
 
   const subject = `${taskId} ${editProjectId}`;
   const first = taskId ? 'task' : 'project';
@@ -73,8 +75,7 @@ function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClo
       message,
       confirmLabel: 'Ignore Changes',
       onConfirm() {
-        setEdition((count) => count + 1);
-        setProjectUnsaved(false);
+        editor.current?.revert();
         step();
       },
     });
@@ -107,9 +108,9 @@ function OpenDialog({ taskId, editProjectId, projectEditor, onUpdateTitle, onClo
         {projectEditor && projectId && (
           <Panel isShown={tab === 'project'}>
             <OnDemand
-              key={`${projectId} ${edition}`}
+              key={projectId}
               load={projectEditor}
-              props={{ isOpen: true, onClose, projectId, taskId, onUpdateTitle, setProjectUnsaved }}
+              props={{ onClose, projectId, setProjectUnsaved, handle: editor }}
             />
           </Panel>
         )}

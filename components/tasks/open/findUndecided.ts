@@ -1,5 +1,5 @@
+import { isSameDescription } from '#core/lib/sameDescription.ts';
 import type { Task } from '#core/records/task.ts';
-import { isSameDescription } from '#core/tasks/sameDescription.ts';
 import { hasFailedUpload } from '../../files/upload/useUploads.ts';
 import { findAmountErrors } from './amountErrors.ts';
 import { ownFiles } from './ownFiles.ts';

@@ -4,6 +4,7 @@ import type { Tag } from '#core/records/tag.ts';
 import type { Task } from '#core/records/task.ts';
 import type { TaskForm } from '#core/records/taskForm.ts';
 import type { TaskDetails, TaskProject } from '#core/services/tasks.ts';
+import type { Conflict } from '../../editor/conflict/useDescriptionConflict.ts';
 import type { ListedFile } from '../../files/upload/chosenFile.ts';
 import type { TaskContract } from '../details/TaskContractSelect.tsx';
 import type { TaskData } from './taskData.ts';
@@ -52,11 +53,8 @@ export interface OpenTask {
   readonly failure: TaskFailure | undefined;
   /** "Try again". */
   readonly reload: () => void;
-  /**
-   * What a colleague made of the description while the person was writing theirs; none while there is nothing to decide.
-   * `useTheirs` asks first.
-   */
-  readonly conflict: { readonly keepMine: () => void; readonly useTheirs: () => void } | undefined;
+  /** None while there is nothing to decide. */
+  readonly conflict: Conflict | undefined;
   readonly loading: Busy;
   readonly setLoading: (busy: Busy) => void;
   /** Beside its chat in another panel. */

@@ -1,9 +1,8 @@
 import { useCallback, useRef, useSyncExternalStore } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { Task } from '#core/records/task.ts';
-import { holdText } from '#core/session/textLocks.ts';
+import { typedText } from '#core/session/typedText.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { isSameDescription } from '#core/tasks/sameDescription.ts';
 import type { TaskData } from './taskData.ts';
 
 /** What is typed of a task, with its name for the person. All else is chosen. */
@@ -26,6 +25,7 @@ export const isTextField = (field: string): field is TextField => field in TEXT_
 
 /** Where a text is kept, in `unsentTexts`: it outlives the view, the page and the program. */
 const placeOf = (taskId: Task['id'], field: TextField) => `task ${taskId} ${field}`;
+export const descriptionPlace = (taskId: Task['id']) => placeOf(taskId, 'detail');
 const PLACE = /^task (.+) (\w+)$/;
 
 /** Which text is kept at a place, if it is one of a task's. */
@@ -34,7 +34,7 @@ export function textAt(place: string): { readonly taskId: Task['id']; readonly f
   return taskId && field && isTextField(field) ? { taskId, field } : undefined;
 }
 
-export const readText = (taskId: Task['id'], field: TextField) => unsentTexts.now().get(placeOf(taskId, field));
+export const readText = (taskId: Task['id'], field: TextField) => typedText.read(placeOf(taskId, field));
 
 /** What the person has typed into a task, and the server doesn't have yet. */
 export function typedIn(taskId: Task['id']): TypedTexts {
@@ -57,43 +57,22 @@ export const useTypedDescription = (taskId: Task['id']) =>
   useSyncExternalStore(unsentTexts.subscribe, () => readText(taskId, 'detail')?.text);
 
 /** To be called at every key press; `stored` is what the record says. */
-export function typeText(taskId: Task['id'], field: TextField, text: string, stored: string): void {
-  const place = placeOf(taskId, field);
-  const { from = stored, sent } = readText(taskId, field) ?? {};
-  // While another text is on its way, the first one has to follow it.
-  if (sent === undefined && (text === from || text === stored)) return unsentTexts.remove(place);
-  unsentTexts.keep(place, { text, from });
-  holdText(place);
-}
+export const typeText = (taskId: Task['id'], field: TextField, text: string, stored: string) =>
+  typedText.type(placeOf(taskId, field), text, stored);
 
 /** Notes a text that is on its way: the server may have it even when no answer comes. */
-export function noteSent(taskId: Task['id'], field: TextField, sent: string | undefined): void {
-  if (readText(taskId, field)) unsentTexts.keep(placeOf(taskId, field), { sent });
-}
+export const noteSent = (taskId: Task['id'], field: TextField, sent: string | undefined) =>
+  typedText.noteSent(placeOf(taskId, field), sent);
 
 /** The server has `text`, and says `stored` now. What was typed since then stays. */
-export function settleText(taskId: Task['id'], field: TextField, text: string, stored: string): void {
-  const place = placeOf(taskId, field);
-  unsentTexts.remove(place, text);
-  const rest = readText(taskId, field);
-  if (!rest) return;
-  if (rest.text === stored) unsentTexts.remove(place);
-  else unsentTexts.keep(place, { from: stored, ...(rest.sent === text && { sent: undefined }) });
-}
+export const settleText = (taskId: Task['id'], field: TextField, text: string, stored: string) =>
+  typedText.settle(placeOf(taskId, field), text, stored);
 
 /** The person gives up what they typed. */
-export function forgetText(taskId: Task['id'], field: TextField): void {
-  unsentTexts.remove(placeOf(taskId, field));
-}
+export const forgetText = (taskId: Task['id'], field: TextField) => typedText.forget(placeOf(taskId, field));
 
 /** Whether somebody else has changed the description on which the person's own stands. */
-export function isOverrun(taskId: Task['id'], stored: string): boolean {
-  const typed = readText(taskId, 'detail');
-  if (!typed) return false;
-  return ![typed.from, typed.sent, typed.text].some((own) => own !== undefined && isSameDescription(own, stored));
-}
+export const isOverrun = (taskId: Task['id'], stored: string) => typedText.isOverrun(placeOf(taskId, 'detail'), stored);
 
 /** The person has seen the description of somebody else, and goes on with their own. */
-export function typeOver(taskId: Task['id'], stored: string): void {
-  if (readText(taskId, 'detail')) unsentTexts.keep(placeOf(taskId, 'detail'), { from: stored });
-}
+export const typeOver = (taskId: Task['id'], stored: string) => typedText.typeOver(placeOf(taskId, 'detail'), stored);

@@ -1,11 +1,11 @@
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useSyncExternalStore } from 'react';
+import { isSameDescription } from '#core/lib/sameDescription.ts';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import type { Task } from '#core/records/task.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import type { AppState } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { isSameDescription } from '#core/tasks/sameDescription.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
 import { findUndecided } from './findUndecided.ts';
 import { ownFiles } from './ownFiles.ts';

@@ -5,6 +5,7 @@ import type { TaskChanges } from '#core/services/tasks.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useEditedTask } from '#core/tasks/useEditedTask.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConflict.ts';
 import { useChangeTags } from '../changes/useChangeTags.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
 import { useTaskContracts } from '../details/useTaskContracts.ts';
@@ -14,8 +15,7 @@ import { useOpenSubtasks } from '../subtasks/useOpenSubtasks.ts';
 import type { Busy, OpenTask } from './openTask.ts';
 import { saveTask } from './saveTask.ts';
 import { type TaskData, toTaskData } from './taskData.ts';
-import { isTextField, type TextField, typeText, useTypedTexts } from './typedTexts.ts';
-import { useConflict } from './useConflict.ts';
+import { descriptionPlace, isTextField, type TextField, typeText, useTypedTexts } from './typedTexts.ts';
 import { useCopyAndDelete } from './useCopyAndDelete.ts';
 import { useLeaveTask } from './useLeaveTask.ts';
 import { useShownFiles } from './useShownFiles.ts';
@@ -95,7 +95,7 @@ export function useOpenTaskState({ openTaskId: id, initialTask, embedded = false
     isLoading,
     failure,
     reload,
-    conflict: useConflict(id, saved),
+    conflict: useDescriptionConflict(descriptionPlace(id), saved && (saved.detail ?? '')),
     loading: busy,
     setLoading: setBusy,
     embedded,

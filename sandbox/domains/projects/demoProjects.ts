@@ -1,3 +1,4 @@
+import { USUAL_KEYS } from '#core/lib/integrations.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId, taskId, who } from '../../demoIds.ts';
 import type { ProjectRecords, ProjectResourceRow, ProjectRow } from './projectRecords.ts';
@@ -143,15 +144,7 @@ export function demoProjects(days: Days): ProjectRecords {
         type: 'form',
         is_active: true,
         api_key: 'demo-integration-key',
-        field_mappings: {
-          subject: 'subject',
-          detail: 'message',
-          priority: 'priority',
-          due_date: 'due_date',
-          assignee_email: 'assignee',
-          tags: 'tags',
-          custom_fields: [],
-        },
+        field_mappings: { ...USUAL_KEYS, custom_fields: [] },
         settings: { force_new_priority: false, priority_prefix: '', auto_assign_to: '', add_integration_tag: true },
       },
     ],
@@ -162,7 +155,8 @@ export function demoProjects(days: Days): ProjectRecords {
         status: 'failed',
         action: 'task_rejected',
         created_at: days.at(-4, '18:20'),
-        error_message: 'The subject is missing.',
+        error_message: 'The key "subject" is missing.',
+        request_data: '{"subject":"","message":"The sign at the ferry pier points the wrong way."}',
         task_id: null,
       },
       {

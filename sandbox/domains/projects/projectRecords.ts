@@ -1,4 +1,4 @@
-import type { IntegrationLogEntry, ProjectIntegration } from '#core/records/integration.ts';
+import type { FieldMapping, IntegrationLogEntry, ProjectIntegration } from '#core/records/integration.ts';
 import type { Project, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import type { Tag } from '#core/records/tag.ts';
 
@@ -30,7 +30,12 @@ export type ProjectUserRow = ProjectUser & { readonly project_id: string };
 
 export type ProjectResourceRow = ProjectResource & { readonly project_id: string };
 
-export type IntegrationRow = Omit<ProjectIntegration, 'webhook_url' | 'requests_count' | 'last_request_at'>;
+export interface IntegrationRow extends Omit<
+  ProjectIntegration,
+  'webhook_url' | 'requests_count' | 'last_request_at' | 'field_mappings'
+> {
+  readonly field_mappings: FieldMapping;
+}
 
 export type IntegrationLogRow = Omit<IntegrationLogEntry, 'response_data'> & {
   readonly integration_id: number;

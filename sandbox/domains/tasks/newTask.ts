@@ -36,7 +36,7 @@ function findCreated({ id }: { readonly id?: unknown }, call: Call): TaskRow | u
 }
 
 function createTask(call: Call): TaskRow {
-  const { records, me, sent, clock } = call;
+  const { me, sent, clock } = call;
   const { id } = readFields({ id: String }, sent);
   if (!id || !UUID.test(id)) throw invalid({ id: ['The task needs an id.'] });
   const parent = sent.parent_task_id ? findTask(sent.parent_task_id, call) : undefined;
@@ -68,11 +68,16 @@ function createTask(call: Call): TaskRow {
   refuseStrangers(task, isChosen && task.owner ? [...people, task.owner] : [...people], call);
   if (task.status === 'available') refuseUnready(task, call);
 
-  records.tasks.push(task);
-  for (const person of people) putOnTask(task, person, 'assigned', call);
-  if (task.owner && !people.has(task.owner)) putOnTask(task, task.owner, 'owner', call);
-  notifyOfNewTask(task, `${me.name} created the task`, call);
-  for (const person of people) giveNotice(moveOf('ASSIGNED_TASK', person, task, call), task, call);
+  addTask(task, people, call);
   if (parent) notifyOfTask(parent, call); // which has sub-tasks now
   return task;
+}
+
+/** Puts a new task into the records with the people who work on it, and tells everybody concerned. */
+export function addTask(task: TaskRow, people: ReadonlySet<number>, call: Call): void {
+  call.records.tasks.push(task);
+  for (const person of people) putOnTask(task, person, 'assigned', call);
+  if (task.owner && !people.has(task.owner)) putOnTask(task, task.owner, 'owner', call);
+  notifyOfNewTask(task, `${call.me.name} created the task`, call);
+  for (const person of people) giveNotice(moveOf('ASSIGNED_TASK', person, task, call), task, call);
 }

@@ -1,8 +1,8 @@
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import { useProjectChat } from '#components/chat/rooms/useProjectChat.ts';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import type { ViewPropsByType } from '../../../views.ts';
 import { ChatFrame } from '../frame/ChatFrame.tsx';
-import { useProjectChat } from './useProjectChat.ts';
 
 /** A project's chat, beside the list of chats or alone over the page. */
 export default function ProjectChatDrawer({

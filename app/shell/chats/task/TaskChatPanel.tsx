@@ -1,15 +1,15 @@
 import { useConversation } from '#components/chat/conversation/useConversation.ts';
 import { useDueDateActions } from '#components/chat/message/activity/useDueDateActions.ts';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
+import { useAskedRoom } from '#components/chat/rooms/useAskedRoom.ts';
+import { useRoomCounts } from '#components/chat/rooms/useRoomCounts.ts';
 import { toServerRoom } from '#components/chat/ticketRoom.ts';
 import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
 import { useChatTask } from '#components/tasks/frame/useChatTask.ts';
 import { useTaskRooms } from '#components/tasks/frame/useTaskRooms.ts';
 import { useOpenTask } from '#components/tasks/open/openTask.ts';
 import type { RoomId } from '#core/records/chat.ts';
-import { useAskedRoom } from '../rooms/useAskedRoom.ts';
 import { usePinnedRooms } from '../rooms/usePinnedRooms.ts';
-import { useRoomCounts } from '../rooms/useRoomCounts.ts';
 
 interface TaskChatPanelProps {
   /** The room to show first. */

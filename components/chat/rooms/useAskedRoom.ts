@@ -1,8 +1,8 @@
 import { useMemo } from 'react';
-import type { ChatRoom } from '#components/chat/chatRoom.ts';
-import type { Conversation } from '#components/chat/conversation/conversation.ts';
-import { findRoom } from '#components/chat/panel/roomChoice.ts';
 import type { RoomId } from '#core/records/chat.ts';
+import type { ChatRoom } from '../chatRoom.ts';
+import type { Conversation } from '../conversation/conversation.ts';
+import { findRoom } from '../panel/roomChoice.ts';
 
 /**
  * Some rooms are only known from other answers than the messages. Until these are there, a chat that was opened in such a

@@ -1,11 +1,4 @@
 import { useMemo } from 'react';
-import type { ChatPerson } from '#components/chat/chatRoom.ts';
-import { useConversation } from '#components/chat/conversation/useConversation.ts';
-import { projectRooms } from '#components/chat/rooms/projectRooms.ts';
-import { viewerOf } from '#components/chat/rooms/viewer.ts';
-import { withClosedRooms } from '#components/chat/rooms/withClosedRooms.ts';
-import { useTypingInRooms } from '#components/chat/typing/useTypingInRooms.ts';
-import { uniqueById } from '#components/people/uniqueById.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
@@ -13,8 +6,15 @@ import { loadProjectDetails } from '#core/services/projects.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
-import { useAskedRoom } from '../rooms/useAskedRoom.ts';
-import { useRoomCounts } from '../rooms/useRoomCounts.ts';
+import { uniqueById } from '../../people/uniqueById.ts';
+import type { ChatPerson } from '../chatRoom.ts';
+import { useConversation } from '../conversation/useConversation.ts';
+import { useTypingInRooms } from '../typing/useTypingInRooms.ts';
+import { projectRooms } from './projectRooms.ts';
+import { useAskedRoom } from './useAskedRoom.ts';
+import { useRoomCounts } from './useRoomCounts.ts';
+import { viewerOf } from './viewer.ts';
+import { withClosedRooms } from './withClosedRooms.ts';
 
 const NOBODY: readonly never[] = [];
 

@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
-import type { ChatRoom } from '#components/chat/chatRoom.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
+import type { ChatRoom } from '../chatRoom.ts';
 
 type Counts = Readonly<Record<string, number>>;
 type LiveCounts = ReadonlyMap<string, number>;

@@ -1,9 +1,8 @@
 import { PencilLine } from 'lucide-react';
-import { useOpenTask } from '../open/openTask.ts';
+import type { Conflict } from './useDescriptionConflict.ts';
 
 /** Two people have written the same description; the person decides whose stays. */
-export function DescriptionConflict() {
-  const { conflict } = useOpenTask();
+export function DescriptionConflict({ conflict }: { readonly conflict: Conflict | undefined }) {
   if (!conflict) return null;
   return (
     <div role="alert" className="tlm-notice is-warning mx-4 my-2 flex-none flex-wrap">

@@ -1,9 +1,9 @@
 import { useCallback, useState } from 'react';
 
-/** Pixels above which the details of a task and its chat stand side by side. */
+/** Pixels above which the details of something and its chat stand side by side. */
 const NARROW = 640;
 
-/** Pixels below which its header and the composer leave no room for messages, as in a zoomed window. */
+/** Pixels below which a header and the composer leave no room for messages, as in a zoomed window. */
 const LOW = 480;
 
 /** Whether an element has room for two columns; known before it is first painted. */

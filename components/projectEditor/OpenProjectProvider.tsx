@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react';
+import { identityOf } from '../files/viewedResource.ts';
+import { EnhancedResourceCarousel } from '../files/viewer/EnhancedResourceCarousel.tsx';
+import { viewerSteps } from '../files/viewer/viewerSteps.ts';
+import { OpenProjectContext } from './openProject.ts';
+import { type OpenProjectProps, useOpenProjectState } from './state/useOpenProjectState.ts';
+
+interface Props extends OpenProjectProps {
+  readonly children: ReactNode;
+}
+
+/** Loads a project and gives it to all that is drawn within: `useOpenProject`. Another project begins anew. */
+export function OpenProjectProvider(props: Props) {
+  return <OneProject key={props.projectId} {...props} />;
+}
+
+function OneProject({ children, ...props }: Props) {
+  const { viewed, ...project } = useOpenProjectState(props);
+  const { resources, takeResources, saved } = project;
+  const openIndex = resources.findIndex((entry) => identityOf(entry) === viewed.identity);
+  const open = (index: number) => viewed.setIdentity(resources[index] && identityOf(resources[index]));
+  return (
+    <OpenProjectContext value={project}>
+      {children}
+      <EnhancedResourceCarousel
+        files={resources}
+        {...viewerSteps(openIndex, open, resources.length)}
+        onResourceUpdate={(files) => takeResources(() => files)}
+        project={saved?.project}
+      />
+    </OpenProjectContext>
+  );
+}

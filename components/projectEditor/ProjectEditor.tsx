@@ -1,0 +1,77 @@
+import { useImperativeHandle } from 'react';
+import { useIsWide } from '#ui/hooks/useIsWide.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
+import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
+import { ProjectChat } from './chat/ProjectChat.tsx';
+import { useOpenProject } from './openProject.ts';
+import { OpenProjectProvider } from './OpenProjectProvider.tsx';
+import { PANES } from './panes.ts';
+import { SavedMark } from './SavedMark.tsx';
+
+/** A project in full, where it is edited. It fills its host, which is a dialog. */
+export default function ProjectEditor({ projectId, onClose, setProjectUnsaved, handle }: ProjectEditorProps) {
+  const { isWide, measured } = useIsWide();
+  return (
+    <div ref={measured} className="relative flex h-full min-h-0 flex-col">
+      <OpenProjectProvider
+        projectId={projectId}
+        isNarrow={!isWide}
+        onClose={onClose}
+        setProjectUnsaved={setProjectUnsaved}
+      >
+        <SavedMark />
+        <Frame handle={handle} />
+      </OpenProjectProvider>
+    </div>
+  );
+}
+
+function Frame({ handle }: Pick<ProjectEditorProps, 'handle'>) {
+  const { saved, failure, reload, conflict, close, revert } = useOpenProject();
+  useImperativeHandle(handle, () => ({ close, revert }));
+  return (
+    <>
+      <DescriptionConflict conflict={conflict} />
+      {failure ? (
+        <FailureNotice className="m-6" onRetry={reload}>
+          {failure}
+        </FailureNotice>
+      ) : saved ? (
+        <Panes />
+      ) : (
+        <div className="grid flex-1 place-items-center">
+          <Spinner size="lg" />
+        </div>
+      )}
+    </>
+  );
+}
+
+/** All stay, with what was typed in them; one of them is shown. */
+function Panes() {
+  const { tab, isNarrow, isOwner } = useOpenProject();
+  const isOnDetails = tab === 'details' || (!isNarrow && tab === 'message');
+  const isChatShown = isNarrow ? tab === 'message' : isOnDetails;
+  return (
+    <div className="flex min-h-0 flex-1">
+      {Object.entries(PANES).map(([name, { Content, isForOwners = false }]) => {
+        if (isForOwners && !isOwner) return null;
+        const isShown = name === 'details' ? isOnDetails : name === tab;
+        return (
+          <div key={name} hidden={!isShown} className="tlm-scrollbar min-w-0 flex-1 overflow-y-auto">
+            <Content />
+          </div>
+        );
+      })}
+      <section
+        aria-label="Chat"
+        hidden={!isChatShown}
+        className={`min-w-0 ${isNarrow ? 'flex-1' : 'w-[400px] flex-none border-l border-line'}`}
+      >
+        <ProjectChat />
+      </section>
+    </div>
+  );
+}

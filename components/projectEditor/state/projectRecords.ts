@@ -1,0 +1,37 @@
+import { sameId } from '#core/lib/sameId.ts';
+import type { Project } from '#core/records/project.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { changeRow } from '#core/store/lists.ts';
+import { SharedMap } from '#core/store/SharedMap.ts';
+import type { ProjectRecord } from '../openProject.ts';
+
+/** What the server last said of the projects that were edited, by id: a save may end after its editor is closed. */
+const records = new SharedMap<ProjectRecord>();
+registerPersonalState(records.clear);
+
+export const projectRecords = {
+  subscribe: records.subscribe,
+  of: (projectId: Project['id']) => records.now().get(projectId),
+
+  /** Takes over what the server says of a project, and tells the pages that show it. */
+  take(store: AppStore, projectId: Project['id'], record: ProjectRecord): void {
+    const { project, project_users, tags } = record;
+    records.set([projectId, record]);
+    store.batch(() => {
+      const users = project_users.map(({ pivot }) => pivot);
+      store.setItemFn('projects', (projects) => changeRow(projects, projectId, () => ({ ...project, users })));
+      if (!sameId(store.now().selectedProject?.id, projectId)) return;
+      store.setItem('selectedProject', project);
+      store.setItem('projectUsers', project_users);
+      store.setItem('tags', tags);
+    });
+  },
+
+  change(store: AppStore, projectId: Project['id'], edit: (record: ProjectRecord) => ProjectRecord): void {
+    const record = projectRecords.of(projectId);
+    if (record) projectRecords.take(store, projectId, edit(record));
+  },
+
+  forget: (projectId: Project['id']) => records.set([projectId, undefined]),
+};

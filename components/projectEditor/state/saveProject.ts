@@ -1,0 +1,176 @@
+import { isUnanswered } from '#core/api/createOnce.ts';
+import { stripPendingInlineImages } from '#core/lib/html.ts';
+import type { Project } from '#core/records/project.ts';
+import { withoutStandIns } from '#core/records/record.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import { loadProjectTasks, type ProjectChanges, type ProjectTasks, updateProject } from '#core/services/projects.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
+import { registerPersonalState } from '#core/session/personalState.ts';
+import { typedText } from '#core/session/typedText.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { SharedMap } from '#core/store/SharedMap.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { newAttachments } from '../../files/newAttachments.ts';
+import type { ProjectRecord } from '../openProject.ts';
+import { attachmentsOf, editedProject, type OwnChanges, toRequest } from './changes.ts';
+import { descriptionPlace, ownChanges } from './ownChanges.ts';
+import { projectRecords } from './projectRecords.ts';
+
+/** Milliseconds from the last change to its save. */
+const REST_MS = 800;
+
+const timers = new Map<Project['id'], ReturnType<typeof setTimeout>>();
+/** How many saves of a project run or wait, and how many the server has taken. */
+const saves = new SharedMap<{ readonly running: number; readonly done: number }>();
+registerPersonalState(() => {
+  for (const timer of timers.values()) clearTimeout(timer);
+  timers.clear();
+  saves.clear();
+});
+
+export const projectSaves = {
+  subscribe: saves.subscribe,
+  isSaving: (projectId: Project['id']) => (saves.now().get(projectId)?.running ?? 0) > 0,
+  /** Of those that the server has taken. */
+  countOf: (projectId: Project['id']) => saves.now().get(projectId)?.done ?? 0,
+};
+
+/** Saves the changes once no other follows for a moment. The description waits for its writer. */
+export function saveSoon(store: AppStore, projectId: Project['id']): void {
+  stopTimer(projectId);
+  timers.set(
+    projectId,
+    setTimeout(() => void saveProject(store, projectId), REST_MS),
+  );
+}
+
+function stopTimer(projectId: Project['id']): void {
+  clearTimeout(timers.get(projectId));
+  timers.delete(projectId);
+}
+
+interface SaveOptions {
+  readonly withDescription?: boolean;
+  /** Somebody else tells what could not be saved. */
+  readonly isQuiet?: boolean;
+}
+
+/**
+ * Saves what the person has changed of a project, and only that: all else stays as colleagues have it by now. What changes
+ * meanwhile is saved next, also when the project is closed by then. Resolves to whether this is saved.
+ */
+export async function saveProject(
+  store: AppStore,
+  projectId: Project['id'],
+  { withDescription = false, isQuiet = false }: SaveOptions = {},
+): Promise<boolean> {
+  stopTimer(projectId);
+  count(projectId, 1);
+  const answer = await inOwnTurn(`project ${projectId}`, () => send(store, projectId, withDescription));
+  count(projectId, -1, answer.success && answer.isSent ? 1 : 0);
+  if (!answer.success) {
+    if (!isQuiet) toastFailure(answer, 'Failed to update project info.');
+    return false;
+  }
+  if (hasChoices(sendable(projectId))) saveSoon(store, projectId);
+  return true;
+}
+
+function count(projectId: Project['id'], running: 1 | -1, done = 0): void {
+  const before = saves.now().get(projectId) ?? { running: 0, done: 0 };
+  saves.set([projectId, { running: before.running + running, done: before.done + done }]);
+}
+
+const hasChoices = (own: OwnChanges) => Object.keys(own).length > 0;
+
+/** Whoever has emptied the name is about to write another one. */
+function sendable(projectId: Project['id']): OwnChanges {
+  const { name, ...others } = ownChanges.of(projectId);
+  return name?.trim() ? { name, ...others } : others;
+}
+
+/** Nothing is sent where nothing is changed. */
+interface Sent {
+  readonly success: true;
+  readonly isSent: boolean;
+}
+
+async function send(
+  store: AppStore,
+  projectId: Project['id'],
+  withDescription: boolean,
+): Promise<ServiceFailure | Sent> {
+  const own = sendable(projectId);
+  const place = descriptionPlace(projectId);
+  const typed = withDescription ? typedText.read(place)?.text : undefined;
+  if (!hasChoices(own) && typed === undefined) return { success: true, isSent: false };
+
+  // The server takes whole lists: they are made of those that it has now.
+  const newest = await loadProjectTasks(projectId);
+  if (!newest.success) {
+    if (newest.status === 404) ownChanges.forget(projectId);
+    return newest;
+  }
+  const record = toRecord(newest);
+  projectRecords.take(store, projectId, record);
+  const theirs = record.project.description ?? '';
+  if (typed !== undefined && typedText.isOverrun(place, theirs)) {
+    const rest = hasChoices(own) ? await send(store, projectId, false) : undefined;
+    return rest?.success === false ? rest : { success: false, message: 'Someone else edited this description, too.' };
+  }
+
+  const description = typed === undefined ? {} : await describe(record, own, typed);
+  const changes = { ...toRequest(record, own), ...description };
+  if (changes.attachments && !('files' in withoutStandIns(record.project))) return { success: false };
+  typedText.noteSent(place, typed);
+  const answer = await updateProject({ id: projectId, ...changes });
+  if (!answer.success) {
+    if (!isUnanswered(answer)) typedText.noteSent(place, undefined);
+    return answer;
+  }
+
+  const { project, project_users, tags } = answer;
+  const { overrides, ...settings } = changes.notifications ?? { overrides: record.notification_overrides };
+  projectRecords.take(store, projectId, {
+    ...record,
+    project,
+    project_users,
+    tags,
+    notification_settings: { ...record.notification_settings, ...settings },
+    notification_overrides: overrides,
+  });
+  ownChanges.settle(projectId, own);
+  if (typed !== undefined) typedText.settle(place, typed, project.description ?? '');
+  return { success: true, isSent: true };
+}
+
+/** Leaves out the tasks, which belong to the page that lists them. */
+export function toRecord({
+  tasks: _tasks,
+  task_users: _people,
+  last_page: _last,
+  total_count: _total,
+  section_counts: _sections,
+  completed_tasks_last_month: _completed,
+  title: _title,
+  ...record
+}: ProjectTasks): ProjectRecord {
+  return record;
+}
+
+/** The description as it is sent, with the pictures and links that are new in it. */
+async function describe(
+  record: ProjectRecord,
+  own: OwnChanges,
+  typed: string,
+): Promise<Pick<ProjectChanges, 'description' | 'attachments'>> {
+  const { html: description, stripped } = stripPendingInlineImages(typed);
+  if (stripped > 0)
+    toastError(
+      `${stripped === 1 ? 'A picture' : `${stripped} pictures`} had not been uploaded yet. Paste again and wait a moment before saving.`,
+    );
+  const files = attachmentsOf(editedProject(record, own).resources);
+  const found = await newAttachments(description, record.project.description, files);
+  return found.length > 0 ? { description, attachments: [...files, ...found] } : { description };
+}

@@ -1,0 +1,19 @@
+import { useSyncExternalStore } from 'react';
+import { isSameDescription } from '#core/lib/sameDescription.ts';
+import { typedText } from '#core/session/typedText.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { useOpenProject } from '../openProject.ts';
+import { descriptionPlace } from './ownChanges.ts';
+
+/** The description of the open project as it is being written. Who uses it is drawn again at each letter. */
+export function useDescription() {
+  const { projectId, saved } = useOpenProject();
+  const place = descriptionPlace(projectId);
+  const typed = useSyncExternalStore(unsentTexts.subscribe, () => typedText.read(place)?.text);
+  const stored = saved?.project.description ?? '';
+  return {
+    description: typed ?? stored,
+    isUnsaved: typed !== undefined && !isSameDescription(typed, stored),
+    type: (html: string) => typedText.type(place, html, stored),
+  };
+}

@@ -1,0 +1,171 @@
+import { useCallback, useContext, useEffect, useEffectEvent, useMemo, useState, useSyncExternalStore } from 'react';
+import { sameId } from '#core/lib/sameId.ts';
+import { type Project, project as projectRecord } from '#core/records/project.ts';
+import { isOwner as isOwnerOf } from '#core/session/role.ts';
+import { typedText } from '#core/session/typedText.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConflict.ts';
+import { identityOf } from '../../files/viewedResource.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
+import type { EditedResource, OpenProject, ProjectFields, ProjectRecord, ProjectTab } from '../openProject.ts';
+import { type Changes, editedProject, listChange, notificationChange, tagChange, withResources } from './changes.ts';
+import { descriptionPlace, ownChanges } from './ownChanges.ts';
+import { projectRecords } from './projectRecords.ts';
+import { projectSaves, saveProject, saveSoon } from './saveProject.ts';
+import { uploads } from './uploads.ts';
+import { useProjectRecord } from './useProjectRecord.ts';
+import { useProjectSteps } from './useProjectSteps.ts';
+
+export interface OpenProjectProps {
+  readonly projectId: Project['id'];
+  /** Beside the project's chat, in the drawer of that. */
+  readonly embedded?: boolean;
+  readonly isNarrow?: boolean;
+  readonly onClose: () => void;
+  /** Told whenever the project begins or ceases to hold something that is not saved. */
+  readonly setProjectUnsaved?: ((isUnsaved: boolean) => void) | undefined;
+}
+
+/** The entry in the viewer. */
+interface Viewed {
+  readonly identity: string | undefined;
+  readonly setIdentity: (identity: string | undefined) => void;
+}
+
+/** Stands for a project that is not loaded yet. */
+const BLANK: ProjectRecord = {
+  project: projectRecord.read({ id: '-' }, () => undefined, '')!,
+  project_users: [],
+  linked_company_users: [],
+  tags: [],
+  inbound_email: null,
+  notification_settings: {} as ProjectRecord['notification_settings'],
+  notification_overrides: {},
+  global_defaults: {},
+};
+
+/** The state of one project that is being edited. It belongs to that project alone: another one needs a state of its own. */
+export function useOpenProjectState({
+  projectId,
+  embedded = false,
+  isNarrow = false,
+  onClose,
+  setProjectUnsaved,
+}: OpenProjectProps): OpenProject & { readonly viewed: Viewed } {
+  const store = useContext(StoreContext)!;
+  const isOwner = useSelect('userData', isOwnerOf);
+  const isGuest = useIsGuest();
+  const { saved, failure, isLoading, reload } = useProjectRecord(projectId);
+  const own = useSyncExternalStore(ownChanges.subscribe, () => ownChanges.of(projectId));
+  const arriving = useSyncExternalStore(uploads.subscribe, () => uploads.of(projectId));
+  const isSaving = useSyncExternalStore(projectSaves.subscribe, () => projectSaves.isSaving(projectId));
+  const [tab, selectTab] = useState<ProjectTab>('details');
+  const [counts, setCounts] = useState<OpenProject['counts']>({});
+
+  const record = saved ?? BLANK;
+  const edited = useMemo(() => editedProject(record, own), [record, own]);
+  const resources = useMemo<readonly EditedResource[]>(
+    () => [...edited.resources, ...arriving],
+    [edited.resources, arriving],
+  );
+  const colleagues = useSelect('company_users', (users) => users);
+  const candidates = useMemo(
+    () => (isGuest ? record.project_users : colleagues).filter(({ status }) => status === 'active'),
+    [isGuest, record.project_users, colleagues],
+  );
+
+  /** Nothing can be changed of a project that is not there yet. */
+  const set = <Name extends keyof Changes>(field: Name, value: Changes[Name] | undefined) => {
+    if (!projectRecords.of(projectId)) return;
+    ownChanges.set(projectId, field, value);
+    saveSoon(store, projectId);
+  };
+  const change = (changes: Partial<ProjectFields>) => {
+    const { client_id, client_company_id, ...others } = changes;
+    if (client_id !== undefined) {
+      const isBack = sameId(client_id, record.project.client_id);
+      set('client', isBack ? undefined : { client_id, client_company_id: client_company_id ?? null });
+    }
+    for (const [field, value] of Object.entries(others)) {
+      const name = field as keyof typeof others;
+      set(name, value === record.project[name] ? undefined : (value as never));
+    }
+  };
+
+  const place = descriptionPlace(projectId);
+  const isTyped = useSyncExternalStore(ownChanges.subscribe, () => typedText.read(place) !== undefined);
+  const isUnsaved = Object.keys(own).length > 0 || isTyped || arriving.length > 0;
+  const tellUnsaved = useEffectEvent(() => setProjectUnsaved?.(isUnsaved));
+  useEffect(() => tellUnsaved(), [isUnsaved]);
+  const { busy, ...steps } = useProjectSteps({ projectId, name: edited.fields.name, isUnsaved, onClose });
+  const [viewed, setViewed] = useState<string>();
+
+  return {
+    projectId,
+    saved,
+    isLoading,
+    failure,
+    reload,
+    fields: edited.fields,
+    change,
+    assigned: edited.assigned,
+    setAssigned: (ids) =>
+      set(
+        'assigned',
+        listChange(
+          record.project_users.map(({ id }) => id),
+          ids,
+        ),
+      ),
+    members: record.project_users,
+    setMemberRate: (membershipId, rate) =>
+      projectRecords.change(store, projectId, (now) => ({
+        ...now,
+        project_users: now.project_users.map((member) =>
+          member.pivot.id === membershipId
+            ? { ...member, pivot: { ...member.pivot, default_user_rate: rate } }
+            : member,
+        ),
+      })),
+    candidates,
+    tags: edited.tags,
+    setTags: (tags) => set('tags', tagChange(record, tags)),
+    statusList: edited.statusList,
+    setStatusList: (values) =>
+      set('statusList', listChange(record.project.status_list.split(',').filter(Boolean), values)),
+    resources,
+    addFiles(files) {
+      void uploads.send(projectId, files).then((stored) => {
+        if (stored.length === 0) return;
+        const { added = [], removed = [] } = ownChanges.of(projectId).files ?? {};
+        ownChanges.set(projectId, 'files', { added: [...added, ...stored], removed });
+        saveSoon(store, projectId);
+      });
+    },
+    removeFile({ id, token }) {
+      const { added = [], removed = [] } = own.files ?? {};
+      const left = added.filter((file) => file.token !== token || !token);
+      const gone = id ? [...removed, id] : removed;
+      set('files', left.length + gone.length > 0 ? { added: left, removed: gone } : undefined);
+    },
+    takeResources: (edit) => projectRecords.change(store, projectId, (now) => withResources(now, edit)),
+    openResource: (entry) => setViewed(identityOf(entry)),
+    viewed: { identity: viewed, setIdentity: setViewed },
+    overrides: edited.overrides,
+    globalDefaults: record.global_defaults,
+    setOverride: (key, channel, isOn) =>
+      set('notifications', notificationChange(record, own.notifications, key, channel, isOn)),
+    isOwner,
+    mayEdit: !isGuest && saved !== undefined,
+    busy: busy || (isSaving ? 'updating' : ''),
+    conflict: useDescriptionConflict(place, saved && (saved.project.description ?? '')),
+    tab,
+    selectTab,
+    counts,
+    setCount: useCallback((of, count) => setCounts((now) => (now[of] === count ? now : { ...now, [of]: count })), []),
+    isNarrow,
+    embedded,
+    save: () => saveProject(store, projectId, { withDescription: true }),
+    ...steps,
+  };
+}

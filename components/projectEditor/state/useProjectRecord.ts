@@ -1,0 +1,48 @@
+import { useContext, useEffect, useState, useSyncExternalStore } from 'react';
+import { forgetProject } from '#core/projects/forgetProject.ts';
+import type { Project } from '#core/records/project.ts';
+import type { ServiceSuccess } from '#core/records/result.ts';
+import { loadProjectTasks, type ProjectTasks } from '#core/services/projects.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
+import { failureText } from '#ui/loading/failureText.ts';
+import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
+import { projectAt } from './ownChanges.ts';
+import { projectRecords } from './projectRecords.ts';
+import { toRecord } from './saveProject.ts';
+
+/** What the server says of a project, kept current while it is edited. */
+export function useProjectRecord(projectId: Project['id']) {
+  const store = useContext(StoreContext)!;
+  const saved = useSyncExternalStore(projectRecords.subscribe, () => projectRecords.of(projectId));
+  const [failure, setFailure] = useState<string>();
+  const { ask, outdate } = useLatestAnswer<ServiceSuccess<ProjectTasks>>(
+    projectId,
+    (signal) => loadProjectTasks(projectId, '', '', 'asc', 1, '', '', '', signal),
+    (answer) => {
+      setFailure(answer.success ? undefined : failureText(answer));
+      if (answer.success) return projectRecords.take(store, projectId, toRecord(answer));
+      if (answer.status !== 404 && answer.status !== 403) return undefined;
+      projectRecords.forget(projectId);
+      return forgetProject(store, projectId);
+    },
+  );
+  // An answer under way was asked for before this change.
+  useEffect(() => void (saved && outdate(projectId)), [outdate, projectId, saved]);
+  useCatchUp(() => void ask());
+  // No event tells of what the person saves in another window.
+  useEffect(
+    () => unsentTexts.onSentElsewhere((place) => void (projectAt(place) === projectId && ask())),
+    [projectId, ask],
+  );
+  return {
+    saved,
+    failure: saved ? undefined : failure,
+    isLoading: !saved && !failure,
+    reload() {
+      setFailure(undefined);
+      void ask();
+    },
+  };
+}
