@@ -9,14 +9,8 @@ import type { PageDialog } from './usePageDialog.ts';
 
 const newTask = () => loadOnDemand(() => import('#components/tasks/create/NewTaskModal.tsx'));
 const addProject = () => loadOnDemand(() => import('./create/AddProjectModal.tsx'));
-const importProjects = () =>
-  loadOnDemand(() => import('#components/imports/ImportProjectsModal.tsx')).then(({ ImportProjectsModal }) => ({
-    default: ImportProjectsModal,
-  }));
-const importFromTool = () =>
-  loadOnDemand(() => import('#components/imports/ToolImportModal.tsx')).then(({ ToolImportModal }) => ({
-    default: ToolImportModal,
-  }));
+const importProjects = () => loadOnDemand(() => import('#components/imports/ImportProjectsModal.tsx'));
+const importFromTool = () => loadOnDemand(() => import('#components/imports/ToolImportModal.tsx'));
 const inviteGuest = () => loadOnDemand(() => import('./header/InviteProjectGuestModal.tsx'));
 const editProject = () => loadOnDemand(() => import('./EditProjectModal.tsx'));
 const projectEditor = () => loadOnDemand(() => import('#components/projectEditor/ProjectEditor.tsx'));

@@ -30,7 +30,7 @@ interface ProjectTasksProps {
   /** Opens the dialog for a new task. */
   readonly onAddTask: () => void;
   /** Called when the project could not be loaded: it may be gone. */
-  readonly onFailure: () => void;
+  readonly onFailure?: () => void;
 }
 
 /** The tasks of the chosen project. They and the project itself come with one request. */

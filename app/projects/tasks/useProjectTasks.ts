@@ -24,7 +24,7 @@ export function useProjectTasks(
   projectId: Project['id'] | undefined,
   filters: TaskFilters,
   { done, isAll }: TaskView,
-  onFailure: () => void,
+  onFailure?: () => void,
 ) {
   const store = useContext(StoreContext)!;
   const { search, sort, tag, user } = filters;
@@ -40,7 +40,7 @@ export function useProjectTasks(
     const answer = await loadProjectTasks(projectId!, search, field, direction, page, tag, user, status, signal);
     if (signal.aborted) return answer;
     if (!answer.success) {
-      onFailure();
+      onFailure?.();
       return answer;
     }
     store.batch(() => {
