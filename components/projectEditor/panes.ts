@@ -1,5 +1,8 @@
 import type { ComponentType } from 'react';
+import { NotificationsPane } from './notifications/NotificationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
+import { RatesPane } from './rates/RatesPane.tsx';
+import { SettingsPane } from './settings/SettingsPane.tsx';
 
 interface Pane {
   readonly Content: ComponentType;
@@ -8,4 +11,8 @@ interface Pane {
 }
 
 /** What stands under each tab. The chat has a place of its own. */
-export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {};
+export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {
+  settings: { Content: SettingsPane, isForOwners: true },
+  rates: { Content: RatesPane, isForOwners: true },
+  notifications: { Content: NotificationsPane },
+};
