@@ -31,6 +31,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Task rows', () => loadOnDemand(() => import('./TaskRows.tsx'))],
   ['Tasks', () => loadOnDemand(() => import('./Tasks.tsx'))],
   ['Long lists', () => loadOnDemand(() => import('./LongLists.tsx'))],
+  ['Contracts', () => loadOnDemand(() => import('./Contracts.tsx'))],
   ['Amounts', () => loadOnDemand(() => import('./Amounts.tsx'))],
   ['States', () => loadOnDemand(() => import('./States.tsx'))],
   ['Chats', () => loadOnDemand(() => import('./Chats.tsx'))],

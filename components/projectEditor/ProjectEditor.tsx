@@ -62,7 +62,11 @@ function Panes() {
         if (isForOwners && !isOwner) return null;
         const isShown = name === 'details' ? isOnDetails : name === tab;
         return (
-          <div key={name} hidden={!isShown} className="tlm-scrollbar min-w-0 flex-1 overflow-y-auto px-6 py-5 max-sm:px-4">
+          <div
+            key={name}
+            hidden={!isShown}
+            className="tlm-scrollbar min-w-0 flex-1 overflow-y-auto px-6 py-5 max-sm:px-4"
+          >
             <Content />
           </div>
         );

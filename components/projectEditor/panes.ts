@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import { NotificationsPane } from './notifications/NotificationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
 import { RatesPane } from './rates/RatesPane.tsx';
@@ -15,4 +16,5 @@ export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane
   settings: { Content: SettingsPane, isForOwners: true },
   rates: { Content: RatesPane, isForOwners: true },
   notifications: { Content: NotificationsPane },
+  integrations: { Content: IntegrationsPane, isForOwners: true },
 };

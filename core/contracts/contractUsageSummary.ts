@@ -3,6 +3,7 @@ import { now } from '../lib/time.ts';
 import type { MoneyKind } from '../records/amount.ts';
 import type { ContractUsage } from '../records/contract.ts';
 import { contractUsageTone, type UsageTone } from './contractUsageTone.ts';
+import { priceProgress, profitText } from './priceProgress.ts';
 
 /** The server writes some of its numbers as text. */
 type Figure = number | string | null | undefined;
@@ -97,30 +98,13 @@ function hasFixedPrice({ type, hours_total }: UsedContract): boolean {
 
 /** The hours that the price would pay for, and what is left of it as profit. */
 function ofPrice(contract: UsedContract): Usage | undefined {
-  const hours = Number(contract.hours_total);
-  const amount = Number(contract.amount ?? 0);
-  const rate = Number(contract.rate ?? 0);
+  const { hours, amount, paidHours, pct, profit, color } = priceProgress(contract);
   if (amount === 0 && hours === 0) return undefined;
-  const cost = rate > 0 ? hours * rate : 0;
-  const paidHours = amount > 0 && rate > 0 ? amount / rate : 0;
-  const profit = amount > 0 && cost > 0 ? ((amount - cost) / amount) * 100 : undefined;
   const parts: UsagePart[] = [{ text: `${contract.hours_total} hrs` }];
   if (paidHours > 0) parts.push({ text: `of ${paidHours.toFixed(1)} equiv` });
   if (amount > 0) parts.push({ text: formatMoney(amount, 'localShort'), kind: 'clientRate' });
-  if (profit !== undefined) {
-    parts.push({ text: `${profit >= 0 ? '+' : ''}${Number(profit.toFixed(0)) + 0}% profit`, kind: 'profit' });
-  }
-  return {
-    pct: paidHours > 0 ? Math.min((hours / paidHours) * 100, 100) : 0,
-    over: false,
-    color: profitColor(profit),
-    parts,
-  };
-}
-
-function profitColor(profit: number | undefined): string {
-  if (profit === undefined) return 'bg-primary';
-  return profit < 0 ? 'bg-danger' : profit < 20 ? 'bg-warning' : 'bg-success';
+  if (profit !== undefined) parts.push({ text: profitText(profit), kind: 'profit' });
+  return { pct, over: false, color, parts };
 }
 
 function ofLastPeriod(contract: UsedContract): Usage | undefined {

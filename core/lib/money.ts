@@ -21,6 +21,12 @@ export function roundToCents(dollars: number): number {
   return (Math.sign(dollars) * Math.round(cents)) / 100;
 }
 
+/**
+ * Whether a typed text is a number, or none at all. "1,250" is no number: in half of the world it is a little more than
+ * one.
+ */
+export const isTypedAmount = (text: string) => /^(-?\d*\.?\d+)?$/.test(text);
+
 /** Reads an amount as people type it, "$1,234.50"; NaN when it is none. */
 export function currencyToNumber(text: string): number {
   return Number(text.replace(/[^\d.-]/g, ''));

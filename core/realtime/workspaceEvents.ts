@@ -1,11 +1,9 @@
-import { sameId } from '../lib/sameId.ts';
+import { followContract } from '../contracts/activeContracts.ts';
 import { client } from '../records/client.ts';
-import type { Contract } from '../records/contract.ts';
 import { companyUser } from '../records/person.ts';
-import { type Project, project } from '../records/project.ts';
+import { project } from '../records/project.ts';
 import { timer } from '../records/timer.ts';
 import { takePushedTimer } from '../store/deletedTimers.ts';
-import { upsert } from '../store/lists.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import { isAmong } from './person.ts';
 
@@ -33,28 +31,7 @@ export const workspaceEvents: EventHandlers = {
 
   CONTRACT_UPDATED(store, { contract, action }) {
     if (!contract) return;
-    store.setItemFn('projects', (projects) =>
-      projects.map((project) => {
-        if (!appliesTo(contract, project)) return project;
-        const contracts = project.active_contracts ?? [];
-        return {
-          ...project,
-          active_contracts:
-            action === 'deleted'
-              ? contracts.filter((other) => !sameId(other.id, contract.id))
-              : upsert(contracts, contract),
-        };
-      }),
-    );
+    followContract(store, contract, action === 'deleted');
+    store.setItem('changedContract', { contract, isDeleted: action === 'deleted' });
   },
 };
-
-/** Whether a project works under the contract: its own, one of its client's that it keeps, or one of its payer's. */
-function appliesTo(contract: Contract, project: Project): boolean {
-  if (contract.project_id) return sameId(contract.project_id, project.id);
-  const isExcluded = project.excluded_contracts?.some((id) => sameId(id, contract.id)) ?? false;
-  return (
-    (sameId(contract.client_id, project.client_id) && !isExcluded) ||
-    sameId(contract.client_id, project.billable_client_id)
-  );
-}

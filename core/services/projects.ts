@@ -94,6 +94,15 @@ export interface ImportedProject extends Partial<Readonly<Record<ImportedText, s
   readonly project_rate?: Amount | null;
 }
 
+/** What became of imported projects. */
+export interface ImportedProjects {
+  readonly totals: Readonly<
+    Partial<Record<'projects' | 'clients_created' | 'client_contracts' | 'project_contracts', number>>
+  >;
+  /** For the import of the tasks that follows. */
+  readonly project_id_map: Readonly<Record<string, unknown>>;
+}
+
 /** The projects that a list or the start asks for. */
 export const projectList = answer<{ readonly projects: readonly Project[] }>({ projects: list(project) });
 
@@ -118,7 +127,7 @@ export function loadProjectDetails(id: Project['id'], signal?: AbortSignal) {
   return api.expecting<ProjectDetails>(projectDetails).get(apiPath`load-projects/${id}`, {}, signal);
 }
 
-/** A missing or empty filter lets all through. */
+/** A missing or empty filter lets all through; only finished tasks come when their status or "all" is asked for. */
 export function loadProjectTasks(
   projectId: Project['id'],
   search?: string,
@@ -189,16 +198,7 @@ export function updateProject(changes: ProjectChanges) {
 /** Makes projects together with the clients and contracts that they need. */
 export function importProjects(rows: readonly ImportedProject[]) {
   return api
-    .expecting<{
-      readonly totals: {
-        readonly projects: number;
-        readonly clients_created: number;
-        readonly client_contracts: number;
-        readonly project_contracts: number;
-      };
-      /** For the import of the tasks that follows. */
-      readonly project_id_map: Readonly<Record<string, unknown>>;
-    }>({ totals: needed, project_id_map: needed })
+    .expecting<ImportedProjects>({ totals: {}, project_id_map: {} })
     .post('projects/import', { rows }, jsonBody, longJob());
 }
 

@@ -5,7 +5,7 @@ import type { Notification, RoomId } from '../records/chat.ts';
 import type { ChatEntry } from '../records/chatEntry.ts';
 import type { Client } from '../records/client.ts';
 import type { Company, CompanyFeature, CompanySettings } from '../records/company.ts';
-import type { ContractUsage } from '../records/contract.ts';
+import type { Contract, ContractUsage } from '../records/contract.ts';
 import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
 import type { Project, ProjectMember } from '../records/project.ts';
@@ -132,6 +132,7 @@ export interface AppState {
   readonly deletedDirectChatMessage: LiveDeletion | undefined;
   readonly newReadReceipt: LiveReceipt | undefined;
   readonly lastSocketTaskUpdate: { readonly taskId: string; readonly timestamp: number } | undefined;
+  readonly changedContract: { readonly contract: Contract; readonly isDeleted: boolean } | undefined;
   /** Somebody asks for the key to a vault that the person can open. */
   readonly newVaultRequest: { readonly timestamp: number } | undefined;
 }
@@ -218,5 +219,6 @@ export const START_STATE: AppState = {
   deletedDirectChatMessage: undefined,
   newReadReceipt: undefined,
   lastSocketTaskUpdate: undefined,
+  changedContract: undefined,
   newVaultRequest: undefined,
 };

@@ -58,6 +58,7 @@ type EventKey =
   | 'deletedDirectChatMessage'
   | 'newReadReceipt'
   | 'lastSocketTaskUpdate'
+  | 'changedContract'
   | 'newVaultRequest';
 
 /** Hands over each event by itself and in order, also when several arrive before the component is drawn again. */

@@ -17,6 +17,8 @@ export interface DialogProps {
   /** Called on Escape, on a click beside the dialog, and when the page is left; never while it is busy. */
   readonly onClose: () => void;
   readonly isBusy?: boolean;
+  /** It can be closed while it is busy: its work goes on, and whoever does it tells how it ended. */
+  readonly goesOn?: boolean;
   /** A click beside it does nothing. */
   readonly isSticky?: boolean;
   /** Escape in a field leaves the field first. */
@@ -34,7 +36,7 @@ export interface DialogProps {
 
 /** The frame of every modal dialog: above all that is open, holding the focus, closed by Escape. `FadeOut` lets it go slowly. */
 export function Dialog(props: DialogProps) {
-  const onClickBeside = () => !props.isBusy && !props.isSticky && props.onClose();
+  const onClickBeside = () => isClosable(props) && !props.isSticky && props.onClose();
   return (
     <Backdrop className={props.backdrop} level={props.level} onClose={onClickBeside}>
       <DialogPanel {...props} />
@@ -42,19 +44,22 @@ export function Dialog(props: DialogProps) {
   );
 }
 
+const isClosable = ({ isBusy, goesOn }: Pick<DialogProps, 'isBusy' | 'goesOn'>) => !isBusy || goesOn;
+
 function DialogPanel({
   name,
   describedBy,
   role = 'dialog',
   onClose,
   isBusy = false,
+  goesOn,
   hasLongTexts = false,
   initialFocus,
   className = '',
   children,
 }: DialogProps) {
   const { panel, focusFirst } = useDialogFocus(isBusy, initialFocus);
-  const closeUnlessBusy = () => !isBusy && onClose();
+  const closeUnlessBusy = () => isClosable({ isBusy, goesOn }) && onClose();
   useEscape(() => (hasLongTexts && leaveField(panel.current!)) || closeUnlessBusy(), useContext(BackdropLevel));
   useCloseOnLeaving(closeUnlessBusy);
   return (

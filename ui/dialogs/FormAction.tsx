@@ -24,6 +24,7 @@ export function FormAction({ work, busyLabel, disabled, className = '', children
       aria-busy={isBusy}
       onClick={(event) => {
         event.preventDefault(); // the form would send it once more
+        if (event.detail > 1) return; // a double click may have done one thing already, and found another button there
         void run(id, work);
       }}
     >

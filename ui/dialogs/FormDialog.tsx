@@ -4,6 +4,7 @@ import type { FormDraft } from '../forms/useFormDraft.ts';
 import { useSubmission, type Work } from '../forms/useSubmission.ts';
 import { useUnsavedChangesGuard } from '../hooks/useUnsavedChangesGuard.ts';
 import { FailureNotice } from '../loading/FailureNotice.tsx';
+import { HoverTooltip } from '../overlay/HoverTooltip.tsx';
 import type { LossWords } from './askToDiscard.ts';
 import { Dialog, type DialogProps } from './Dialog.tsx';
 import { DialogHead } from './DialogHead.tsx';
@@ -11,7 +12,7 @@ import { DraftNotice } from './DraftNotice.tsx';
 import { FormAction } from './FormAction.tsx';
 import { FormDialogContext } from './useFormDialog.ts';
 
-interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' | 'className' | 'backdrop'> {
+interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' | 'goesOn' | 'className' | 'backdrop'> {
   readonly title: string;
   readonly icon?: ReactNode;
   /** What else stands between the title and the close mark. */
@@ -28,6 +29,8 @@ interface FormDialogProps extends Pick<DialogProps, 'initialFocus' | 'isSticky' 
   readonly saveLabel?: ReactNode;
   readonly busyLabel?: string;
   readonly canSave?: boolean;
+  /** Why it can't be saved yet. */
+  readonly saveHint?: string;
   readonly cancelLabel?: string;
   /** What it says of a refusal without a reason. */
   readonly failureText?: string;
@@ -59,6 +62,7 @@ export function FormDialog({
   saveLabel = 'Save',
   busyLabel,
   canSave = true,
+  saveHint,
   cancelLabel = 'Cancel',
   failureText = "This couldn't be saved. Try again.",
   foot,
@@ -87,12 +91,24 @@ export function FormDialog({
   }, [isBusy]);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>(FAULT)?.focus(), [errors]);
 
+  const mainAction = save && (
+    <FormAction
+      type="submit" // which makes Enter press it
+      className="btn-primary min-w-16"
+      work={save}
+      busyLabel={busyLabel}
+      disabled={!canSave}
+    >
+      {saveLabel}
+    </FormAction>
+  );
+
   return (
     <Dialog {...dialog} name={title} isBusy={isBusy} onClose={close}>
       <FormDialogContext value={{ running, run }}>
         <FieldErrorsContext value={errors}>
           <form ref={form} className="contents" noValidate onSubmit={(event) => event.preventDefault()}>
-            <DialogHead title={title} icon={icon} isBusy={isBusy} onClose={close}>
+            <DialogHead title={title} icon={icon} isBusy={isBusy && !dialog.goesOn} onClose={close}>
               {head && (
                 <div className="contents" inert={isBusy}>
                   {head}
@@ -120,16 +136,10 @@ export function FormDialog({
                 {cancelLabel}
               </button>
               {actions}
-              {save && (
-                <FormAction
-                  type="submit" // which makes Enter press it
-                  className="btn-primary min-w-16"
-                  work={save}
-                  busyLabel={busyLabel}
-                  disabled={!canSave}
-                >
-                  {saveLabel}
-                </FormAction>
+              {saveHint === undefined ? (
+                mainAction
+              ) : (
+                <HoverTooltip text={!canSave && saveHint}>{mainAction}</HoverTooltip>
               )}
             </div>
           </form>

@@ -1,6 +1,5 @@
-import { Info } from 'lucide-react';
-import { useRef, useState, type ComponentProps, type ReactNode } from 'react';
-import { TooltipBubble } from '../overlay/TooltipBubble.tsx';
+import type { ComponentProps, ReactNode } from 'react';
+import { HelpIcon } from './HelpIcon.tsx';
 
 interface InputLabelProps extends ComponentProps<'label'> {
   readonly value?: string;
@@ -30,29 +29,7 @@ export function InputLabel({
           *
         </span>
       )}
-      {helpText && <Help text={helpText} />}
+      {helpText && <HelpIcon text={helpText} />}
     </span>
-  );
-}
-
-function Help({ text }: { readonly text: string }) {
-  const icon = useRef<HTMLButtonElement>(null);
-  const [isShown, setIsShown] = useState(false);
-  const show = () => setIsShown(true);
-  const hide = () => setIsShown(false);
-  return (
-    <button
-      ref={icon}
-      type="button"
-      className="help-icon"
-      aria-label={text}
-      onMouseEnter={show}
-      onMouseLeave={hide}
-      onFocus={show}
-      onBlur={hide}
-    >
-      <Info className="tlm-i tlm-i-14" />
-      {isShown && <TooltipBubble anchor={icon} text={text} className="tooltiptext" />}
-    </button>
   );
 }

@@ -1,6 +1,7 @@
 import {
   Fragment,
   useCallback,
+  useImperativeHandle,
   useRef,
   type FocusEventHandler,
   type PointerEventHandler,
@@ -19,28 +20,55 @@ export interface RowPlace {
   readonly onPointerDown: PointerEventHandler<HTMLElement>;
 }
 
+export interface LongTableHandle {
+  /** Brings a line into view, drawn or not, and resolves once it is there. */
+  readonly scrollTo: (index: number) => Promise<void>;
+}
+
 interface LongTableBodyProps<Line> {
+  readonly handle?: Ref<LongTableHandle>;
+  /** The box that it scrolls in, null until it is there; none for the window. */
+  readonly box?: HTMLElement | null;
+  /** Pixels, until a row has been measured. */
+  readonly rowHeight?: number;
   /** Keep the same list while nothing changes. */
   readonly lines: readonly Line[];
   readonly children: (line: Line, place: RowPlace) => ReactNode;
 }
 
-/** Pixels, until a row has been measured. */
-const ROW_HEIGHT = 57;
-
 /**
- * The body of a table of any length, which scrolls with the window. When it is long, only the rows in view are drawn,
+ * The body of a table of any length, which scrolls with the window or in a box. When it is long, only the rows in view are drawn,
  * and those that are used. The table has one row of heads, and columns of fixed widths, or they would move with the rows.
  */
-export function LongTableBody<Line extends { readonly id: Id }>({ lines, children }: LongTableBodyProps<Line>) {
+export function LongTableBody<Line extends { readonly id: Id }>({
+  handle,
+  box,
+  rowHeight = 57,
+  lines,
+  children,
+}: LongTableBodyProps<Line>) {
   const body = useRef<HTMLTableSectionElement>(null);
-  const { rows, listStyle, spaceAfter, rowProps } = useDrawnRows<HTMLTableRowElement>({
+  const { rows, listStyle, spaceAfter, rowProps, scrollTo } = useDrawnRows<HTMLTableRowElement>({
     count: lines.length,
     idOf: useCallback((index) => lines[index]!.id, [lines]),
-    rowHeight: ROW_HEIGHT,
+    rowHeight,
     isMeasured: true,
     list: body,
+    box,
   });
+  useImperativeHandle(
+    handle,
+    () => ({
+      scrollTo: (index) =>
+        new Promise((resolve) => {
+          const drawn = body.current?.querySelector(`:scope > [data-index="${index}"]`);
+          drawn?.scrollIntoView({ block: 'nearest' });
+          if (drawn) resolve();
+          else scrollTo(index, { align: 'center', onSettled: () => resolve() });
+        }),
+    }),
+    [scrollTo],
+  );
   return (
     <tbody ref={body} style={listStyle}>
       {rows.map(({ index, space }) => (

@@ -25,7 +25,7 @@ import { whenStored } from './whenStored.ts';
 interface NewTaskModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
-  readonly preselectedProject?: Project;
+  readonly preselectedProject?: Project | undefined;
   readonly onCreated?: (created: { readonly task: Task; readonly task_users: readonly TaskUser[] }) => void;
 }
 

@@ -1,0 +1,91 @@
+import { useMemo, useState } from 'react';
+import type { Unanswered } from '#core/api/createOnce.ts';
+import type { Contract } from '#core/records/contract.ts';
+import type { ContractFormValues } from '#core/records/contractForm.ts';
+import { useAppContext } from '#core/store/useAppContext.ts';
+import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
+import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { type ContractOwner, keyOf } from './contractOwner.ts';
+import { contractToFormValues, emptyContractForm } from './form/contractForm.ts';
+import { ContractForm } from './form/ContractForm.tsx';
+import { formParts } from './form/formParts.ts';
+import type { useContracts } from './useContracts.ts';
+
+interface EditedContractProps {
+  readonly owner: ContractOwner;
+  /** None for a new one. */
+  readonly contract: Contract | undefined;
+  readonly save: ReturnType<typeof useContracts>['save'];
+  readonly onClose: () => void;
+}
+
+const NO_ERRORS: FieldErrors = {};
+
+/**
+ * The form of a contract, with what was typed into it. That survives the page; what nobody has touched follows the contract
+ * when a colleague changes it.
+ */
+export function EditedContract({ owner, contract, save, onClose }: EditedContractProps) {
+  const { state } = useAppContext();
+  const isNew = contract === undefined;
+  const original = useMemo(() => (contract ? contractToFormValues(contract) : emptyContractForm), [contract]);
+  const [form, change, draft] = useFormDraft('Contract', original, {
+    of: contract?.id ?? `of ${keyOf(owner)}`,
+    parts: formParts,
+    isNew,
+  });
+  const [unanswered] = useState(() => keptWith(draft.sent));
+  const [isSaving, setIsSaving] = useState(false);
+  const [errors, setErrors] = useState(NO_ERRORS);
+
+  const setForm = (next: ContractFormValues) => {
+    const names = Object.keys(next) as (keyof ContractFormValues)[];
+    change(Object.fromEntries(names.filter((name) => next[name] !== form[name]).map((name) => [name, next[name]])));
+  };
+  const close = () => {
+    draft.forget();
+    onClose();
+  };
+  const submit = async () => {
+    setIsSaving(true);
+    const answer = await save(contract, form, unanswered);
+    setIsSaving(false);
+    if (answer.success) return close();
+    setErrors({ ...answer.errors });
+    toastFailure(answer, 'Failed to save contract');
+  };
+
+  return (
+    <FieldErrorsContext value={errors}>
+      <div className="tlm-card">
+        {draft.isBack && <DraftNotice draft={draft} isBusy={isSaving} />}
+        <ContractForm
+          contractForm={form}
+          setContractForm={setForm}
+          originalForm={isNew ? null : original}
+          isNew={isNew}
+          contractId={contract?.id ?? null}
+          loading={isSaving}
+          companyUsers={state.company_users}
+          clients={state.clients}
+          onSave={() => void submit()}
+          onCancel={close}
+        />
+      </div>
+    </FieldErrorsContext>
+  );
+}
+
+/** A draft keeps nothing before something is typed, yet a contract can be made of an empty form, too. */
+function keptWith(sent: FormDraft['sent']): Unanswered<string> {
+  let inThisPage: string | undefined;
+  return {
+    now: () => sent.now() ?? inThisPage,
+    set(text) {
+      inThisPage = text;
+      sent.set(text);
+    },
+  };
+}

@@ -1,0 +1,33 @@
+import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
+import { isEqualObject } from '#core/lib/equality.ts';
+import { parseRecord } from '#core/lib/parseRecord.ts';
+import type { Contract } from '#core/records/contract.ts';
+import type { ContractFormValues } from '#core/records/contractForm.ts';
+import { type ContractOwner, requestsOf } from './contractOwner.ts';
+
+interface Sent {
+  readonly form: ContractFormValues;
+  /** The contracts that the owner had before. */
+  readonly known: readonly Contract['id'][];
+}
+
+/** Gives what creates the contract of one form once, though the answer to a try may be lost or the page end before it. */
+export function createContractOnce(owner: ContractOwner, { now, set }: Unanswered<string>) {
+  const { add, load, update } = requestsOf(owner);
+  return createOnce(
+    ({ form }: Sent) => add(form),
+    async ({ form: sent, known }, { form: wanted }) => {
+      const answer = await load();
+      if (!answer.success) return answer;
+      const contract = answer.contracts.find(
+        ({ id, name, type }) => !known.includes(id) && type === sent.type && (name ?? '') === sent.name.trim(),
+      );
+      if (!contract || isEqualObject(sent, wanted)) return contract && { success: true, contract };
+      return update(contract.id, wanted);
+    },
+    {
+      now: () => parseRecord<Sent>(now() ?? '') as Sent | undefined,
+      set: (sent) => set(sent && JSON.stringify(sent)),
+    },
+  );
+}

@@ -1,0 +1,97 @@
+import type { ReactNode } from 'react';
+import type { MoneyKind } from '#core/records/amount.ts';
+import type { ContractFormValues } from '#core/records/contractForm.ts';
+import { TextInput } from '#ui/forms/TextInput.tsx';
+import { Confidential } from '../../presentation/Confidential.tsx';
+import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
+import { ContractField } from './ContractField.tsx';
+
+type TextName = Exclude<keyof ContractFormValues, 'is_default' | 'type' | 'period'>;
+
+/** What the parts of the form share. */
+export interface FormParts {
+  readonly form: ContractFormValues;
+  readonly change: (changes: Partial<ContractFormValues>) => void;
+}
+
+interface InputProps extends FormParts {
+  readonly name: TextName;
+  readonly label: string;
+  readonly placeholder?: string;
+  readonly isOptional?: boolean;
+  readonly hint?: ReactNode;
+  readonly title?: string;
+}
+
+export function TextRow({ form, change, name, type, ...row }: InputProps & { readonly type?: 'url' | 'email' }) {
+  const { placeholder, title: _, ...field } = row;
+  return (
+    <ContractField {...field} name={name} value={form[name]}>
+      {(control) => (
+        <TextInput
+          {...control}
+          type={type}
+          size="sm"
+          value={form[name]}
+          placeholder={placeholder}
+          onChange={({ target }) => change({ [name]: target.value })}
+        />
+      )}
+    </ContractField>
+  );
+}
+
+/** A number as it is typed. `kind` says whose money it tells of. */
+export function NumberRow({ form, change, name, kind, ...row }: InputProps & { readonly kind?: MoneyKind }) {
+  const { placeholder, title, ...field } = row;
+  const { hides } = usePresentationMode();
+  return (
+    <ContractField {...field} name={name} value={form[name]}>
+      {(control) => (
+        <Confidential isHidden={kind !== undefined && hides(kind)}>
+          <TextInput
+            {...control}
+            inputMode="decimal" // a number field would take "90,10" for 9010
+            size="sm"
+            className="tlm-num max-w-40"
+            value={form[name]}
+            placeholder={placeholder}
+            title={title}
+            onChange={({ target }) => change({ [name]: target.value.trim() })}
+          />
+        </Confidential>
+      )}
+    </ContractField>
+  );
+}
+
+export function DateRow({ form, change, name, ...row }: InputProps) {
+  const { placeholder: _, title, ...field } = row;
+  return (
+    <ContractField {...field} name={name} value={form[name]}>
+      {(control) => (
+        <TextInput
+          {...control}
+          type="date"
+          name={name}
+          size="sm"
+          className="max-w-40"
+          min="1900-01-01" // while a year is typed it is 0020
+          max="9999-12-31"
+          value={form[name]}
+          title={title}
+          onChange={({ target }) => change({ [name]: target.value })}
+        />
+      )}
+    </ContractField>
+  );
+}
+
+export function FormSection({ title, children }: { readonly title?: string; readonly children: ReactNode }) {
+  return (
+    <fieldset className="flex break-inside-avoid flex-col gap-2 pb-3" aria-label={title}>
+      {title && <h4 className="text-10 leading-4 font-semibold tracking-wider text-ink-3 uppercase">{title}</h4>}
+      {children}
+    </fieldset>
+  );
+}

@@ -1,0 +1,138 @@
+import { isTypedAmount, roundToCents } from '#core/lib/money.ts';
+import type { Contract } from '#core/records/contract.ts';
+import type { ContractFormValues } from '#core/records/contractForm.ts';
+import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
+import { typedAddress } from '../../editor/linkAddress.ts';
+
+/** What the form of a new contract begins with. */
+export const emptyContractForm: ContractFormValues = {
+  name: '',
+  type: 'hourly',
+  amount: '',
+  rate: '',
+  markup_percent: '',
+  markup_amount: '',
+  budgeted_hours: '',
+  budgeted_amount: '',
+  weekly_hours_limit: '',
+  start_date: '',
+  end_date: '',
+  notes: '',
+  attachment_url: '',
+  attachment_label: '',
+  is_default: true,
+  rate_effective_date: '',
+  period: 'monthly',
+  target_margin_pct: '',
+  commission_percent: '',
+  commission_recipient_type: '',
+  commission_recipient_id: '',
+  commission_recipient_email: '',
+  commission_recipient_name: '',
+};
+
+/** What the form of a stored contract begins with. A day on which a new rate begins is not asked for again. */
+export function contractToFormValues(contract: Contract): ContractFormValues {
+  return {
+    name: contract.name ?? '',
+    type: contract.type,
+    amount: textOf(contract.amount),
+    rate: textOf(contract.rate),
+    markup_percent: textOf(contract.markup_percent),
+    markup_amount: textOf(contract.markup_amount),
+    budgeted_hours: textOf(contract.budgeted_hours),
+    budgeted_amount: textOf(contract.budgeted_amount),
+    weekly_hours_limit: textOf(contract.weekly_hours_limit),
+    start_date: textOf(contract.start_date),
+    end_date: textOf(contract.end_date),
+    notes: textOf(contract.notes),
+    attachment_url: textOf(contract.attachment_url),
+    attachment_label: textOf(contract.attachment_label),
+    is_default: Boolean(contract.is_default),
+    rate_effective_date: '',
+    period: contract.period || 'monthly',
+    target_margin_pct: String(contract.target_margin_pct ?? ''), // a margin of 0 is a target, too
+    commission_percent: textOf(contract.commission_percent),
+    commission_recipient_type: contract.commission_recipient_type || '',
+    commission_recipient_id: textOf(contract.commission_recipient_id),
+    commission_recipient_email: textOf(contract.commission_recipient_email),
+    commission_recipient_name: textOf(contract.commission_recipient_name),
+  };
+}
+
+const textOf = (value: number | string | null) => String(value || '');
+
+type FieldName = keyof ContractFormValues;
+
+/** What the person changes, with what follows from it. */
+export function changeForm(form: ContractFormValues, changes: Partial<ContractFormValues>): ContractFormValues {
+  const next = { ...form, ...changes };
+  if (changes.type) return { ...next, ...withoutWords(next) };
+  if (changes.markup_percent) return { ...next, markup_amount: '' }; // one of the two
+  if (changes.markup_amount) return { ...next, markup_percent: '' };
+  if ('commission_recipient_type' in changes) {
+    return { ...next, commission_recipient_id: '', commission_recipient_email: '', commission_recipient_name: '' };
+  }
+  const isOfFee = 'rate' in changes || 'budgeted_hours' in changes;
+  return next.type === 'retainer' && isOfFee ? { ...next, amount: retainerFee(next) } : next;
+}
+
+/** Texts that are no numbers go with the fields that the new type doesn't have: nobody could correct them. */
+function withoutWords(form: ContractFormValues): Partial<ContractFormValues> {
+  return Object.fromEntries(NUMBER_NAMES.filter((name) => !isTypedAmount(form[name])).map((name) => [name, '']));
+}
+
+/** What a retainer costs each period; empty as long as its rate or its hours are missing. */
+export function retainerFee({ rate, budgeted_hours }: ContractFormValues): string {
+  const fee = valueOf(rate) * valueOf(budgeted_hours);
+  return fee > 0 ? roundToCents(fee).toFixed(2) : '';
+}
+
+/** Whether something was typed or chosen. `original` is the stored contract's form; a new one has none. */
+export function isFormChanged(form: ContractFormValues, original = emptyContractForm): boolean {
+  return Object.keys(emptyContractForm).some((name) => !isSameText(form, original, name as FieldName));
+}
+
+/** Whether the price of work that is under way changes, which can wait for a day. */
+export function isRateChanged(form: ContractFormValues, original: ContractFormValues): boolean {
+  const isHourly = form.type === 'hourly' || form.type === 'retainer';
+  return isHourly && !(isSameText(form, original, 'rate') && isSameText(form, original, 'amount'));
+}
+
+const isSameText = (one: ContractFormValues, other: ContractFormValues, name: FieldName) =>
+  String(one[name] ?? '') === String(other[name] ?? '');
+
+const AMOUNT = 'Enter an amount like 87.50.';
+const NUMBER = 'Enter a number like 12.5.';
+
+const NUMBERS = {
+  amount: AMOUNT,
+  rate: AMOUNT,
+  markup_percent: NUMBER,
+  markup_amount: AMOUNT,
+  budgeted_hours: NUMBER,
+  budgeted_amount: AMOUNT,
+  target_margin_pct: NUMBER,
+  commission_percent: NUMBER,
+} as const satisfies Partial<Record<FieldName, string>>;
+
+const NUMBER_NAMES = Object.keys(NUMBERS) as (keyof typeof NUMBERS)[];
+
+/** What is wrong with numbers that were typed; nothing when the server can't misread them. */
+export function findErrors(form: ContractFormValues, original = emptyContractForm): FieldErrors | undefined {
+  const wrong = NUMBER_NAMES.filter((name) => form[name] !== original[name] && !(valueOf(form[name]) >= 0));
+  return wrong.length > 0 ? Object.fromEntries(wrong.map((name) => [name, NUMBERS[name]])) : undefined;
+}
+
+/** The number that was typed; 0 for none, NaN for any other text. */
+export const valueOf = (text: string) => (isTypedAmount(text) ? Number(text) : NaN);
+
+/** The form as it is sent. */
+export function toSentForm(form: ContractFormValues, original?: ContractFormValues): ContractFormValues {
+  const { attachment_url: address } = form;
+  const sent = { ...form, attachment_url: typedAddress(address) ?? address };
+  // It may have become a retainer after its rate was typed, or a colleague may have changed the rate meanwhile.
+  const termsOf = ({ type, rate, budgeted_hours }: ContractFormValues) => `${type} ${rate} ${budgeted_hours}`;
+  const hasNewFee = sent.type === 'retainer' && (!original || termsOf(sent) !== termsOf(original));
+  return hasNewFee ? { ...sent, amount: retainerFee(sent) } : sent;
+}

@@ -1,0 +1,63 @@
+import { PackagePlus, Pencil, Star, Trash2 } from 'lucide-react';
+import type { Contract } from '#core/records/contract.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+
+export interface ContractActionsProps {
+  readonly contract: Contract;
+  readonly onEdit?: (contract: Contract) => void;
+  readonly onDelete?: (id: Contract['id']) => void;
+  readonly onSetDefault?: (id: Contract['id']) => void;
+  /** Rows alone offer it. */
+  readonly onSaveAsOffering?: (contract: Contract) => void;
+  /** They come from the client of the project in view, which can only do without them. */
+  readonly inherited?: boolean;
+  readonly onToggleExclude?: (id: Contract['id'], isExcluded: boolean) => void;
+}
+
+/** What can be done to a contract; nothing asks before it is done. */
+export function ContractActions({
+  contract,
+  onEdit,
+  onDelete,
+  onSetDefault,
+  onSaveAsOffering,
+  inherited = false,
+  onToggleExclude,
+}: ContractActionsProps) {
+  const { id, name, excluded = false, is_default, offering_id } = contract;
+  if (inherited) {
+    if (!onToggleExclude) return null;
+    const action = excluded ? 'Include' : 'Exclude';
+    return (
+      <button
+        type="button"
+        className="tlm-btn btn-ghost btn-sm flex-none"
+        title={excluded ? 'Include in this project' : 'Exclude from this project'}
+        aria-label={name ? `${action}: ${name}` : undefined}
+        onClick={() => onToggleExclude(id, !excluded)}
+      >
+        {action}
+      </button>
+    );
+  }
+  const canBeDefault = onSetDefault && !is_default;
+  const canBeOffering = onSaveAsOffering && !offering_id;
+  if (!canBeDefault && !onEdit && !canBeOffering && !onDelete) return null;
+  return (
+    <span className="-mr-1.5 flex flex-none">
+      {canBeDefault && (
+        <IconButton Icon={Star} label="Set as default" subject={name} onClick={() => onSetDefault(id)} />
+      )}
+      {onEdit && <IconButton Icon={Pencil} label="Edit contract" subject={name} onClick={() => onEdit(contract)} />}
+      {canBeOffering && (
+        <IconButton
+          Icon={PackagePlus}
+          label="Save as an offering so you can sell it again"
+          subject={name}
+          onClick={() => onSaveAsOffering(contract)}
+        />
+      )}
+      {onDelete && <IconButton Icon={Trash2} label="Delete contract" subject={name} onClick={() => onDelete(id)} />}
+    </span>
+  );
+}

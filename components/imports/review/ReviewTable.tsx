@@ -1,0 +1,215 @@
+import { X } from 'lucide-react';
+import {
+  type ComponentProps,
+  type KeyboardEvent,
+  memo,
+  type ReactNode,
+  type Ref,
+  useId,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { LongTableBody, type LongTableHandle, type RowPlace } from '#ui/lists/LongTableBody.tsx';
+import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
+import type { ReviewRow } from './reviewRows.ts';
+
+export interface ReviewColumn {
+  readonly field: string;
+  readonly heading: string;
+  /** Pixels. */
+  readonly width: number;
+  readonly isRequired?: boolean;
+  readonly input?: Pick<
+    ComponentProps<'input'>,
+    'type' | 'inputMode' | 'min' | 'step' | 'maxLength' | 'placeholder' | 'className'
+  >;
+}
+
+/** What is wrong with a row, by field. */
+export type CellErrors = Readonly<Record<string, string | undefined>>;
+
+export interface ReviewTableHandle {
+  /** Leads to a cell, wherever it is. */
+  readonly focusCell: (rowAt: number, field: string) => Promise<void>;
+}
+
+interface ReviewTableProps {
+  readonly handle?: Ref<ReviewTableHandle>;
+  readonly label: string;
+  /** Keep the same columns and functions while nothing changes, or each letter typed draws every row. */
+  readonly columns: readonly ReviewColumn[];
+  readonly rows: readonly ReviewRow[];
+  readonly check?: (row: ReviewRow['data']) => CellErrors;
+  /** A further column with what follows from a row. */
+  readonly verdict?: {
+    readonly heading: string;
+    readonly width: number;
+    readonly of: (row: ReviewRow['data']) => ReactNode;
+  };
+  readonly onChange: (id: ReviewRow['id'], field: string, text: string) => void;
+  readonly onRemove: (id: ReviewRow['id']) => void;
+}
+
+const NO_ERRORS = () => ({});
+const ROW_HEIGHT = 33;
+
+/** The rows of an import, to be corrected like a spreadsheet: the arrows and Enter lead up and down. */
+export function ReviewTable({
+  handle,
+  label,
+  columns,
+  rows,
+  check = NO_ERRORS,
+  verdict,
+  onChange,
+  onRemove,
+}: ReviewTableProps) {
+  const [box, setBox] = useState<HTMLDivElement | null>(null);
+  const body = useRef<LongTableHandle>(null);
+  const change = useSteadyCallback(onChange);
+  const remove = useSteadyCallback(onRemove);
+
+  const focusCell = async (rowAt: number, field: string) => {
+    const findCell = () => box?.querySelector<HTMLInputElement>(`tr[data-index="${rowAt}"] input[name="${field}"]`);
+    if (!findCell()) await body.current?.scrollTo(rowAt);
+    findCell()?.focus();
+  };
+  useImperativeHandle(handle, () => ({ focusCell }));
+
+  function moveByKey(event: KeyboardEvent<HTMLElement>) {
+    const step = { Enter: event.shiftKey ? -1 : 1, ArrowDown: 1, ArrowUp: -1 }[event.key];
+    if (!step || !(event.target instanceof HTMLInputElement) || event.nativeEvent.isComposing) return;
+    event.preventDefault(); // Enter would start the import, the arrows would count a rate up and down
+    const at = Number(event.target.closest('tr')!.dataset['index']) + step;
+    if (at >= 0 && at < rows.length) void focusCell(at, event.target.name);
+  }
+
+  const width = columns.reduce((sum, column) => sum + column.width, 48 + 40 + (verdict?.width ?? 0));
+  return (
+    <div
+      ref={setBox}
+      role="presentation"
+      className="tlm-scrollbar min-h-0 flex-1 scroll-pt-9 overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+      onKeyDown={moveByKey}
+    >
+      <table
+        aria-label={label}
+        aria-rowcount={rows.length + 1}
+        className="table-fixed border-separate border-spacing-0 text-12"
+        style={{ width }}
+      >
+        <thead className="sticky top-0 z-2 bg-raised text-ink-3">
+          <tr className="[&>*]:h-9 [&>*]:border-b [&>*]:border-line [&>*]:px-2 [&>*]:font-medium">
+            <th className="w-12 text-right">#</th>
+            {columns.map(({ field, heading, width, isRequired }) => (
+              <th key={field} className="truncate" style={{ width }}>
+                {heading}
+                {isRequired && <span className="text-danger-ink"> *</span>}
+              </th>
+            ))}
+            {verdict && <th style={{ width: verdict.width }}>{verdict.heading}</th>}
+            <td aria-hidden="true" className="w-10" />
+          </tr>
+        </thead>
+        <LongTableBody handle={body} box={box} rowHeight={ROW_HEIGHT} lines={rows}>
+          {(row, place) => (
+            <Row
+              {...place}
+              row={row}
+              columns={columns}
+              check={check}
+              verdictOf={verdict?.of}
+              onChange={change}
+              onRemove={remove}
+            />
+          )}
+        </LongTableBody>
+      </table>
+    </div>
+  );
+}
+
+interface RowProps extends RowPlace, Pick<ReviewTableProps, 'columns' | 'onChange' | 'onRemove'> {
+  readonly row: ReviewRow;
+  readonly check: NonNullable<ReviewTableProps['check']>;
+  readonly verdictOf: NonNullable<ReviewTableProps['verdict']>['of'] | undefined;
+}
+
+const Row = memo(function Row({ row, columns, check, verdictOf, onChange, onRemove, ...place }: RowProps) {
+  const { id, data } = row;
+  const errors = check(data);
+  const isWrong = columns.some(({ field }) => errors[field]);
+  const number = place['data-index'] + 1;
+  return (
+    <tr
+      {...place}
+      className={`[&>*]:h-8 [&>*]:border-b [&>*]:border-line ${isWrong ? 'relative z-1 outline outline-danger-ink -outline-offset-1' : ''}`}
+    >
+      <td className="tlm-num px-2 text-right text-ink-3">{number}</td>
+      {columns.map(({ field, heading, input }) => (
+        <td key={field} className="px-0.5">
+          <Cell
+            {...input}
+            name={field}
+            label={`${heading}, row ${number}`}
+            value={cellText(data[field])}
+            error={errors[field]}
+            onText={(text) => onChange(id, field, text)}
+          />
+        </td>
+      ))}
+      {verdictOf && <td className="truncate px-2">{verdictOf(data)}</td>}
+      <td className="text-center">
+        <IconButton Icon={X} label="Remove row" subject={String(number)} onClick={() => onRemove(id)} />
+      </td>
+    </tr>
+  );
+});
+
+interface CellProps extends NonNullable<ReviewColumn['input']> {
+  readonly name: string;
+  readonly label: string;
+  readonly value: string;
+  readonly error: string | undefined;
+  readonly onText: (text: string) => void;
+}
+
+/** What is wrong with it shows while the pointer or the focus is there. */
+function Cell({ label, value, error, onText, className = '', ...input }: CellProps) {
+  const field = useRef<HTMLInputElement>(null);
+  const errorId = useId();
+  const [isPointedAt, setIsPointedAt] = useState(false);
+  const [isFocused, setIsFocused] = useState(false);
+  return (
+    <>
+      <input
+        {...input}
+        ref={field}
+        aria-label={label}
+        aria-invalid={error !== undefined}
+        aria-describedby={error && errorId}
+        className={`tlm-quiet-input ${error ? 'text-danger-ink' : 'text-ink'} ${className}`}
+        value={value}
+        onChange={({ target }) => onText(target.value)}
+        onMouseEnter={() => setIsPointedAt(true)}
+        onMouseLeave={() => setIsPointedAt(false)}
+        onFocus={() => setIsFocused(true)}
+        onBlur={() => setIsFocused(false)}
+      />
+      {error && (
+        <span id={errorId} hidden>
+          {error}
+        </span>
+      )}
+      {error && (isPointedAt || isFocused) && <TooltipBubble anchor={field} text={error} />}
+    </>
+  );
+}
+
+/** Files and servers may give a cell any value. */
+export function cellText(value: unknown): string {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
+}

@@ -1,0 +1,62 @@
+import { isEqualObject } from '#core/lib/equality.ts';
+
+type Cells = Readonly<Record<string, unknown>>;
+
+/** A row that somebody looks over before it is imported. */
+export interface ReviewRow<Data extends Cells = Cells> {
+  /** Its place in the file. */
+  readonly id: number;
+  /** As it was read. */
+  readonly read: Data;
+  /** As it is to be imported. */
+  readonly data: Data;
+}
+
+export interface Review<Data extends Cells = Cells> {
+  readonly rows: readonly ReviewRow<Data>[];
+  readonly removed: ReadonlySet<number>;
+}
+
+/**
+ * Begins a review. After a former one of the same file, what was typed there stays in the cells that say the same as they
+ * did then, and removed rows stay away.
+ */
+export function beginReview<Data extends Cells>(
+  read: readonly Pick<ReviewRow<Data>, 'id' | 'read'>[],
+  former?: Review<Data>,
+): Review<Data> {
+  const corrected = new Map(former?.rows.filter(isCorrected).map((row) => [row.id, row]));
+  const rows = read
+    .filter(({ id }) => !former?.removed.has(id))
+    .map((row) => ({ ...row, data: withCorrections(row.read, corrected.get(row.id)) }));
+  if (rows.length > 0) return { rows, removed: former?.removed ?? new Set() };
+  return { rows: read.map((row) => ({ ...row, data: row.read })), removed: new Set() }; // who removed all begins anew
+}
+
+export function changeRow<Data extends Cells>(review: Review<Data>, id: number, changes: Partial<Data>): Review<Data> {
+  const rows = review.rows.map((row) => {
+    if (row.id !== id) return row;
+    const data = { ...row.data, ...changes };
+    return { ...row, data: isEqualObject(data, row.read) ? row.read : data };
+  });
+  return { ...review, rows };
+}
+
+export function removeRow<Data extends Cells>({ rows, removed }: Review<Data>, id: number): Review<Data> {
+  return { rows: rows.filter((row) => row.id !== id), removed: new Set([...removed, id]) };
+}
+
+/** Whether somebody's work would be lost with it. */
+export function hasCorrections(review: Review | undefined): boolean {
+  return review !== undefined && (review.removed.size > 0 || review.rows.some(isCorrected));
+}
+
+const isCorrected = ({ read, data }: ReviewRow) => data !== read;
+
+function withCorrections<Data extends Cells>(read: Data, former: ReviewRow<Data> | undefined): Data {
+  if (!former) return read;
+  const typed = Object.entries(former.data).filter(
+    ([field, value]) => value !== former.read[field] && isEqualObject(former.read[field], read[field]),
+  );
+  return typed.length > 0 ? { ...read, ...Object.fromEntries(typed) } : read;
+}

@@ -1,0 +1,47 @@
+import { FileX2, Info } from 'lucide-react';
+import type { ParsedRow } from '#core/records/import.ts';
+import { changeRow, removeRow, type Review } from '../review/reviewRows.ts';
+import { ReviewTable } from '../review/ReviewTable.tsx';
+import { REVIEW_COLUMNS } from './importFields.ts';
+
+interface RowsStepProps {
+  readonly review: Review<ParsedRow>;
+  /** What the server has to say about the file. */
+  readonly diagnostics: readonly string[];
+  readonly onChange: (change: (now: Review<ParsedRow> | undefined) => Review<ParsedRow>) => void;
+}
+
+/** The projects as they will be imported. */
+export function RowsStep({ review, diagnostics, onChange }: RowsStepProps) {
+  const hasRows = review.rows.length > 0;
+  return (
+    <>
+      {diagnostics.length > 0 && (
+        <div className={hasRows ? 'rounded-control bg-canvas px-4 py-2.5 text-12 text-ink-2' : 'tlm-notice is-warning'}>
+          {!hasRows && <Info className="tlm-i" />}
+          <ul className="grid min-w-0 gap-1 wrap-anywhere">
+            {diagnostics.map((text, at) => (
+              <li key={at}>{text}</li>
+            ))}
+          </ul>
+        </div>
+      )}
+      {hasRows ? (
+        <ReviewTable
+          label="Projects to import"
+          columns={REVIEW_COLUMNS}
+          rows={review.rows}
+          onChange={(id, field, text) => onChange((now) => changeRow(now!, id, { [field]: text }))}
+          onRemove={(id) => onChange((now) => removeRow(now!, id))}
+        />
+      ) : (
+        <div className="tlm-empty">
+          <FileX2 />
+          {diagnostics.length > 0
+            ? 'See the note above. Adjust the file and re-upload when ready.'
+            : 'Nothing to import. Try a different file.'}
+        </div>
+      )}
+    </>
+  );
+}

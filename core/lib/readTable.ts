@@ -1,0 +1,45 @@
+import Papa from 'papaparse';
+import type { SourceColumn } from '../records/import.ts';
+import { decodeText } from './decodeText.ts';
+
+/** What a file of comma-separated values holds. */
+export interface Table {
+  /** A column's key is its place, from "0". */
+  readonly columns: readonly SourceColumn[];
+  /** The cells as they stand there; a short row lacks the last ones. */
+  readonly rows: readonly (readonly string[])[];
+}
+
+const DELIMITERS = [',', ';', '\t'];
+const SAMPLE_LENGTH = 40;
+
+/** Reads a table whose first line names its columns. Throws for a file that can't be read. */
+export async function readTable(file: Blob): Promise<Table> {
+  const text = decodeText(new Uint8Array(await file.arrayBuffer()));
+  const { data, errors } = Papa.parse<string[]>(text, { delimiter: findDelimiter(text), skipEmptyLines: true });
+  const broken = errors.find(({ type }) => type === 'Quotes'); // the rest of the file would be one cell
+  if (broken) throw new Error(`${broken.message} (row ${(broken.row ?? 0) + 1})`);
+  const [names = [], ...rows] = data;
+  return { columns: columnsOf(names, rows), rows };
+}
+
+/** The one that stands most often in the first line, outside quotes. */
+function findDelimiter(text: string): string {
+  const start = text.search(/[^\r\n]/);
+  const [line = ''] = text.slice(Math.max(start, 0)).match(/^(?:"[^"]*"|[^"\r\n])*/) ?? [];
+  const names = line.replace(/"[^"]*"/g, '');
+  const count = (delimiter: string) => names.split(delimiter).length;
+  return DELIMITERS.toSorted((one, other) => count(other) - count(one))[0]!;
+}
+
+/** Spreadsheets write empty columns at the end, which are left out. */
+function columnsOf(names: readonly string[], rows: Table['rows']): SourceColumn[] {
+  const columns = names.map((name, at) => {
+    const sample = rows
+      .find((row) => row[at]?.trim())
+      ?.[at]!.trim()
+      .slice(0, SAMPLE_LENGTH);
+    return { key: String(at), label: name.trim(), sample };
+  });
+  return columns.slice(0, columns.findLastIndex(({ label, sample }) => label || sample) + 1);
+}
