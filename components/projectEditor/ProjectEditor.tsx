@@ -65,7 +65,7 @@ function Panes() {
           <div
             key={name}
             hidden={!isShown}
-            className="tlm-scrollbar min-w-0 flex-1 overflow-y-auto px-6 py-5 max-sm:px-4"
+            className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto"
           >
             <Content />
           </div>
