@@ -3,7 +3,7 @@ import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { RichTextEditor } from '../../editor/RichTextEditor.tsx';
-import { useRevision } from '../../editor/useRevision.ts';
+import { useTextRevision } from '../../editor/useTextRevision.ts';
 import { findShownFile } from '../../files/findShownFile.ts';
 import { useOpenProject } from '../openProject.ts';
 import { useDescription } from '../state/useDescription.ts';
@@ -16,7 +16,7 @@ export function ProjectDescription() {
     () => candidates.map((person) => ({ ...person, isProjectUser: assigned.includes(person.id) })),
     [candidates, assigned],
   );
-  const revision = useRevision(description);
+  const revision = useTextRevision(description);
   const chooser = useRef<HTMLInputElement>(null);
   const showPicture = (address: string) => {
     const shown = resources[findShownFile(address, resources)];

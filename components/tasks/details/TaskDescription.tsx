@@ -5,7 +5,7 @@ import { isSameDescription } from '#core/lib/sameDescription.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { type MentionCandidate, RichTextEditor, type RichTextEditorHandle } from '../../editor/RichTextEditor.tsx';
-import { useRevision } from '../../editor/useRevision.ts';
+import { useTextRevision } from '../../editor/useTextRevision.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import type { SetShownFiles } from '../open/openTask.ts';
 import { useTypedDescription } from '../open/typedTexts.ts';
@@ -38,7 +38,7 @@ export function TaskDescription({
   const labelId = useId();
   const editor = useRef<RichTextEditorHandle>(null);
   const chooser = useRef<HTMLInputElement>(null);
-  const revision = useRevision(detail);
+  const revision = useTextRevision(detail);
   const [uploads, setUploads] = useState(0);
   const [isSaving, setIsSaving] = useState(false);
   const [isSavedShown, setIsSavedShown] = useState(false);

@@ -2,10 +2,10 @@ import { useLayoutEffect, useRef, useState } from 'react';
 import { isSameDescription } from '#core/lib/sameDescription.ts';
 
 /**
- * For a description that others write, too. `shown` counts the texts that didn't come from the editor itself: it takes over
- * those alone. What comes from there passes through `own`.
+ * Counts the texts that didn't come from a `RichTextEditor` itself, such as a draft that is back: `shown` is its
+ * `chatStatus`, and what it gives goes through `own`.
  */
-export function useRevision(text: string) {
+export function useTextRevision(text: string) {
   const last = useRef(text);
   const [shown, setShown] = useState(0);
   useLayoutEffect(() => {
