@@ -62,11 +62,7 @@ function Panes() {
         if (isForOwners && !isOwner) return null;
         const isShown = name === 'details' ? isOnDetails : name === tab;
         return (
-          <div
-            key={name}
-            hidden={!isShown}
-            className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto"
-          >
+          <div key={name} hidden={!isShown} className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto">
             <Content />
           </div>
         );

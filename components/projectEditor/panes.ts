@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { DetailsPane } from './details/DetailsPane.tsx';
 import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import { NotificationsPane } from './notifications/NotificationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
@@ -13,6 +14,7 @@ interface Pane {
 
 /** What stands under each tab. The chat has a place of its own. */
 export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {
+  details: { Content: DetailsPane },
   settings: { Content: SettingsPane, isForOwners: true },
   rates: { Content: RatesPane, isForOwners: true },
   notifications: { Content: NotificationsPane },
