@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react';
+import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import type { ProjectMember } from '#core/records/project.ts';
 import { loadProjectTasks, type ProjectTasks, updateProject } from '#core/services/projects.ts';
@@ -53,8 +54,8 @@ beforeEach(() => {
 });
 
 function Probe() {
-  project = useOpenProject();
-  description = useDescription();
+  const opened = { project: useOpenProject(), description: useDescription() };
+  useLayoutEffect(() => void ({ project, description } = opened));
   return null;
 }
 
