@@ -1,9 +1,9 @@
 import { useContext, useEffect, useState } from 'react';
-import { ContractList } from '#components/contracts/list/ContractList.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
@@ -65,7 +65,7 @@ export default function ProjectsPage() {
             onNext={() => step(1)}
             onInvite={() => setDialog('inviteGuest')}
           />
-          <ContractList contracts={contracts} />
+          {contracts.length > 0 && <ProjectContracts contracts={contracts} />}
           <ProjectTasks
             projectId={inView.id}
             filters={filters}
