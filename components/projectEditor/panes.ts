@@ -1,6 +1,7 @@
 import type { ComponentType } from 'react';
 import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
+import { ResourcesPane } from './resources/ResourcesPane.tsx';
 
 interface Pane {
   readonly Content: ComponentType;
@@ -10,5 +11,6 @@ interface Pane {
 
 /** What stands under each tab. The chat has a place of its own. */
 export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {
+  resources: { Content: ResourcesPane },
   integrations: { Content: IntegrationsPane, isForOwners: true },
 };
