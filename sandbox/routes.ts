@@ -27,7 +27,7 @@ import { members } from './domains/company/members.ts';
 import { setup } from './domains/company/setup.ts';
 import { statuses } from './domains/company/statuses.ts';
 import { support } from './domains/company/support.ts';
-import { projectContracts } from './domains/money/projectContracts.ts';
+import { contractRoutes } from './domains/money/contractRoutes.ts';
 import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
@@ -111,7 +111,7 @@ const domains: Routes = {
   ...taskFromChat,
   ...taskChat,
   ...taskLeases,
-  ...projectContracts,
+  ...contractRoutes,
   ...statuses,
   ...todayNote,
   ...commitments,
