@@ -34,7 +34,7 @@ test.each([
     Password: 'first-1',
     'Confirm Password': 'first-1',
   });
-  await page.getByRole('heading', { name: 'What needs you today' }).waitFor();
+  await page.getByRole('button', { name: 'Add Project' }).waitFor();
 
   // Two people are invited; the first accepts.
   await openAccountMenu(page);
@@ -55,7 +55,7 @@ test.each([
   await page.keyboard.press('Enter');
   await page.getByRole('heading', { name: 'Welcome to Tallowmere!' }).waitFor();
   await page.getByRole('button', { name: 'Complete Setup' }).click();
-  await page.getByRole('heading', { name: 'Welcome, Cy Young' }).waitFor();
+  await page.getByRole('button', { name: 'Add Project' }).waitFor();
   await signOut(page);
 
   // The owner founds a second company, and works there.

@@ -89,7 +89,7 @@ test('a page that breaks takes nothing else down', async () => {
 test('people are led to the pages of their role, and back past those that are not theirs', async () => {
   const page = await world.open('/login');
   await signIn(page, 4);
-  await page.getByRole('heading', { name: 'Welcome, Theo Okafor' }).waitFor();
+  await page.getByRole('toolbar', { name: 'Projects' }).waitFor();
   await page.goto('/settings');
   await page.goto('/invoices');
   await page.getByText("You don't have permission to access this page").waitFor();
@@ -97,7 +97,7 @@ test('people are led to the pages of their role, and back past those that are no
   await page.goBack();
   await page.waitForURL('**/settings');
   await page.goto('/home');
-  await page.getByRole('heading', { name: 'Welcome, Theo Okafor' }).waitFor();
+  await page.getByRole('toolbar', { name: 'Projects' }).waitFor();
 });
 
 test('what is new opens by itself until the person has closed it', async () => {

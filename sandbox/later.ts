@@ -246,7 +246,6 @@ export const later: readonly string[] = [
   'POST support_task',
   // tasks
   'GET clear_unread_message_count/<taskId>',
-  'POST tasks/backlog-reorder',
   'GET tasks/needs-review',
   // timers
   'POST timer/bulk-import',

@@ -42,6 +42,7 @@ import { projectPeople } from './domains/projects/projectPeople.ts';
 import { projectRemoval } from './domains/projects/projectRemoval.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
+import { backlog } from './domains/tasks/backlog.ts';
 import { jobBoard } from './domains/tasks/jobBoard.ts';
 import { newTask } from './domains/tasks/newTask.ts';
 import { pullRequests } from './domains/tasks/pullRequests.ts';
@@ -104,6 +105,7 @@ const domains: Routes = {
   ...taskPeople,
   ...taskPlanning,
   ...taskLists,
+  ...backlog,
   ...jobBoard,
   ...recurrence,
   ...pullRequests,

@@ -1,11 +1,15 @@
-import { useContext, useEffect, useEffectEvent } from 'react';
+import { useContext, useEffect } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
-import { readStored, writeStored } from '#core/lib/storage.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
+import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
+import { useEditedProject } from './useEditedProject.ts';
+import { useLastIds } from './useLastIds.ts';
+import { useOtherProject } from './useOtherProject.ts';
+import { usePageDialog } from './usePageDialog.ts';
 import { useProjectAddress } from './useProjectAddress.ts';
 import { useProjects } from './useProjects.ts';
 
@@ -13,50 +17,61 @@ import { useProjects } from './useProjects.ts';
 export default function ProjectsPage() {
   const store = useContext(StoreContext)!;
   const address = useProjectAddress();
-  const { strip, named, withInactive, setIsInactiveOn, request, isLoading } = useProjects(address.projectId);
-  const projectId = named?.id;
+  const { query, projectId: namedId, filters, changeFilters, choose } = address;
+  const { strip, inView, request, isLoading, ...inactive } = useProjects(namedId);
+  const projectId = inView?.id;
+  const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
+  const [dialog, setDialog] = usePageDialog(query);
 
-  /** In place of one that is not there any more, or when the address names none. */
-  const chooseAnother = useEffectEvent(() => {
-    const isThere = (id: string | null | undefined) => strip.some((other) => sameId(other.id, id));
-    const known = [store.now().selectedProject?.id, readStored('lastProjectId')].find(isThere) ?? strip[0]?.id;
-    if (known) address.replace((query) => query.set('id', known));
-  });
-  const isLost = !named && !isLoading && strip.length > 0;
-  useEffect(() => {
-    if (isLost) chooseAnother();
-  }, [isLost]);
+  const isLost = !inView && !isLoading && strip.length > 0;
 
-  useEffect(() => {
-    if (projectId) writeStored('lastProjectId', projectId);
-  }, [projectId]);
+  useOtherProject(address, strip, isLost);
+  useEditedProject(address, strip, projectId);
+  useLastIds(projectId);
+
+  // Elsewhere it is no longer the one whose new tasks belong into the list.
+  useEffect(() => () => store.setItem('selectedProject', undefined), [store]);
+
+  /** Through the projects of the strip, in the order of the server. */
+  const step = (by: 1 | -1) => {
+    const ids = store.now().projects.flatMap(({ id }) => (strip.some((one) => one.id === id) ? id : []));
+    const at = ids.indexOf(projectId ?? '');
+    choose(ids.at(at < 0 && by < 0 ? -1 : (at + by) % ids.length)!);
+  };
 
   return (
-    <main className="tlm-main flex flex-col gap-2.5">
+    <main className="tlm-main @container flex flex-col gap-2.5 pt-3">
       {strip.length === 0 && request.isLoading ? (
         <div className="tlm-skeleton h-75" aria-busy="true" />
       ) : (
         <>
           {request.failure && <FailureNotice onRetry={request.reload}>{request.failure}</FailureNotice>}
-          <ProjectStrip
-            projects={strip}
-            chosenId={projectId}
-            onChoose={address.choose}
-            withInactive={withInactive}
-            onToggleInactive={() => setIsInactiveOn(!withInactive)}
-            onAddProject={() => {}}
-            onImportProjects={() => {}}
+          <ProjectStrip {...inactive} projects={strip} chosenId={projectId} onChoose={choose} onOpen={setDialog} />
+        </>
+      )}
+      {!inView && <h1 className="sr-only">Projects</h1>}
+      {inView && (
+        <>
+          <ProjectHeader
+            name={inView}
+            project={project}
+            userFilter={filters.user}
+            onFilter={(user) => changeFilters({ user })}
+            onEdit={() => store.setItem('editProjectId', projectId)}
+            onPrevious={() => step(-1)}
+            onNext={() => step(1)}
+            onInvite={() => setDialog('inviteGuest')}
+          />
+          <ProjectTasks
+            projectId={projectId}
+            filters={filters}
+            onFilter={changeFilters}
+            contracts={[]}
+            onAddTask={() => setDialog('newTask')}
           />
         </>
       )}
-      {named && <ProjectHeader project={named} onEdit={() => store.setItem('editProjectId', projectId)} />}
-      <ProjectTasks
-        projectId={projectId}
-        filters={address.filters}
-        onFilter={address.changeFilters}
-        contracts={[]}
-        onAddTask={() => {}}
-      />
+      <ProjectDialogs open={isLost || isLoading ? undefined : dialog} onOpen={setDialog} project={inView} />
     </main>
   );
 }

@@ -1,10 +1,15 @@
-import { useMemo } from 'react';
+import { useEffect, useMemo } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
 import type { Project } from '#core/records/project.ts';
 import { NO_FILTERS, readFilters, type TaskFilters, writeFilters } from '#core/tasks/taskFilters.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+
+export type ProjectAddress = ReturnType<typeof useProjectAddress>;
+
+/** What an address asks for once, or tells of the way there. */
+const PASSING_KEYS = ['newTask', 'import', 'from'];
 
 /**
  * The project and the filters as the address names them, so that Back, a reload and a copied link bring them back. To
@@ -21,21 +26,36 @@ export function useProjectAddress() {
     if (location.pathname === pathname) replaceQuery(change); // else another page is loading, whose address it is by now
   });
 
+  useEffect(() => {
+    replace((now) => {
+      writeFilters(now, filters);
+      for (const key of PASSING_KEYS) now.delete(key);
+    });
+  }, [filters, replace]);
+
   return {
     /** Without what is open over the page. */
     query,
     projectId: query.get('id') || undefined,
     filters,
-    replace,
     changeFilters: useSteadyCallback((changes: Partial<TaskFilters>) =>
       replace((now) => writeFilters(now, { ...readFilters(now), ...changes })),
     ),
+    /** Changes the query without a step in the history. */
+    replace,
+    /** Goes on with another project, in whose tasks neither the tag nor the person need occur. */
     choose: useSteadyCallback((id: Project['id']) => {
       const next = new URLSearchParams(location.search);
       const isOther = next.get('id') !== id;
-      next.set('id', id);
-      writeFilters(next, { ...readFilters(next), tag: NO_FILTERS.tag, user: NO_FILTERS.user });
+      nameProject(next, id);
       void navigate({ search: String(next) }, { replace: !isOther });
     }),
   };
+}
+
+/** Puts another project into a query. */
+export function nameProject(query: URLSearchParams, id: Project['id']): void {
+  query.set('id', id);
+  query.delete('edit');
+  writeFilters(query, { ...readFilters(query), tag: NO_FILTERS.tag, user: NO_FILTERS.user });
 }

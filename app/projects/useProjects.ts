@@ -9,46 +9,56 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { listProjects } from './strip/listProjects.ts';
 
 /**
- * The projects of the strip. The server is asked for them when the one that the address names is not among those known,
- * and to catch up. A closed one can be in view, too: then the strip shows the others as well.
+ * The projects of the strip, and the one that the address names. The server is asked for them when that one is not among
+ * those known, when the closed ones are to be shown, and to catch up.
  */
 export function useProjects(namedId: Project['id'] | undefined) {
   const store = useContext(StoreContext)!;
   const known = useSelect('projects', (all) => all);
   const me = useSelect('userData', (userData) => userData);
-  const [isInactiveOn, setIsInactiveOn] = useState(false);
   const theirs = useMemo(() => listProjects(known, me), [known, me]);
   const named = theirs.find(({ id }) => sameId(id, namedId));
-  const withInactive = isInactiveOn || (named !== undefined && named.status !== 'open');
+
+  /** What the person chose; a closed project in view brings the others along. */
+  const [choice, setChoice] = useState<boolean>();
+  if (choice === false && named?.status === 'open') setChoice(undefined);
+  const withInactive = choice ?? (named !== undefined && named.status !== 'open');
   const strip = useMemo(
     () => (withInactive ? theirs : theirs.filter(({ status }) => status === 'open')),
     [theirs, withInactive],
   );
 
-  /** The last one that was in view: when it is gone from the list, it was deleted or left. */
+  /** Was in view last: when it is gone, somebody has deleted it or taken the person out of it. */
   const [seenId, setSeenId] = useState(named?.id);
   if (named && named.id !== seenId) setSeenId(named.id);
-  const isMissing = namedId !== undefined && !named && namedId !== seenId;
-  const [missingId, setMissingId] = useState(isMissing ? namedId : undefined);
-  if (isMissing && namedId !== missingId) setMissingId(namedId);
+  const isUnknown = namedId !== undefined && !named && namedId !== seenId;
+  const [askedId, setAskedId] = useState(isUnknown ? namedId : undefined);
+  if (isUnknown && namedId !== askedId) setAskedId(namedId);
 
   const request = useRequest(
-    `projects ${withInactive} ${missingId ?? ''}`,
+    `projects ${choice === true} ${askedId}`,
     async (signal) => {
       const before = store.now().projects;
-      const isForAll = withInactive || isMissing; // that one may be closed
+      const isForAll = withInactive || isUnknown; // that one may be closed
       const answer = await loadProjects({ include_inactive: isForAll ? 1 : 0 }, signal);
       if (!answer.success || signal.aborted) return answer;
-      store.setItemFn('projects', (now) =>
-        mergeLoaded({ now, before }, answer.projects, ({ status }) => isForAll || status === 'open'),
-      );
+      const isCovered = ({ status }: Project) => isForAll || status === 'open';
+      store.setItemFn('projects', (now) => mergeLoaded({ now, before }, answer.projects, isCovered));
       return answer;
     },
-    theirs.length > 0 && !isMissing ? NOTHING_NEW : undefined,
+    theirs.length > 0 && !isUnknown ? NOTHING_NEW : undefined,
   );
   useCatchUp(() => void request.reload());
 
-  return { strip, named, withInactive, setIsInactiveOn, request, isLoading: isMissing && request.isLoading };
+  return {
+    strip,
+    inView: strip.find(({ id }) => sameId(id, namedId)),
+    withInactive,
+    showInactive: setChoice,
+    request,
+    /** Until it is known whether there is the one that the address names. */
+    isLoading: isUnknown && request.isLoading,
+  };
 }
 
 const NOTHING_NEW = { success: true, projects: [], total_count: 0, section_counts: {}, last_page: 1 } as const;

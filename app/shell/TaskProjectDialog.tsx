@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation } from 'react-router';
-import { sameId } from '#core/lib/sameId.ts';
-import { shownView } from '#core/navigation/shownView.ts';
+import { isTaskOnTop } from '#core/navigation/shownView.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
@@ -29,8 +28,7 @@ export function TaskProjectDialog() {
   }, [hasProjectEditor, editTaskId, editProjectId, setItem, batch, openView]);
   if (pathname === '/projects') return null;
 
-  const isTaskOpenBelow = sameId(editTaskId, shownView({ currentView, chatDrawerOpen })?.id);
-  const isOpen = Boolean((editTaskId && !isTaskOpenBelow) || (editProjectId && hasProjectEditor));
+  const isOpen = isTaskOnTop({ editTaskId, currentView, chatDrawerOpen }) || Boolean(editProjectId && hasProjectEditor);
   const onClose = () =>
     batch(() => {
       setItem('editTaskId', undefined);

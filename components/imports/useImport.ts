@@ -37,7 +37,8 @@ export function useImport(noun: Noun) {
   return { run, isRunning, isOpen };
 }
 
-const unclearText = (noun: Noun) =>
+/** What to say when the server may have imported everything all the same. */
+export const unclearText = (noun: Noun) =>
   `The server did not answer, so it isn't known whether the ${noun} were imported. Look for them before you import again.`;
 
 const againWords = (noun: Noun) => ({

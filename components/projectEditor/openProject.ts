@@ -1,10 +1,11 @@
-import { createContext, useContext } from 'react';
+import { createContext, createElement, type ReactNode, useContext } from 'react';
 import type { ResourceEntry } from '#core/projects/resources.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project, ProjectMember } from '#core/records/project.ts';
 import type { NotificationChannels, NotificationKey } from '#core/records/settings.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { ProjectOverrides, ProjectTasks } from '#core/services/projects.ts';
+import { type Shared, usePublished, useShared } from '#ui/hooks/shared.ts';
 import type { Conflict } from '../editor/conflict/useDescriptionConflict.ts';
 import type { ListedFile } from '../files/upload/chosenFile.ts';
 
@@ -117,6 +118,17 @@ export interface OpenProject {
   readonly downloadCsv: () => void;
 }
 
-export const OpenProjectContext = createContext<OpenProject | undefined>(undefined);
+const SharedProject = createContext<Shared<OpenProject> | undefined>(undefined);
 
-export const useOpenProject = () => useContext(OpenProjectContext)!;
+interface ContextProps {
+  readonly value: OpenProject;
+  readonly children?: ReactNode;
+}
+
+/** Gives the project to all that is drawn within. */
+export function OpenProjectContext({ value, children }: ContextProps) {
+  return createElement(SharedProject, { value: usePublished(value) }, children);
+}
+
+/** The component is drawn again only when something that it read of the project has changed. */
+export const useOpenProject = (): OpenProject => useShared(useContext(SharedProject)!);

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
 
 interface Pane {
@@ -8,4 +9,6 @@ interface Pane {
 }
 
 /** What stands under each tab. The chat has a place of its own. */
-export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {};
+export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {
+  integrations: { Content: IntegrationsPane, isForOwners: true },
+};

@@ -1,3 +1,4 @@
+import { parseRecord } from '../lib/parseRecord.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '../records/result.ts';
 
 /** Whether something was created. "unknown": there was no answer, so the server may have it all the same. */
@@ -38,6 +39,12 @@ export function createOnce<Sent, Made extends object>(
     return creation;
   };
 }
+
+/** Keeps an unanswered try as text, which outlives the page. */
+export const keptAsText = <Sent extends object>({ now, set }: Unanswered<string>): Unanswered<Sent> => ({
+  now: () => parseRecord<Sent>(now() ?? '') as Sent | undefined,
+  set: (sent) => set(sent && JSON.stringify(sent)),
+});
 
 function inThisPage<Sent>(): Unanswered<Sent> {
   let kept: Sent | undefined;

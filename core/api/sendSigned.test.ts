@@ -68,7 +68,7 @@ test('all of them and the REST client wait for one refresh, whose refusal signs 
   expect((await results).map((result) => (result.status === 'fulfilled' ? result.value : result.reason))).toEqual([
     { success: false, authExpired: true },
     { success: false, message: 'Avatar upload failed' },
-    { success: false, message: 'Upload error' },
+    { success: false, authExpired: true, status: 401, message: 'Upload error' },
     { success: false, message: 'Error downloading CSV' },
     { success: false, message: 'Error downloading CSV' },
     new Error('Failed to export account data.'),

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { endSession, startSession } from '../session/session.ts';
 import { downloadAccountData, downloadCsv, downloadInvoicePaymentsCsv } from './downloads.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 import { saveFile, saveLinkedFile } from './saveFile.ts';
 import { downloadFile, storedAddress } from './storedFiles.ts';
 import { getMetaData, upload, uploadAsanaJSON, uploadAvatar } from './uploads.ts';
@@ -34,7 +35,6 @@ test.each([
     [{}, { file_path: 'a', key: 'b' }, { Key: 'c', mimetype: 'image/png' }],
     { files: [undefined, { file_path: 'a' }, { file_path: 'c', type: 'image/png' }] },
   ],
-  ['Upload error', () => uploadAsanaJSON(file, 'p'), { message: 'Done' }, { message: 'Done' }],
   ['Avatar upload failed', () => uploadAvatar(1, file, { name: 'Ada', color: null }), member, member],
   ['Metadata error', () => getMetaData('https://a.example'), { title: 'A' }, { data: { title: 'A' } }],
   ['Error downloading CSV', () => downloadCsv('p'), '', {}],
@@ -45,6 +45,15 @@ test.each([
   expect(await send()).toEqual({ success: false, message });
   fetch.mockRejectedValue(new TypeError('Failed to fetch'));
   expect(await send()).toEqual({ success: false, message });
+});
+
+test('an import says why it was refused, and has no status when there was no answer', async () => {
+  answer({ message: 'That is no export.' }, 422);
+  expect(await uploadAsanaJSON(file, 'p')).toEqual({ success: false, status: 422, message: 'That is no export.' });
+  answer('', 500);
+  expect(await uploadAsanaJSON(file, 'p')).toEqual({ success: false, status: 500, message: 'Upload error' });
+  fetch.mockRejectedValue(new TypeError('Failed to fetch'));
+  expect(await uploadAsanaJSON(file, 'p')).toEqual({ success: false, message: NO_ANSWER });
 });
 
 test('a picture goes with the fields that have a value', async () => {

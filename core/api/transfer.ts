@@ -1,6 +1,8 @@
 import { withoutReporting } from '../errors/captureClientError.ts';
+import { parseRecord } from '../lib/parseRecord.ts';
 import type { ServiceFailure } from '../records/result.ts';
 import { currentSender, isStillSignedIn } from '../session/session.ts';
+import { NO_ANSWER } from './noAnswer.ts';
 import { restUrl } from './restUrl.ts';
 import { sendSigned } from './sendSigned.ts';
 
@@ -53,6 +55,14 @@ export function failedWith(message: string, noted = message): (error: unknown) =
     withoutReporting(() => console.error(`${noted}:`, error));
     return { success: false, message };
   };
+}
+
+/** What such an error says as a result: why the server refused, else `text`. One without an HTTP status had no answer. */
+export function failureOf(error: unknown, text: (status: number) => string): ServiceFailure {
+  if (!(error instanceof TransferRefused)) return { success: false, message: NO_ANSWER };
+  const { status, authExpired } = error;
+  const message = parseRecord<{ readonly message: string }>(error.text)?.message || text(status);
+  return { success: false, status, message, ...(authExpired && { authExpired }) };
 }
 
 async function settle<Content, Result>(

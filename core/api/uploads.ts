@@ -6,7 +6,7 @@ import { settings } from '../settings.ts';
 import { jsonBody } from './jsonBody.ts';
 import { pictureForm } from './pictureForm.ts';
 import { readAnswer, readFrom } from './readAnswer.ts';
-import { failedWith, transfer, transferUnsigned } from './transfer.ts';
+import { failedWith, failureOf, transfer, transferUnsigned } from './transfer.ts';
 
 export interface UploadedFile {
   readonly file_path: string;
@@ -74,7 +74,7 @@ export function uploadAsanaJSON(file: File, projectId: string): Promise<ServiceR
   const path = apiPath`upload-asana-json/${projectId}`;
   const body = new FormData();
   body.append('file', file);
-  return sendForm(path, body).catch(failedWith('Upload error'));
+  return sendForm(path, body).catch((error: unknown) => failureOf(error, () => 'Upload error'));
 }
 
 /** Asks what a link leads to, for its preview. */

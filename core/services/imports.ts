@@ -1,11 +1,9 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { longJob } from '../api/longJob.ts';
-import { NO_ANSWER } from '../api/noAnswer.ts';
 import { readAnswer } from '../api/readAnswer.ts';
-import { transfer, TransferRefused } from '../api/transfer.ts';
+import { failureOf, transfer } from '../api/transfer.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { parseRecord } from '../lib/parseRecord.ts';
 import {
   type ImportPreview,
   importPreview,
@@ -14,7 +12,7 @@ import {
   type ParsedRow,
 } from '../records/import.ts';
 import { answer, list } from '../records/record.ts';
-import type { ServiceFailure, ServiceResult } from '../records/result.ts';
+import type { ServiceResult } from '../records/result.ts';
 
 const preview = answer<ImportPreview>(importPreview);
 
@@ -38,7 +36,7 @@ export async function previewImport(sourceId: ImportSource['id'], file: File): P
       (sent) => readAnswer(`POST ${path}`, preview, sent),
     );
   } catch (error) {
-    return failureOf(error);
+    return failureOf(error, (status) => `Preview failed (HTTP ${status})`);
   }
 }
 
@@ -49,12 +47,4 @@ export function importTasks(tasks: readonly ParsedRow[], projectIds: Readonly<Re
       readonly totals: { readonly tasks_created?: number; readonly skipped_no_project_match?: number };
     }>({ totals: {} })
     .post('projects/import-tasks', { tasks, project_id_map: projectIds }, jsonBody, longJob());
-}
-
-function failureOf(error: unknown): ServiceFailure {
-  if (!(error instanceof TransferRefused)) return { success: false, message: NO_ANSWER };
-  const { status, text, authExpired } = error;
-  const said = parseRecord<{ readonly message: string }>(text)?.message;
-  const message = said || `Preview failed (HTTP ${status})`;
-  return { success: false, status, message, ...(authExpired && { authExpired }) };
 }

@@ -12,28 +12,48 @@ import {
 } from '../records/integration.ts';
 import type { Project } from '../records/project.ts';
 import { answer, list, maybe, neededText, record } from '../records/record.ts';
+import type { ServiceResult } from '../records/result.ts';
 
 export interface NewIntegration extends Pick<ProjectIntegration, 'project_id' | 'name' | 'type'> {
   readonly field_mappings: FieldMapping;
   readonly settings: IntegrationOptions;
 }
 
+export interface Integrations {
+  readonly integrations: readonly ProjectIntegration[];
+}
+interface Created {
+  readonly integration: ProjectIntegration;
+}
+interface Test {
+  readonly curl_example: string;
+}
+interface Stats {
+  readonly stats: IntegrationStats;
+}
+interface Logs {
+  readonly logs?: LogPage;
+}
+interface LogPage {
+  readonly data?: readonly IntegrationLogEntry[];
+}
+
 /** Through what outside systems create tasks in a project. For owners. */
-export function getIntegrations(projectId: Project['id']) {
+export function getIntegrations(projectId: Project['id']): Promise<ServiceResult<Integrations>> {
   return authorizedFetch({
     url: apiPath`/projects/${projectId}/integrations`,
-    expecting: answer<{ readonly integrations: readonly ProjectIntegration[] }>({
+    expecting: answer<Integrations>({
       integrations: list(projectIntegration),
     }),
   });
 }
 
-export function createIntegration(integration: NewIntegration) {
+export function createIntegration(integration: NewIntegration): Promise<ServiceResult<Created>> {
   return authorizedFetch({
     url: '/integrations',
     method: 'POST',
     data: integration,
-    expecting: answer<{ readonly integration: ProjectIntegration }>({ integration: projectIntegration }),
+    expecting: answer<Created>({ integration: projectIntegration }),
   });
 }
 
@@ -58,29 +78,25 @@ export function regenerateIntegrationKey(id: ProjectIntegration['id']) {
 }
 
 /** Answers a command that posts a sample, with the key. */
-export function testIntegration(id: ProjectIntegration['id']) {
+export function testIntegration(id: ProjectIntegration['id']): Promise<ServiceResult<Test>> {
   return authorizedFetch({
     url: apiPath`/integrations/${id}/test`,
     method: 'POST',
-    expecting: answer<{ readonly curl_example: string }>({ curl_example: neededText }),
+    expecting: answer<Test>({ curl_example: neededText }),
   });
 }
 
-export function getIntegrationStats(id: ProjectIntegration['id']) {
+export function getIntegrationStats(id: ProjectIntegration['id']): Promise<ServiceResult<Stats>> {
   return authorizedFetch({
     url: apiPath`/integrations/${id}/stats`,
-    expecting: answer<{ readonly stats: IntegrationStats }>({ stats: integrationStats }),
+    expecting: answer<Stats>({ stats: integrationStats }),
   });
 }
 
 /** The requests that came in, the latest first. */
-export function getIntegrationLogs(id: ProjectIntegration['id']) {
+export function getIntegrationLogs(id: ProjectIntegration['id']): Promise<ServiceResult<Logs>> {
   return authorizedFetch({
     url: apiPath`/integrations/${id}/logs`,
-    expecting: answer<{ readonly logs?: { readonly data?: readonly IntegrationLogEntry[] } }>({
-      logs: maybe(
-        record<{ readonly data?: readonly IntegrationLogEntry[] }>({ data: maybe(list(integrationLogEntry)) }),
-      ),
-    }),
+    expecting: answer<Logs>({ logs: maybe(record<LogPage>({ data: maybe(list(integrationLogEntry)) })) }),
   });
 }

@@ -127,7 +127,7 @@ export function loadProjectDetails(id: Project['id'], signal?: AbortSignal) {
   return api.expecting<ProjectDetails>(projectDetails).get(apiPath`load-projects/${id}`, {}, signal);
 }
 
-/** A missing or empty filter lets all through. */
+/** A missing or empty filter lets all through; only finished tasks come when their status or "all" is asked for. */
 export function loadProjectTasks(
   projectId: Project['id'],
   search?: string,

@@ -148,6 +148,11 @@ export function bootstrapVault(projectId: Project['id'], wrapped_key: string) {
   return authorizedFetch({ url: apiPath`/vault/${projectId}/bootstrap`, method: 'POST', data: { wrapped_key } });
 }
 
+/** Gives a new project's vault its key, sealed for its first member. */
+export function initializeVault(vaultId: ProjectVault['id'], encrypted_vault_key: string) {
+  return authorizedFetch({ url: apiPath`/vault/${vaultId}/initialize`, method: 'POST', data: { encrypted_vault_key } });
+}
+
 export function shareVaultKey(
   projectId: Project['id'],
   keys: readonly { readonly user_id: number; readonly wrapped_key: string }[],

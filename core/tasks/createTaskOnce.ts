@@ -1,5 +1,5 @@
+import { changedSince } from '../api/changedSince.ts';
 import { createOnce, type Unanswered } from '../api/createOnce.ts';
-import { parseRecord } from '../lib/parseRecord.ts';
 import type { TaskUser } from '../records/task.ts';
 import type { NewTask } from '../records/taskForm.ts';
 import { saveTaskProgress } from '../services/taskPeople.ts';
@@ -11,12 +11,6 @@ import { createTask, getTaskQuick, updateTask } from '../services/tasks.ts';
  */
 export const createTaskOnce = (unanswered?: Unanswered<NewTask>) =>
   createOnce((task: NewTask) => createTask({ task }), findCreated, unanswered);
-
-/** Keeps an unanswered try as text, which outlives the page. */
-export const keptAsText = ({ now, set }: Unanswered<string>): Unanswered<NewTask> => ({
-  now: () => parseRecord<NewTask>(now() ?? '') as NewTask | undefined,
-  set: (task) => set(task && JSON.stringify(task)),
-});
 
 async function findCreated(sent: NewTask, wanted: NewTask) {
   const { id } = sent;
@@ -37,10 +31,4 @@ async function findCreated(sent: NewTask, wanted: NewTask) {
     task_users = assigned.users;
   }
   return { ...found, task, task_users };
-}
-
-function changedSince(sent: NewTask, wanted: NewTask): Partial<NewTask> {
-  const fields = Object.entries(wanted) as [keyof NewTask, unknown][];
-  const isSame = (one: unknown, other: unknown) => JSON.stringify(one) === JSON.stringify(other); // as it may be kept
-  return Object.fromEntries(fields.filter(([name, value]) => !isSame(value, sent[name])));
 }

@@ -77,7 +77,7 @@ export const TASK_TOOLS: Readonly<Record<string, Tool>> = {
     takes: { page: 'Which page; the first when missing' },
     async use({ project_id, page = '1' }, ask) {
       const path = apiPath`load-projects/${project_id}`;
-      const { tasks, last_page } = await ask('GET', path && `${path}?page_number=${page}`);
+      const { tasks, last_page } = await ask('GET', path && `${path}?status=all&page_number=${page}`);
       return {
         tasks: listOf(tasks).map((task) =>
           pick(task, 'id', 'title', 'status', 'priority', 'due_date', 'parent_task_id'),

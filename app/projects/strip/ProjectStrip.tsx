@@ -4,6 +4,7 @@ import type { Project } from '#core/records/project.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import type { PageDialog } from '../usePageDialog.ts';
 import { ProjectButtons } from './ProjectButtons.tsx';
 
 interface ProjectStripProps {
@@ -11,36 +12,27 @@ interface ProjectStripProps {
   readonly chosenId: Project['id'] | undefined;
   readonly onChoose: (id: Project['id']) => void;
   readonly withInactive: boolean;
-  readonly onToggleInactive: () => void;
-  readonly onAddProject: () => void;
-  readonly onImportProjects: () => void;
+  readonly showInactive: (isOn: boolean) => void;
+  readonly onOpen: (dialog: PageDialog) => void;
 }
 
 /** One line with everything that leads to a project. */
-export function ProjectStrip({
-  projects,
-  chosenId,
-  onChoose,
-  withInactive,
-  onToggleInactive,
-  onAddProject,
-  onImportProjects,
-}: ProjectStripProps) {
+export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showInactive, onOpen }: ProjectStripProps) {
   const isEmpty = projects.length === 0;
   return (
     <div className="flex items-center gap-1.5">
       {isEmpty ? (
         <>
           <button
-            id="add-project-button"
             type="button"
+            data-tour="add-project-button"
             className="tlm-btn btn-primary flex-none"
-            onClick={onAddProject}
+            onClick={() => onOpen('addProject')}
           >
             <Plus className="tlm-i" />
             Add Project
           </button>
-          <button type="button" className="tlm-btn btn-secondary flex-none" onClick={onImportProjects}>
+          <button type="button" className="tlm-btn btn-secondary flex-none" onClick={() => onOpen('importProjects')}>
             Import Projects
           </button>
         </>
@@ -50,7 +42,7 @@ export function ProjectStrip({
             type="button"
             className="tlm-btn btn-secondary btn-icon size-7"
             aria-label="Add project"
-            onClick={onAddProject}
+            onClick={() => onOpen('addProject')}
           >
             <Plus className="tlm-i tlm-i-14" />
           </button>
@@ -60,7 +52,7 @@ export function ProjectStrip({
         className="mx-1.5 flex-none [&>span]:text-12 [&>span]:text-ink-2"
         text="Inactive"
         isChecked={withInactive}
-        onToggle={onToggleInactive}
+        onToggle={() => showInactive(!withInactive)}
       />
       {!isEmpty && (
         <>

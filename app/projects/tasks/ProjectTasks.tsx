@@ -1,18 +1,24 @@
-import { FolderOpen, Plus } from 'lucide-react';
-import { useCallback, useContext, useMemo } from 'react';
-import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
-import type { OfferedContract } from '#components/tasks/bulk/BulkEditBar.tsx';
+import { FolderOpen } from 'lucide-react';
+import { useMemo, useState } from 'react';
+import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
+import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
+import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
+import { StickyToolbar } from '#components/tasks/browse/StickyToolbar.tsx';
+import { BulkEditBar, type OfferedContract } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
+import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
-import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
-import { loadProjectTasks } from '#core/services/projects.ts';
-import type { ListedTask } from '#core/store/state.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
-import { Loaded } from '#ui/loading/Loaded.tsx';
-import { MoreRows } from '#ui/loading/MoreRows.tsx';
+import { SearchField } from '#ui/forms/SearchField.tsx';
+import { DoneHeading } from './DoneHeading.tsx';
+import { FilterPanel } from './FilterPanel.tsx';
+import { ProjectTaskList } from './ProjectTaskList.tsx';
+import { TaskToolbar } from './TaskToolbar.tsx';
+import { useProjectTasks } from './useProjectTasks.ts';
+import { useTaskView } from './useTaskView.ts';
 
 interface ProjectTasksProps {
   /** None until one is chosen. */
@@ -26,57 +32,97 @@ interface ProjectTasksProps {
 }
 
 /** The tasks of the chosen project. They and the project itself come with one request. */
-export function ProjectTasks({ projectId, filters, onAddTask }: ProjectTasksProps) {
-  const store = useContext(StoreContext)!;
-  const { search, tag, user, status } = filters;
-  const isListed = useCallback(
-    (task: ListedTask) => !task.parent_task_id && sameId(task.project_id, projectId),
-    [projectId],
-  );
-  const pages = useTaskPages({
-    list: projectId && `project ${projectId}`,
-    filters: JSON.stringify(filters),
-    async send(page, signal) {
-      const answer = await loadProjectTasks(projectId!, search, 'priority', 'asc', page, tag, user, status, signal);
-      if (!answer.success || signal.aborted) return answer;
-      store.batch(() => {
-        store.setItem('selectedProject', answer.project);
-        store.setItem('projectUsers', answer.project_users);
-        store.setItem('tags', answer.tags);
-      });
-      return answer;
-    },
-    isListed,
-  });
-  const rows = useMemo(
-    () => [1, 2, 3, 4, 5].map((row) => <div key={row} className="tlm-skeleton mb-0.5 h-[65px]" />),
-    [],
-  );
+export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTask }: ProjectTasksProps) {
+  const view = useTaskView(projectId, filters, onFilter);
+  const { search, filter, done } = view;
+  const { pages, rows, isOutdated } = useProjectTasks(projectId, filters, view);
+  const statusLists = useSelect('statusLists', (all) => all);
+  const [isFilterOpen, setIsFilterOpen] = useState(false);
 
-  if (!projectId) {
-    return (
-      <section className="tlm-empty">
-        <FolderOpen className="tlm-i" />
-        <strong>Choose a project above</strong>
-        <p>Pick one from the strip to see its tasks.</p>
-      </section>
-    );
+  const [isSelecting, setIsSelecting] = useState(false);
+  const selection = useTaskSelection();
+  const { selectedTasks, setSelectedTasks } = selection;
+  const [selectedOf, setSelectedOf] = useState(projectId);
+  if (selectedOf !== projectId) {
+    setSelectedOf(projectId);
+    setSelectedTasks([]);
   }
+
+  const written = useMemo(() => rows.filter(({ _optimistic }) => _optimistic), [rows]);
+  const others = useMemo(() => rows.filter(({ _optimistic }) => !_optimistic), [rows]);
+  const selecting = isSelecting ? selection.rows : undefined;
+
   return (
     <section aria-label="Tasks">
-      <div className="flex justify-end py-1.5">
-        <button type="button" className="tlm-btn btn-secondary" onClick={onAddTask}>
-          <Plus className="tlm-i" />
-          Add task
-        </button>
-      </div>
-      <WideRows>
-        <QuickAddTaskRow activeTag={tag} />
-        <Loaded request={pages} skeleton={rows}>
-          {(tasks) => <TaskList tasks={tasks} />}
-        </Loaded>
-        <MoreRows more={pages.more} skeleton={rows.slice(0, 2)} />
-      </WideRows>
+      <StickyToolbar>
+        <TaskToolbar
+          view={view}
+          filters={filters}
+          isFilterOpen={isFilterOpen}
+          onFilterToggle={() => setIsFilterOpen(!isFilterOpen)}
+          isSelecting={isSelecting}
+          onSelectingToggle={() => {
+            setIsSelecting(!isSelecting);
+            setSelectedTasks([]);
+          }}
+          onAddTask={onAddTask}
+        />
+        {isFilterOpen && <FilterPanel view={view} filters={filters} />}
+        {isSelecting && (
+          <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} contracts={contracts}>
+            <SelectAll selectedTasks={selectedTasks} tasks={pages.tasks} onSelect={setSelectedTasks} />
+          </BulkEditBar>
+        )}
+      </StickyToolbar>
+      {projectId === undefined ? (
+        <div className="tlm-empty">
+          <FolderOpen className="tlm-i" />
+          <strong>Choose a project above</strong>
+          <p>Pick one from the strip to see its tasks.</p>
+        </div>
+      ) : (
+        <WideRows>
+          <ColumnHeads
+            sort={filters.sort}
+            disabled={done !== undefined}
+            onSort={(sort) => filter({ sort })}
+            onResort={isOutdated ? () => void pages.reload() : undefined}
+          >
+            {pages.data && (
+              <span>
+                (Showing {rows.length} of {Math.max(rows.length, pages.total)})
+              </span>
+            )}
+            <SearchField
+              className="ml-1 w-37.5"
+              fieldClassName="h-6 rounded-chip! py-1!"
+              label="Search"
+              placeholder="Search..."
+              text={search.text}
+              onChange={search.setText}
+              onEnter={search.searchNow}
+            />
+          </ColumnHeads>
+          {done ? (
+            <DoneHeading status={done} onChoose={view.setDoneStatus} />
+          ) : (
+            <QuickAddTaskRow activeTag={filters.tag} defaultProjectId={projectId} />
+          )}
+          {written.length > 0 && <TaskList {...selecting} tasks={written} isOfOneProject />}
+          <PagedTasks pages={pages} isWhole={done !== undefined}>
+            {() => (
+              <ProjectTaskList
+                projectId={projectId}
+                tasks={others}
+                sort={filters.sort}
+                isDone={done !== undefined}
+                selecting={selecting}
+                reload={pages.reload}
+              />
+            )}
+          </PagedTasks>
+        </WideRows>
+      )}
     </section>
   );
 }

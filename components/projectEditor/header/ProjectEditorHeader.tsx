@@ -2,9 +2,9 @@ import { ChevronDown, ChevronUp } from 'lucide-react';
 import { useState } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { FeaturedResources } from '../../files/thumbnail/FeaturedResources.tsx';
 import { useOpenProject } from '../openProject.ts';
 import { useProjectClient } from '../useProjectClient.ts';
-import { FeaturedResources } from './FeaturedResources.tsx';
 import { HeaderActions } from './HeaderActions.tsx';
 import { ProjectPeople } from './ProjectPeople.tsx';
 import { ProjectTabs } from './ProjectTabs.tsx';
@@ -44,7 +44,7 @@ function FoldedTitle({ onUnfold }: { readonly onUnfold: () => void }) {
 }
 
 function Title({ onFold }: { readonly onFold: () => void }) {
-  const { fields, isNarrow } = useOpenProject();
+  const { fields, resources, openResource, isNarrow } = useOpenProject();
   const color = useProjectClient()?.color || DEFAULT_CLIENT_COLOR;
   return (
     <>
@@ -62,7 +62,7 @@ function Title({ onFold }: { readonly onFold: () => void }) {
         <h1 className="max-w-80 truncate text-20 font-semibold" title={fields.name}>
           {fields.name}
         </h1>
-        <FeaturedResources />
+        <FeaturedResources resources={resources} onOpen={openResource} />
         <ProjectPeople />
       </div>
     </>

@@ -33,6 +33,8 @@ interface TaskPagesOptions {
 }
 
 export interface TaskPages extends LoadState<readonly ListedTask[]> {
+  /** What the store has of the list, also before the first answer: tasks that have just been written stand there. */
+  readonly tasks: readonly ListedTask[];
   /** In view are the tasks that fitted the former filters. */
   readonly isRefreshing: boolean;
   readonly more: MoreState | undefined;
@@ -80,6 +82,7 @@ export function useTaskPages({ list, filters = '', send, isListed = isAny }: Tas
   const listed = useMemo(() => stored.filter(isListed), [stored, isListed]);
   const isKept = pages.data !== undefined || (isThere && !hasFailed);
   return {
+    tasks: listed,
     data: isKept ? listed : undefined,
     isLoading: !isKept && !hasFailed,
     isRefreshing: isKept && pages.data === undefined,

@@ -1,6 +1,6 @@
 import { Star, StarOff, UserMinus, UserPlus } from 'lucide-react';
 import { type ReactNode, useMemo, useState } from 'react';
-import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
+import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { StatusRow, Task, TaskPriority } from '#core/records/task.ts';
@@ -10,6 +10,7 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { today } from '../star/plannedForToday.ts';
+import { tintOf } from '../status/tintOf.ts';
 import { BulkPeopleMenu } from './BulkPeopleMenu.tsx';
 import { type BulkOption, BulkSelect } from './BulkSelect.tsx';
 import { peopleByProject } from './peopleByProject.ts';
@@ -35,7 +36,7 @@ interface BulkEditBarProps {
   /** The list holds the tasks of one project, so that those which are moved leave it. */
   readonly isProjectsPage?: boolean;
   readonly contracts?: readonly OfferedContract[];
-  /** Stands before the controls: what selects the tasks. */
+  /** Stands before the controls: what selects the tasks. The controls come with the first one. */
   readonly children?: ReactNode;
 }
 
@@ -61,6 +62,7 @@ export function BulkEditBar({
   const { assigned, assign, unassign } = useAssignMany();
   const [choice, setChoice] = useState<{ readonly of: string; readonly value: string }>();
   const isOff = isBusy || selectedTasks.length === 0;
+  const isInUse = !children || isBusy || selectedTasks.length > 0;
 
   const select = (placeholder: string, options: readonly BulkOption[], stepFor: (value: string) => BulkStep) => (
     <BulkSelect
@@ -89,10 +91,7 @@ export function BulkEditBar({
       if (count > 0 || refusals.size === 0) toastSuccess(day ? `Starred ${tasks} for today` : `Unstarred ${tasks}`);
       return refusals;
     });
-  const tinted = (color: string) => {
-    const backgroundColor = lightenColor(color, 0.9, isDark);
-    return { backgroundColor, color: readableInk(color, backgroundColor) };
-  };
+  const tinted = (color: string) => tintOf(color, isDark);
 
   return (
     <div className="sticky top-(--app-top-offset) z-10 my-2">
@@ -103,86 +102,90 @@ export function BulkEditBar({
         className="flex min-h-12 items-center gap-2 overflow-x-auto rounded-control bg-primary-tint px-3 py-2 [scrollbar-width:none] max-md:-mx-3 max-md:rounded-none"
       >
         {children}
-        <span className="grid w-4 flex-none place-items-center">
-          {isBusy ? <Spinner /> : children && <i className="h-5 w-px bg-field opacity-50" />}
-        </span>
-        {select(
-          'Select one status...',
-          statusLists
-            .filter(({ visible }) => visible)
-            .map(({ value, title, color }) => ({ value, label: title, style: tinted(color) })),
-          (status) => (ids) => changeTasks(ids, { status }),
-        )}
-        {select(
-          'Select priority...',
-          TASK_PRIORITIES.map(({ value, label, color }) => ({ value, label, style: tinted(color) })),
-          (priority) => (ids) => changeTasks(ids, { priority: priority as TaskPriority }),
-        )}
-        {select(
-          'Select project to move',
-          projects.map(({ id, name, client_color }) => {
-            const backgroundColor = client_color || DEFAULT_CLIENT_COLOR;
-            return { value: id, label: name, style: { backgroundColor, color: getTextColor(backgroundColor) } };
-          }),
-          (id) => (ids) => moveTasks(ids, id),
-        )}
-        {select(
-          'Change owner...',
-          Object.values(people)
-            .flat()
-            .map(({ id, name }) => ({ value: String(id), label: name })),
-          (id) => (ids) => changeTasks(ids, { owner: Number(id) }),
-        )}
-        {contracts.length > 0 &&
-          select(
-            'Assign to contract...',
-            [
-              { value: NO_CONTRACT, label: 'No contract' },
-              ...contracts.map(({ id, name, type, inherited }) => ({
-                value: String(id),
-                label: `${name ?? ''}${type ? ` (${type})` : ''}${inherited ? ' — client' : ''}`,
-              })),
-            ],
-            (id) => (ids) => changeTasks(ids, { project_contract_id: id === NO_CONTRACT ? null : Number(id) }),
-          )}
-        <i className="mx-1 h-5 w-px flex-none bg-field opacity-50" />
-        <BulkPeopleMenu
-          Icon={UserPlus}
-          label="Assign people"
-          people={people}
-          chosen={assigned}
-          onPick={({ id }) => selectedTasks.length > 0 && void runOther(assign(id))}
-        />
-        <BulkPeopleMenu
-          Icon={UserMinus}
-          label="Unassign people"
-          people={people}
-          onPick={({ id }) => selectedTasks.length > 0 && void runOther(unassign(id))}
-        />
-        {!isGuest && (
+        {isInUse && (
           <>
-            <HoverTooltip text="Star selected for today" className="inline-flex flex-none">
-              <button
-                type="button"
-                className={`${ROUND} border-warning-ink text-warning-ink hover:text-warning-ink`}
-                aria-label="Star selected for today"
-                disabled={isOff}
-                onClick={() => void plan(today())}
-              >
-                <Star className="tlm-i" />
-              </button>
-            </HoverTooltip>
-            <HoverTooltip text="Unstar selected" className="inline-flex flex-none">
-              <button
-                type="button"
-                className={ROUND}
-                aria-label="Unstar selected"
-                disabled={isOff}
-                onClick={() => void plan(null)}
-              >
-                <StarOff className="tlm-i" />
-              </button>
-            </HoverTooltip>
+            <span className="grid w-4 flex-none place-items-center">
+              {isBusy ? <Spinner /> : children && <i className="h-5 w-px bg-field opacity-50" />}
+            </span>
+            {select(
+              'Select one status...',
+              statusLists
+                .filter(({ visible }) => visible)
+                .map(({ value, title, color }) => ({ value, label: title, style: tinted(color) })),
+              (status) => (ids) => changeTasks(ids, { status }),
+            )}
+            {select(
+              'Select priority...',
+              TASK_PRIORITIES.map(({ value, label, color }) => ({ value, label, style: tinted(color) })),
+              (priority) => (ids) => changeTasks(ids, { priority: priority as TaskPriority }),
+            )}
+            {select(
+              'Select project to move',
+              projects.map(({ id, name, client_color }) => {
+                const backgroundColor = client_color || DEFAULT_CLIENT_COLOR;
+                return { value: id, label: name, style: { backgroundColor, color: getTextColor(backgroundColor) } };
+              }),
+              (id) => (ids) => moveTasks(ids, id),
+            )}
+            {select(
+              'Change owner...',
+              Object.values(people)
+                .flat()
+                .map(({ id, name }) => ({ value: String(id), label: name })),
+              (id) => (ids) => changeTasks(ids, { owner: Number(id) }),
+            )}
+            {contracts.length > 0 &&
+              select(
+                'Assign to contract...',
+                [
+                  { value: NO_CONTRACT, label: 'No contract' },
+                  ...contracts.map(({ id, name, type, inherited }) => ({
+                    value: String(id),
+                    label: `${name ?? ''}${type ? ` (${type})` : ''}${inherited ? ' — client' : ''}`,
+                  })),
+                ],
+                (id) => (ids) => changeTasks(ids, { project_contract_id: id === NO_CONTRACT ? null : Number(id) }),
+              )}
+            <i className="mx-1 h-5 w-px flex-none bg-field opacity-50" />
+            <BulkPeopleMenu
+              Icon={UserPlus}
+              label="Assign people"
+              people={people}
+              chosen={assigned}
+              onPick={({ id }) => selectedTasks.length > 0 && void runOther(assign(id))}
+            />
+            <BulkPeopleMenu
+              Icon={UserMinus}
+              label="Unassign people"
+              people={people}
+              onPick={({ id }) => selectedTasks.length > 0 && void runOther(unassign(id))}
+            />
+            {!isGuest && (
+              <>
+                <HoverTooltip text="Star selected for today" className="inline-flex flex-none">
+                  <button
+                    type="button"
+                    className={`${ROUND} border-warning-ink text-warning-ink hover:text-warning-ink`}
+                    aria-label="Star selected for today"
+                    disabled={isOff}
+                    onClick={() => void plan(today())}
+                  >
+                    <Star className="tlm-i" />
+                  </button>
+                </HoverTooltip>
+                <HoverTooltip text="Unstar selected" className="inline-flex flex-none">
+                  <button
+                    type="button"
+                    className={ROUND}
+                    aria-label="Unstar selected"
+                    disabled={isOff}
+                    onClick={() => void plan(null)}
+                  >
+                    <StarOff className="tlm-i" />
+                  </button>
+                </HoverTooltip>
+              </>
+            )}
           </>
         )}
       </div>

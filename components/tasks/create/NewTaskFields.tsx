@@ -1,4 +1,4 @@
-import { ChevronDown, X } from 'lucide-react';
+import { ChevronDown } from 'lucide-react';
 import type { ClipboardEvent, CSSProperties, RefObject } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
@@ -9,12 +9,13 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { ConfirmDialog } from '#ui/dialogs/ConfirmDialog.tsx';
 import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { DayInput } from '#ui/forms/DayInput.tsx';
 import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
-import { TextInput } from '#ui/forms/TextInput.tsx';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
+import { describeLost } from '../../files/upload/describeLost.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
@@ -26,7 +27,6 @@ import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
-import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
 import type { NewTaskForm } from './newTaskForm.ts';
 import { NewTaskPeople } from './NewTaskPeople.tsx';
@@ -65,27 +65,12 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
           value={form.note}
           onChange={({ target }) => change({ note: target.value })}
         />
-        <span className="relative">
-          <TextInput
-            type="date"
-            placeholder="Due Date"
-            aria-label="Due Date"
-            min="1900-01-01"
-            max="9999-12-31"
-            value={form.due_date}
-            onChange={({ target }) => change({ due_date: target.value })}
-          />
-          {form.due_date && (
-            <button
-              type="button"
-              aria-label="Clear due date"
-              className="tlm-btn btn-ghost btn-icon btn-sm absolute top-2 right-8"
-              onClick={() => change({ due_date: '' })}
-            >
-              <X className="tlm-i tlm-i-14" />
-            </button>
-          )}
-        </span>
+        <DayInput
+          placeholder="Due Date"
+          aria-label="Due Date"
+          value={form.due_date}
+          onChange={(due_date) => change({ due_date })}
+        />
       </div>
       <StatusField status={form.status} onChoose={(status) => change({ status })} />
       <TaskDetailsFields

@@ -13,19 +13,19 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { sendInTurn } from '../../chat/conversation/sendInTurn.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
+import { useFormFiles } from '../../files/upload/useFormFiles.ts';
+import { whenStored } from '../../files/upload/whenStored.ts';
 import { findAmountErrors } from '../open/amountErrors.ts';
 import { NewTaskFields } from './NewTaskFields.tsx';
 import { NewTaskMessages } from './NewTaskMessages.tsx';
 import { inRooms } from './newTaskRooms.ts';
-import { useFormFiles } from './useFormFiles.ts';
 import { useNewTaskForm } from './useNewTaskForm.ts';
 import { useNewTaskRooms } from './useNewTaskRooms.ts';
-import { whenStored } from './whenStored.ts';
 
 interface NewTaskModalProps {
   readonly isOpen: boolean;
   readonly onClose: () => void;
-  readonly preselectedProject?: Project;
+  readonly preselectedProject?: Project | undefined;
   readonly onCreated?: (created: { readonly task: Task; readonly task_users: readonly TaskUser[] }) => void;
 }
 

@@ -4,6 +4,7 @@ import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { extractDate } from '#core/lib/titles.ts';
+import type { Project } from '#core/records/project.ts';
 import type { TaskPriority } from '#core/records/task.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { askToChoose } from '#ui/dialogs/askToChoose.tsx';
@@ -12,9 +13,12 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, chooseFile } from '../../files/upload/chosenFile.ts';
+import { describeLost } from '../../files/upload/describeLost.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { useFileDrop } from '../../files/upload/useFileDrop.ts';
+import { type FormFiles, NO_FILES, useFormFiles } from '../../files/upload/useFormFiles.ts';
 import { ProjectPickerButton } from '../../projects/ProjectPickerButton.tsx';
+import { useProject } from '../../projects/useProject.ts';
 import { DueDatePicker } from '../controls/DueDatePicker.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
 import { useAssignable } from '../people/useAssignable.ts';
@@ -22,11 +26,9 @@ import { StatusMegaMenu } from '../status/StatusMegaMenu.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
-import { describeLost } from './describeLost.ts';
 import { NewTaskFiles } from './NewTaskFiles.tsx';
 import { NewTaskPeople } from './NewTaskPeople.tsx';
 import { NewTaskTags } from './NewTaskTags.tsx';
-import { type FormFiles, NO_FILES, useFormFiles } from './useFormFiles.ts';
 import { useImageTasks } from './useImageTasks.ts';
 import { writtenTasks } from './writtenTasks.ts';
 
@@ -35,6 +37,7 @@ interface QuickAddTaskRowProps {
   readonly activeTag?: Id | 'all';
   /** For lists with tasks of many projects. */
   readonly showProjectSelector?: boolean;
+  /** What is chosen at first; of a list without the choice its project, if that isn't the store's selected one. */
   readonly defaultProjectId?: string;
   readonly defaultAssigned?: readonly number[];
   /** Called after each task that the server has. */
@@ -77,7 +80,7 @@ export function QuickAddTaskRow({
   const store = useContext(StoreContext)!;
   const isDark = useSelect('dark', Boolean);
   const statusLists = useSelect('statusLists', (rows) => rows);
-  const selectedProject = useSelect('selectedProject', (project) => project);
+  const listProject = useListProject(defaultProjectId);
   const openProjects = useSelect('projects', (projects) => projects.filter(({ status }) => status === 'open'));
 
   const [form, change, draft] = useFormDraft('New task', BLANK, { of: 'in a list', parts: PARTS });
@@ -94,16 +97,16 @@ export function QuickAddTaskRow({
   }
   const assigned = form.assigned ?? callers.wanted;
 
-  const [tagsOf, setTagsOf] = useState(selectedProject?.id);
-  if (tagsOf !== selectedProject?.id) {
-    setTagsOf(selectedProject?.id);
+  const [tagsOf, setTagsOf] = useState(listProject?.id);
+  if (tagsOf !== listProject?.id) {
+    setTagsOf(listProject?.id);
     if (tagsOf) change({ tags: BLANK.tags });
   }
 
   const [chosen, setChosen] = useState({ given: defaultProjectId, id: defaultProjectId });
   if (chosen.given !== defaultProjectId) setChosen({ given: defaultProjectId, id: defaultProjectId });
   const chosenId = form.projectId ?? chosen.id;
-  const project = showProjectSelector ? openProjects.find(({ id }) => sameId(id, chosenId)) : selectedProject;
+  const project = showProjectSelector ? openProjects.find(({ id }) => sameId(id, chosenId)) : listProject;
   const chooseProject = ({ id }: { readonly id: string }) => {
     setChosen((now) => ({ ...now, id }));
     if (form.title) change({ projectId: id });
@@ -268,7 +271,7 @@ export function QuickAddTaskRow({
           <StatusMegaMenu
             status={form.status}
             statusLists={statusLists}
-            taskProject={selectedProject}
+            taskProject={listProject}
             dark={isDark}
             onSelect={(status) => change({ status })}
           />
@@ -283,4 +286,10 @@ export function QuickAddTaskRow({
       </div>
     </div>
   );
+}
+
+/** The store's selected project, unless the list is already that of another one. */
+function useListProject(id: string): Project | undefined {
+  const known = useProject(id);
+  return useSelect('selectedProject', (selected) => (!id || sameId(selected?.id, id) ? selected : known));
 }

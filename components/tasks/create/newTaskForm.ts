@@ -1,6 +1,6 @@
 import { stripHtmlTags } from '#core/lib/html.ts';
+import { type FormFiles, NO_FILES } from '../../files/upload/useFormFiles.ts';
 import { type TaskData, toTaskData } from '../open/taskData.ts';
-import { type FormFiles, NO_FILES } from './useFormFiles.ts';
 import type { QueuedMessage } from './useQueuedMessages.ts';
 
 /** What is written into the New Task dialog. */

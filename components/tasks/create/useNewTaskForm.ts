@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
+import { keptAsText } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
-import { createTaskOnce, keptAsText } from '#core/tasks/createTaskOnce.ts';
+import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { draftPlace } from '../../chat/composer/useMessageDraft.ts';
 import { blankTask, NEW_TASK_PARTS, type NewTaskForm } from './newTaskForm.ts';

@@ -1,3 +1,4 @@
+import { keptAsText } from '#core/api/createOnce.ts';
 import { parseRecord } from '#core/lib/parseRecord.ts';
 import { serverNow } from '#core/lib/time.ts';
 import { type Task, task as taskRecord } from '#core/records/task.ts';
@@ -8,12 +9,12 @@ import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { addMissing, changeRow } from '#core/store/lists.ts';
 import type { ListedTask } from '#core/store/state.ts';
-import { createTaskOnce, keptAsText } from '#core/tasks/createTaskOnce.ts';
+import { createTaskOnce } from '#core/tasks/createTaskOnce.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
+import { describeLost } from '../../files/upload/describeLost.ts';
 import { storeEach } from '../../files/upload/storing.ts';
 import { withPeopleOn } from '../people/taskPeople.ts';
-import { describeLost } from './describeLost.ts';
 
 const START = 'new task ';
 const placeOf = (id: Task['id']) => START + id;

@@ -1,10 +1,11 @@
-import { useEffect, useId, useLayoutEffect, useRef, useState } from 'react';
+import { useEffect, useId, useRef, useState } from 'react';
 import type { UploadedFile } from '#core/api/uploads.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { isSameDescription } from '#core/lib/sameDescription.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
 import { type MentionCandidate, RichTextEditor, type RichTextEditorHandle } from '../../editor/RichTextEditor.tsx';
+import { useTextRevision } from '../../editor/useTextRevision.ts';
 import { chooseFile } from '../../files/upload/chosenFile.ts';
 import type { SetShownFiles } from '../open/openTask.ts';
 import { useTypedDescription } from '../open/typedTexts.ts';
@@ -37,7 +38,7 @@ export function TaskDescription({
   const labelId = useId();
   const editor = useRef<RichTextEditorHandle>(null);
   const chooser = useRef<HTMLInputElement>(null);
-  const revision = useRevision(detail);
+  const revision = useTextRevision(detail);
   const [uploads, setUploads] = useState(0);
   const [isSaving, setIsSaving] = useState(false);
   const [isSavedShown, setIsSavedShown] = useState(false);
@@ -114,16 +115,4 @@ export function TaskDescription({
       <FileChooser ref={chooser} label="Attach files" multiple onChoose={attach} />
     </section>
   );
-}
-
-/** Counts the texts that didn't come from the editor itself: it takes over those alone. */
-function useRevision(detail: string) {
-  const last = useRef(detail);
-  const [shown, setShown] = useState(0);
-  useLayoutEffect(() => {
-    const isOwn = isSameDescription(detail, last.current); // as the server keeps it, perhaps without blank lines
-    last.current = detail;
-    if (!isOwn) setShown((count) => count + 1);
-  }, [detail]);
-  return { shown, own: (html: string) => (last.current = html) };
 }

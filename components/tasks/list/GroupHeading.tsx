@@ -4,7 +4,7 @@ import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { useProject } from '../../projects/useProject.ts';
 
 interface GroupHeadingProps {
-  /** An age such as "3 days", or a client and a project with " - " in between. */
+  /** An age such as "3 days", a client and a project with " - " in between, or what is to stand there. */
   readonly name: string;
   readonly first: Task;
   readonly sortType: TaskSortKey | undefined;
@@ -12,6 +12,7 @@ interface GroupHeadingProps {
 
 export function GroupHeading({ name, first, sortType }: GroupHeadingProps) {
   const project = useProject(first.project_id);
+  const age = sortType ? `${name} ago` : name;
   const [client, ...rest] = name.split(' - ');
   return (
     <h3 className="flex h-9 items-center gap-2 bg-canvas pl-8 text-13 max-md:pl-1 font-semibold">
@@ -22,7 +23,7 @@ export function GroupHeading({ name, first, sortType }: GroupHeadingProps) {
           {rest.length > 0 && <span className="font-normal">• {rest.join(' - ')}</span>}
         </>
       ) : (
-        `${name} ago`
+        age
       )}
     </h3>
   );

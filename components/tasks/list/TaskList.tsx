@@ -1,5 +1,5 @@
 import { ClipboardList } from 'lucide-react';
-import { memo, useCallback, useMemo, useState } from 'react';
+import { memo, type ReactNode, useCallback, useMemo, useState } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
@@ -15,8 +15,12 @@ import { WideRows } from './WideRows.tsx';
 interface TaskListProps extends Pick<TaskItemProps, 'isJobBoard' | 'todayView' | 'feedView' | 'onSnoozeTask'> {
   /** Keep the same list while nothing changes. */
   readonly tasks: readonly ListedTask[] | TaskGroups;
-  /** Says what the names of the groups are. */
+  /** Says what the names of the groups are; without it they stand there as they are. */
   readonly sortType?: TaskSortKey;
+  /** The rows don't name their project. */
+  readonly isOfOneProject?: boolean;
+  /** Adds to the row of a task, but not to those of its sub-tasks. Keep the same function. */
+  readonly wrapRow?: (task: ListedTask, row: ReactNode) => ReactNode;
   readonly selectedTasks?: readonly string[];
   /** Given while tasks are being selected; the next two as well where dragging over rows selects them. */
   readonly onTaskSelect?: (taskId: string) => void;
@@ -40,6 +44,8 @@ const HEADING: Heading = {
 export const TaskList = memo(function TaskList({
   tasks,
   sortType,
+  isOfOneProject = false,
+  wrapRow,
   selectedTasks = NONE,
   onTaskSelect,
   onDragSelectStart,
@@ -81,23 +87,25 @@ export const TaskList = memo(function TaskList({
   const list = (
     <div role="presentation" onKeyDown={(event) => stepToTitle(event)}>
       <LongList label="Tasks" items={rows} rowHeight={65} isMeasured gap={2} wholeUpTo={50} headingOf={headingOf}>
-        {(row) =>
-          'group' in row ? (
-            <GroupHeading name={row.group} first={row.first} sortType={sortType} />
-          ) : (
+        {(row) => {
+          if ('group' in row) return <GroupHeading name={row.group} first={row.first} sortType={sortType} />;
+          const { task, depth, lines } = row;
+          const drawn = (
             <TaskListRow
               {...views}
-              task={row.task}
-              depth={row.depth}
-              lines={row.lines}
+              task={task}
+              depth={depth}
+              lines={lines}
+              displayProject={!isOfOneProject}
               actions={actions}
-              expanded={unfolded.has(row.task.id)}
-              selected={selected.has(row.task.id)}
-              isEntering={recentlyMovedIds.has(row.task.id)}
-              isFading={fadingIds.has(row.task.id)}
+              expanded={unfolded.has(task.id)}
+              selected={selected.has(task.id)}
+              isEntering={recentlyMovedIds.has(task.id)}
+              isFading={fadingIds.has(task.id)}
             />
-          )
-        }
+          );
+          return wrapRow && depth === 0 ? wrapRow(task, drawn) : drawn;
+        }}
       </LongList>
     </div>
   );

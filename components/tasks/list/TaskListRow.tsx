@@ -10,7 +10,16 @@ export interface RowActions {
   readonly enterDrag?: (taskId: string) => void;
 }
 
-type Passed = 'task' | 'depth' | 'expanded' | 'selected' | 'isJobBoard' | 'todayView' | 'feedView' | 'onSnoozeTask';
+type Passed =
+  | 'task'
+  | 'depth'
+  | 'displayProject'
+  | 'expanded'
+  | 'selected'
+  | 'isJobBoard'
+  | 'todayView'
+  | 'feedView'
+  | 'onSnoozeTask';
 
 interface TaskListRowProps extends Pick<TaskItemProps, Passed> {
   readonly actions: RowActions;
@@ -44,7 +53,6 @@ export const TaskListRow = memo(function TaskListRow({
           {...passed}
           task={task}
           project={project}
-          displayProject
           todayReason={task._todayReason}
           setExpanded={(isUnfolded) => unfold(task.id, isUnfolded)}
           onSelect={select && (() => select(task.id))}

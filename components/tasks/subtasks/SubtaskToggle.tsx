@@ -14,7 +14,7 @@ export function SubtaskToggle({ task, isExpanded, onToggle }: SubtaskToggleProps
   return (
     <button
       type="button"
-      className="tlm-target absolute top-1/2 -left-[9px] grid size-[18px] -translate-y-1/2 place-items-center rounded-full bg-surface text-ink-2 ring-1 ring-fill-strong hover:text-ink"
+      className="task-unfold tlm-target absolute top-1/2 -left-[9px] grid size-[18px] -translate-y-1/2 place-items-center rounded-full bg-surface text-ink-2 ring-1 ring-fill-strong hover:text-ink"
       aria-label={rowLabel('Sub-tasks', task.title)}
       aria-expanded={isExpanded}
       onClick={onToggle}

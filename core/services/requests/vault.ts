@@ -33,6 +33,7 @@ export const requests = sends(vault, {
   deleteVaultItem: [[['p1', 4], 'DELETE vault/p1/items/4']],
   promoteVaultItem: [[['p1', 4, login], 'POST vault/p1/items/4/promote', json(login)]],
   getVaultMembers: [[['p1'], 'GET vault/p1/members']],
+  initializeVault: [[['p1', '{}'], 'POST vault/p1/initialize', json({ encrypted_vault_key: '{}' })]],
   bootstrapVault: [[['p1', '{}'], 'POST vault/p1/bootstrap', json({ wrapped_key: '{}' })]],
   shareVaultKey: [
     [

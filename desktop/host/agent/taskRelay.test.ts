@@ -65,9 +65,9 @@ test.each<[request: string, sent?: object, headers?: Record<string, string>]>([
   [`GET //${QUICK}`],
   [`GET https://example.test/api/${QUICK}`],
   [`GET ${QUICK}?page_number=1`],
-  [`GET ${PROJECT}?page_number=1&page_number=2`],
-  [`GET ${PROJECT}?page_number=1&search=a`],
-  [`GET ${PROJECT}?page_number=1#`],
+  [`GET ${PROJECT}?status=all&page_number=1&page_number=2`],
+  [`GET ${PROJECT}?status=all&page_number=1&search=a`],
+  [`GET ${PROJECT}?status=all&page_number=1#`],
   // with no more than the tools send
   [`PUT tasks/${TASK}`, { id: TASK, status: 'open', project_id: projectId(2) }],
   [`PUT tasks/${TASK}`, { id: OTHER, status: 'open' }],
@@ -88,7 +88,7 @@ test('tells of a task and its project what the tools read, wherever it is moved'
   expect(status).toBe(200);
   expect(JSON.parse(text)).toMatchObject({ task: { id: TASK, project_id: projectId(1) } });
   expect(text).not.toContain('@demo.test');
-  expect((await send(`GET ${PROJECT}?page_number=1`))[1]).not.toMatch(/inbound_email|user_rate|detail/);
+  expect((await send(`GET ${PROJECT}?status=all&page_number=1`))[1]).not.toMatch(/inbound_email|user_rate|detail/);
 
   const { tasks } = server.records;
   change(

@@ -19,8 +19,8 @@ export interface TaskRelay {
 interface AllowedRequest {
   readonly method: 'GET' | 'POST' | 'PUT';
   readonly path: string | null;
-  /** The one parameter that it can have, a whole number. */
-  readonly parameter?: string;
+  /** How its query begins, when it has one. A whole number ends it. */
+  readonly query?: string;
   /** Fields that must be sent just so. */
   readonly fixed?: Fields;
   /** Fields with a text or a number of the agent's own. */
@@ -75,13 +75,13 @@ export async function openTaskRelay(
     {
       method: 'GET',
       path: apiPath`tasks/${taskId}/messages-initial/${AGENT_MESSAGE.room_type}`,
-      parameter: 'before',
+      query: 'before=',
       reads: ['messages', ...MESSAGE, 'attachments', ...FILE, 'has_older'],
     },
     {
       method: 'GET',
       path: apiPath`load-projects/${project}`,
-      parameter: 'page_number',
+      query: 'status=all&page_number=',
       reads: ['tasks', ...TASK, 'last_page', 'project', 'files', 'resources', ...FILE],
     },
     {
@@ -129,10 +129,10 @@ function isSame(given: string | undefined, expected: string): boolean {
 }
 
 /** Compared to the letter: whatever else would lead to the same place is no request of our tools. */
-function isPathOf({ path, parameter }: AllowedRequest, url: string): boolean {
+function isPathOf({ path, query }: AllowedRequest, url: string): boolean {
   if (path === null) return false;
-  const start = `/api/${path}?${parameter}=`;
-  return url === `/api/${path}` || (!!parameter && url.startsWith(start) && /^\d+$/.test(url.slice(start.length)));
+  const start = `/api/${path}?${query}`;
+  return url === `/api/${path}` || (!!query && url.startsWith(start) && /^\d+$/.test(url.slice(start.length)));
 }
 
 function isSentBy({ fixed = {}, free = [] }: AllowedRequest, sent: Fields = {}): boolean {

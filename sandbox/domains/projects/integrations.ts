@@ -8,6 +8,7 @@ import type {
 } from '#core/records/integration.ts';
 import { type Call, found, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
+import type { Records } from '../../records.ts';
 import { change, nextId } from '../../rows.ts';
 import { isYes, line, readFields, required, text, Unreadable } from '../../sentFields.ts';
 import type { IntegrationLogRow, IntegrationRow } from './projectRecords.ts';
@@ -66,10 +67,8 @@ export const integrations: Routes = {
   'DELETE integrations/<id>': {
     for: 'owners',
     answer(call) {
-      const { records } = call;
       const row = findIntegration(call);
-      records.integrations = records.integrations.filter((other) => other !== row);
-      records.integrationLog = records.integrationLog.filter((entry) => entry.integration_id !== row.id);
+      removeIntegrations((other) => other === row, call.records);
       return {};
     },
   },
@@ -116,6 +115,15 @@ function findIntegration(call: Call): IntegrationRow {
   const projects = visibleProjects(call).map(({ id }) => id);
   const row = call.records.integrations.find(({ id }) => id === Number(call.path.id));
   return found(row && projects.includes(row.project_id) ? row : undefined, 'Integration');
+}
+
+/** With their logs: the next ones may get their numbers. */
+export function removeIntegrations(isGone: (row: IntegrationRow) => boolean, records: Records): void {
+  const gone = records.integrations.filter(isGone);
+  records.integrations = records.integrations.filter((row) => !gone.includes(row));
+  records.integrationLog = records.integrationLog.filter(
+    (entry) => !gone.some(({ id }) => id === entry.integration_id),
+  );
 }
 
 /** The latest last. */

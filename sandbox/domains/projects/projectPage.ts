@@ -4,6 +4,7 @@ import { serverTime } from '../../clock.ts';
 import { pageOf } from '../../rows.ts';
 import { notificationsOf, wantsNotice } from '../chat/notifications.ts';
 import { isDone } from '../company/statuses.ts';
+import { inBacklogOrder } from '../tasks/backlog.ts';
 import { sortTasks } from '../tasks/sortTasks.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { isOn, taskRecord, taskUserRecords, visibleTasks } from '../tasks/tasks.ts';
@@ -39,7 +40,9 @@ function taskPage(project: ProjectRow, call: Call) {
     (task) =>
       !task.parent_task_id && (fitting.includes(task) || fitting.some((part) => part.parent_task_id === task.id)),
   );
-  const page = pageOf(sortTasks(parents, sent.sort, sent.direction, call), sent.page_number, PAGE_SIZE);
+  const sorted = sortTasks(parents, sent.sort, sent.direction, call);
+  const listed = sent.sort === 'priority' ? inBacklogOrder(sorted) : sorted;
+  const page = pageOf(listed, sent.page_number, PAGE_SIZE);
   const shown = page.rows.flatMap((parent) => [parent, ...fitting.filter((part) => part.parent_task_id === parent.id)]);
   return {
     tasks: shown.map((task) => taskRecord(task, call)),
@@ -56,14 +59,14 @@ function countBy(values: readonly string[]): Record<string, number> {
   return counts;
 }
 
-/** An empty filter lets all pass. */
+/** An empty filter lets all pass; without a status, only what is finished stays away. */
 function fits(task: TaskRow, { records, sent }: Call): boolean {
   const { search, tag, user, status } = sent;
   return (
     hasWords(task.title, search) &&
     (!tag || tag === 'all' || task.tag_ids.includes(Number(tag))) &&
     (!user || isOn(task, Number(user), records)) &&
-    (!status || status === 'all' || task.status === status)
+    (status ? status === 'all' || task.status === status : !isDone(task, records))
   );
 }
 

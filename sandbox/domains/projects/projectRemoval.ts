@@ -4,6 +4,7 @@ import { SUPPORT_PROJECT } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { notifyFollowers } from '../chat/notifyFollowers.ts';
 import { notifyOfTask, readersOf } from '../tasks/taskEvents.ts';
+import { removeIntegrations } from './integrations.ts';
 import type { ProjectRow } from './projectRecords.ts';
 import { findProject } from './projects.ts';
 
@@ -19,7 +20,7 @@ export const projectRemoval: Routes = {
       removeTasks(project, deleted_at, call);
       removeVault(project, call);
       const { records } = call;
-      records.integrations = records.integrations.filter((row) => row.project_id !== project.id);
+      removeIntegrations(({ project_id }) => project_id === project.id, records);
       change(records.projects, project, { deleted_at });
       notifyFollowers({ chat_type: 'project', chat_id: project.id }, call);
       return {};

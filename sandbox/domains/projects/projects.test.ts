@@ -55,6 +55,7 @@ it.each([
   ['a tag', { tag: '2', sort: 'due_date', direction: 'asc' }, [2, 7, 5]],
   ['a person and a status', { user: String(who.tomas), status: 'turned-in' }, [34]],
   ['finished tasks', { search: 'icons', status: 'all' }, [22]],
+  ['no status, without the finished ones', { search: 'icons' }, []],
 ])('filters a project’s tasks by %s', async (_, query, expected) => {
   const mara = await signIn(server, 1);
   const { tasks } = await mara<Page>(`GET load-projects/${projectId(1)}`, { page_number: '1', ...query });

@@ -4,6 +4,7 @@ import { openChat } from '#components/chat/list/openChat.ts';
 import { useTypingByRoom } from '#components/chat/typing/useTypingByRoom.ts';
 import { usePageEvent } from '#core/navigation/pageEvents.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
+import { SearchField } from '#ui/forms/SearchField.tsx';
 import { preload } from '#ui/loading/onDemand.tsx';
 import { views } from '../../../views.ts';
 import { OpenView } from '../../OpenView.tsx';
@@ -22,7 +23,6 @@ import { FilterPanel } from './FilterPanel.tsx';
 import { Notice } from './Notice.tsx';
 import { Placeholders } from './Placeholders.tsx';
 import { SearchHits } from './SearchHits.tsx';
-import { SearchLine } from './SearchLine.tsx';
 import { Switches } from './Switches.tsx';
 import { useChatFilters } from './useChatFilters.ts';
 import { useFoldedSections } from './useFoldedSections.ts';
@@ -84,7 +84,13 @@ export default function ChatsDrawer() {
         panelId={isFilterOpen ? filterId : undefined}
         onToggleFilter={() => setIsFilterOpen(!isFilterOpen)}
       />
-      <SearchLine text={filters.search} onChange={(text) => change({ search: text })} />
+      <SearchField
+        className="mx-4 flex-none"
+        label="Search chats"
+        placeholder="Search chats by name, project, client..."
+        text={filters.search}
+        onChange={(text) => change({ search: text })}
+      />
       <Switches filters={filters} onChange={change} visibility={lists.visibility} onReadBots={() => void readBots()} />
       {isFilterOpen && <FilterPanel id={filterId} filters={filters} onChange={change} />}
       <ChatTabs tab={filters.tab} isGuest={isGuest} onChoose={(tab) => change({ tab })} panelId={listId} />

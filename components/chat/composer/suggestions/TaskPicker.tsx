@@ -39,17 +39,7 @@ export function TaskPicker({ field, box, project, query: asked, onPick, onClose 
   const [query, setQuery] = useState(asked);
   const search = useRequest(`${project.id} ${query}`, async (signal) => {
     if (query !== asked) await pause(150, signal);
-    const answer = await loadProjectTasks(
-      project.id,
-      query,
-      undefined,
-      'asc',
-      1,
-      undefined,
-      undefined,
-      undefined,
-      signal,
-    );
+    const answer = await loadProjectTasks(project.id, query, undefined, 'asc', 1, undefined, undefined, 'all', signal);
     if (!answer.success && !signal.aborted) console.error('Error fetching tasks:', answer);
     return answer;
   });

@@ -1,7 +1,7 @@
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Attachment } from '#core/records/attachment.ts';
-import type { ListedFile } from '../../files/upload/chosenFile.ts';
-import { storeAll } from '../../files/upload/storing.ts';
+import type { ListedFile } from './chosenFile.ts';
+import { storeAll } from './storing.ts';
 
 /** Milliseconds that files have to be stored in once somebody wants to create the task. */
 const PATIENCE = 15_000;

@@ -1,7 +1,7 @@
 import { useCallback, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import type { Attachment } from '#core/records/attachment.ts';
-import { type ChosenFile, isChosen, type ListedFile } from '../../files/upload/chosenFile.ts';
-import type { SetFiles } from '../../files/upload/useUploads.ts';
+import { type ChosenFile, isChosen, type ListedFile } from './chosenFile.ts';
+import type { SetFiles } from './useUploads.ts';
 
 /** The part of a form that outlives the page. */
 export interface FormFiles {

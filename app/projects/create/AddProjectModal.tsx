@@ -1,0 +1,107 @@
+import { useContext, useState } from 'react';
+import { useFormFiles } from '#components/files/upload/useFormFiles.ts';
+import { whenStored } from '#components/files/upload/whenStored.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { listNewProject } from '#core/projects/listNewProject.ts';
+import type { Project } from '#core/records/project.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { initializeNewVault } from '#core/vault/initializeNewVault.ts';
+import { useVault } from '#core/vault/useVault.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { NewProjectFields } from './NewProjectFields.tsx';
+import { ALL_ON, toNewProject } from './newProjectForm.ts';
+import { useNewProjectForm } from './useNewProjectForm.ts';
+
+interface AddProjectModalProps {
+  readonly isOpen: boolean;
+  readonly onClose: () => void;
+  readonly goToNewProject: (id: Project['id']) => void;
+  /** Offers the import from another tool in its place. */
+  readonly onImportMany?: () => void;
+}
+
+/** The whole form for one project. */
+export default function AddProjectModal({ isOpen, ...props }: AddProjectModalProps) {
+  const [notifications, setNotifications] = useState(ALL_ON); // the last choice holds for the next project
+  return (
+    <FadeOut isOpen={isOpen} ms={500}>
+      <Form {...props} notifications={notifications} setNotifications={setNotifications} />
+    </FadeOut>
+  );
+}
+
+interface FormProps extends Omit<AddProjectModalProps, 'isOpen'> {
+  readonly notifications: typeof ALL_ON;
+  readonly setNotifications: (notifications: typeof ALL_ON) => void;
+}
+
+/** It fills the screen there, and its buttons share the foot. */
+const ON_PHONES = 'max-sm:h-dvh max-sm:max-h-none max-sm:w-full max-sm:max-w-none max-sm:rounded-none';
+
+function Form({ onClose, goToNewProject, onImportMany, notifications, setNotifications }: FormProps) {
+  const store = useContext(StoreContext)!;
+  const vault = useVault();
+  const clients = useSelect('clients', (all) => all);
+  const { form, change, isChanged, draft, create } = useNewProjectForm(notifications);
+  const { files, setFiles, lost } = useFormFiles(form, change);
+  const { questions, guard } = useGuardedSteps();
+  const now = useSteadyCallback(() => ({ detail: form.description, files }));
+
+  async function save() {
+    const client = clients.find(({ id }) => sameId(id, form.client_id));
+    if (!client) return { errors: { client_id: 'The client field is required.' } };
+    const stored = await whenStored(now);
+    if (!stored) return { message: "Not every file is uploaded yet. Wait a moment, or remove what can't be uploaded." };
+
+    const { detail: description, attachments } = stored;
+    const { answer } = await create(toNewProject(form, client, { description, attachments }));
+    if (!answer.success) return answer;
+    draft.forget();
+    toastSuccess('Create a new project successfully.');
+    listNewProject(store, { project: answer.projects, members: answer.project_users });
+    void initializeNewVault(form.id, vault).then((isReady) => isReady && toastSuccess('Project vault initialized'));
+    goToNewProject(form.id);
+    onClose();
+  }
+
+  const importMany = () =>
+    guard(() => {
+      draft.forget();
+      onClose();
+      onImportMany?.();
+    });
+
+  return (
+    <FrameQuestions value={questions}>
+      <FormDialog
+        title="Add Project"
+        className={`w-[900px] ${ON_PHONES}`}
+        isChanged={isChanged}
+        draft={draft}
+        onClose={onClose}
+        save={save}
+        saveLabel="Create"
+        failureText="Failed to create a new project"
+        foot={
+          onImportMany && (
+            <button type="button" className="tlm-btn btn-ghost -ml-3 text-primary-ink" onClick={importMany}>
+              Or import many at once…
+            </button>
+          )
+        }
+      >
+        <NewProjectFields
+          {...{ form, change, files, setFiles, lost, clients }}
+          onNotifications={(changed) => {
+            setNotifications(changed);
+            change({ notifications: changed });
+          }}
+        />
+      </FormDialog>
+    </FrameQuestions>
+  );
+}

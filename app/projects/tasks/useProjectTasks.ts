@@ -1,0 +1,74 @@
+import { useCallback, useContext, useMemo, useState } from 'react';
+import { isOutOfOrder } from '#components/tasks/browse/isOutOfOrder.ts';
+import { type TaskAnswer, useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { Project } from '#core/records/project.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import type { Task } from '#core/records/task.ts';
+import { loadProjectTasks, loadTasksByStatus } from '#core/services/projects.ts';
+import type { ListedTask } from '#core/store/state.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { sortBacklog } from '#core/tasks/backlog.ts';
+import type { TaskFilters } from '#core/tasks/taskFilters.ts';
+import { sortTasks, taskSortRequest } from '#core/tasks/taskSorts.ts';
+import type { DoneStatus } from './DoneHeading.tsx';
+import { findDone } from './findDone.ts';
+import { isProjectSort } from './projectSorts.ts';
+import type { TaskView } from './useTaskView.ts';
+
+const SERVERS_ORDER = ['', 'asc'] as const;
+const NONE: readonly never[] = [];
+
+/** The tasks of a project that fit the filters, and the project itself; or those that are done in one way. */
+export function useProjectTasks(projectId: Project['id'] | undefined, filters: TaskFilters, { done, isAll }: TaskView) {
+  const store = useContext(StoreContext)!;
+  const { search, sort, tag, user } = filters;
+  const status = isAll ? 'all' : filters.status;
+  const [doneIds, setDoneIds] = useState<readonly Task['id'][]>(NONE);
+  const isListed = useCallback(
+    (task: ListedTask) => sameId(task.project_id, projectId) && (!done || doneIds.includes(task.id)),
+    [projectId, done, doneIds],
+  );
+
+  const loadOpen = async (page: number, signal: AbortSignal) => {
+    const [field, direction] = isProjectSort(sort) ? taskSortRequest(sort) : SERVERS_ORDER;
+    const answer = await loadProjectTasks(projectId!, search, field, direction, page, tag, user, status, signal);
+    if (!answer.success || signal.aborted) return answer;
+    store.batch(() => {
+      store.setItem('selectedProject', answer.project);
+      store.setItem('projectUsers', answer.project_users);
+      store.setItem('tags', answer.tags);
+    });
+    return answer;
+  };
+  const loadDone = async (way: DoneStatus, signal: AbortSignal): Promise<ServiceResult<TaskAnswer>> => {
+    const answer = await loadTasksByStatus(projectId!, way, signal);
+    if (!answer.success || signal.aborted) return answer;
+    setDoneIds(answer.tasks.map(({ id }) => id));
+    return { ...answer, tasks: latestFirst(answer.tasks) };
+  };
+  const pages = useTaskPages({
+    list: projectId && (done ? `${done} tasks of ${projectId}` : `tasks of ${projectId}`),
+    filters: done ? '' : JSON.stringify([search, sort, tag, user, status]),
+    send: (page, signal) => (done ? loadDone(done, signal) : loadOpen(page, signal)),
+    isListed,
+  });
+
+  const taskUsers = useSelect('taskUsers', (all) => (done ? all : NONE));
+  const rows = useMemo(() => {
+    const tasks = pages.tasks.filter(({ parent_task_id }) => !parent_task_id);
+    return done ? findDone(tasks, { search, tag, user }, taskUsers) : tasks;
+  }, [pages.tasks, done, search, tag, user, taskUsers]);
+  const isOutdated = useMemo(() => {
+    if (done) return isOutOfOrder(rows, latestFirst(rows), done) || rows.some((task) => task.status !== done);
+    if (sort === 'sort-priority') return isOutOfOrder(rows, sortBacklog(rows), status);
+    return isOutOfOrder(rows, isProjectSort(sort) ? sortTasks(rows, sort) : rows, status);
+  }, [rows, done, sort, status]);
+  return { pages, rows, isOutdated: isOutdated && pages.data !== undefined && !pages.isRefreshing };
+}
+
+function latestFirst<Listed extends Task>(tasks: readonly Listed[]): readonly Listed[] {
+  const changedAt = ({ updated_at }: Task) => updated_at ?? '';
+  const compare = (one: string, other: string) => (one === other ? 0 : one < other ? 1 : -1);
+  return tasks.toSorted((one, other) => compare(changedAt(one), changedAt(other)));
+}

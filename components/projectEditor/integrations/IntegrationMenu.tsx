@@ -1,0 +1,113 @@
+import {
+  ChartColumn,
+  EllipsisVertical,
+  FlaskConical,
+  KeyRound,
+  List,
+  type LucideIcon,
+  Shuffle,
+  Trash2,
+} from 'lucide-react';
+import { useRef, useState } from 'react';
+import { deleteIntegration, regenerateIntegrationKey } from '#core/services/integrations.ts';
+import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { Dropdown } from '#ui/overlay/Dropdown.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { Menu } from '#ui/overlay/Menu.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { FieldMappingsDialog } from './FieldMappingsDialog.tsx';
+import { IntegrationLogsDialog } from './IntegrationLogsDialog.tsx';
+import type { IntegrationRowProps } from './IntegrationRow.tsx';
+import { IntegrationStatsDialog } from './IntegrationStatsDialog.tsx';
+import { TestIntegrationDialog } from './TestIntegrationDialog.tsx';
+
+export interface IntegrationDialogProps extends Pick<IntegrationRowProps, 'integration' | 'onChange'> {
+  readonly onClose: () => void;
+}
+
+const DIALOGS = {
+  'Field Mappings': { Icon: Shuffle, Content: FieldMappingsDialog },
+  'Test Integration': { Icon: FlaskConical, Content: TestIntegrationDialog },
+  'View Logs': { Icon: List, Content: IntegrationLogsDialog },
+  'View Stats': { Icon: ChartColumn, Content: IntegrationStatsDialog },
+} as const;
+type DialogName = keyof typeof DIALOGS;
+
+/** What else can be done with an integration. */
+export function IntegrationMenu({ integration, onReveal, onChange, onDelete }: IntegrationRowProps) {
+  const { id, name } = integration;
+  const trigger = useRef<HTMLButtonElement>(null);
+  const [isOpen, setIsOpen] = useState(false);
+  const [dialog, setDialog] = useState<DialogName>();
+  const ask = useConfirmDelete();
+
+  const regenerate = () =>
+    ask({
+      title: 'Regenerate API Key?',
+      message: 'This will invalidate the current API key. Any systems using it will need to be updated.',
+      async onConfirm() {
+        const answer = await regenerateIntegrationKey(id);
+        if (!answer.success) return toastFailure(answer, 'Failed to regenerate API key');
+        toastSuccess('API key regenerated');
+        onChange({ api_key: answer.api_key });
+        onReveal(true);
+      },
+    });
+  const remove = () =>
+    ask({
+      title: 'Delete Integration?',
+      message: `Are you sure you want to delete "${name}"?`,
+      async onConfirm() {
+        const answer = await deleteIntegration(id);
+        if (!answer.success) return toastFailure(answer, 'Failed to delete integration');
+        toastSuccess('Integration deleted');
+        onDelete();
+      },
+    });
+
+  const item = (Icon: LucideIcon, label: string, work: () => void, look = '') => (
+    <button
+      key={label}
+      type="button"
+      role="menuitem"
+      className={`tlm-menu-item ${look}`}
+      onClick={() => {
+        setIsOpen(false);
+        work();
+      }}
+    >
+      <Icon className="tlm-i" />
+      {label}
+    </button>
+  );
+  return (
+    <>
+      <IconButton
+        ref={trigger}
+        Icon={EllipsisVertical}
+        label="Actions"
+        subject={name}
+        aria-haspopup="menu"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+      />
+      <Dropdown isOpen={isOpen} trigger={trigger} placement="bottom-end" onClose={() => setIsOpen(false)}>
+        <Menu label={`Actions: ${name}`}>
+          {(Object.keys(DIALOGS) as DialogName[]).map((label) =>
+            item(DIALOGS[label].Icon, label, () => setDialog(label)),
+          )}
+          {item(KeyRound, 'Regenerate Key', regenerate)}
+          <hr />
+          {item(Trash2, 'Delete', remove, 'is-danger')}
+        </Menu>
+      </Dropdown>
+      {Object.entries(DIALOGS).map(([label, { Content }]) => (
+        <FadeOut key={label} isOpen={dialog === label} ms={300}>
+          <Content integration={integration} onChange={onChange} onClose={() => setDialog(undefined)} />
+        </FadeOut>
+      ))}
+    </>
+  );
+}

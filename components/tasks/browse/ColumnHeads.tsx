@@ -1,0 +1,102 @@
+import { CalendarDays, RefreshCw } from 'lucide-react';
+import type { ReactNode } from 'react';
+import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { PriorityStripes } from './PriorityStripes.tsx';
+
+interface ColumnHeadsProps {
+  readonly sort: string;
+  readonly onSort: (sort: TaskSortKey) => void;
+  /** The order is fixed. */
+  readonly disabled?: boolean;
+  /** Given while the tasks no longer stand where a new answer would put them. */
+  readonly onResort?: (() => void) | undefined;
+  /** For tasks of many projects. */
+  readonly showProject?: boolean;
+  /** Beside the head of the titles: how many there are, a search. */
+  readonly children?: ReactNode;
+}
+
+/** The heads of the columns of task rows, which also order the list. */
+export function ColumnHeads({
+  sort,
+  onSort,
+  disabled = false,
+  onResort,
+  showProject = false,
+  children,
+}: ColumnHeadsProps) {
+  /** Sorts by the first one; a press on the head in force turns it round. */
+  const head = (
+    [first, firstLabel]: readonly [TaskSortKey, string],
+    [other, otherLabel]: readonly [TaskSortKey, string],
+    label: string,
+    className = '',
+  ) => {
+    const isOn = sort === first || sort === other;
+    return (
+      <button
+        type="button"
+        className={`tlm-target hover:text-ink ${isOn ? 'text-primary-ink' : ''} ${className}`}
+        aria-pressed={isOn}
+        disabled={disabled}
+        onClick={() => onSort(sort === first ? other : first)}
+      >
+        {sort === first ? firstLabel : sort === other ? otherLabel : label}
+      </button>
+    );
+  };
+  return (
+    <div className="mt-1 ml-8 flex h-9 items-center gap-3 px-[13px] text-12 font-medium text-ink-3 max-md:hidden">
+      <span className="flex w-8 flex-none justify-center">
+        {onResort && <IconButton Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />}
+      </span>
+      <span className="flex w-3 flex-none justify-center">
+        <PriorityStripes
+          isSmall
+          isOn={sort === 'sort-priority'}
+          disabled={disabled}
+          onClick={() => onSort('sort-priority')}
+        />
+      </span>
+      {showProject && (
+        <button
+          type="button"
+          className={`tlm-target w-10 flex-none text-left hover:text-ink ${sort === 'sort-project' ? 'text-primary-ink' : ''}`}
+          aria-pressed={sort === 'sort-project'}
+          disabled={disabled}
+          onClick={() => onSort('sort-project')}
+        >
+          Project
+        </button>
+      )}
+      <span className="flex min-w-0 flex-1 items-center gap-1.5">
+        {head(['sort-newest', 'Newest'], ['sort-oldest', 'Oldest'], 'Task')}
+        {children}
+      </span>
+      <span className="w-6 flex-none" />
+      <span className="flex w-[170px] flex-none items-center justify-between">
+        <HoverTooltip text="Sort by Due Date" className="inline-flex">
+          <button
+            type="button"
+            className={`tlm-btn btn-ghost btn-icon btn-sm ${sort === 'sort-due-date' ? '' : 'text-ink-3'}`}
+            aria-label="Sort by Due Date"
+            aria-pressed={sort === 'sort-due-date'}
+            disabled={disabled}
+            onClick={() => onSort('sort-due-date')}
+          >
+            <CalendarDays className="tlm-i tlm-i-14" />
+          </button>
+        </HoverTooltip>
+        <HoverTooltip text="Sort by Assigned User">
+          {head(['sort-user-asc', 'A-Z'], ['sort-user-desc', 'Z-A'], 'Assigned')}
+        </HoverTooltip>
+      </span>
+      <span className="w-[150px] flex-none pl-2.5">
+        {head(['most-complete', 'Most Complete'], ['least-complete', 'Least Complete'], 'Status')}
+      </span>
+      <span className="w-[250px] flex-none pl-2">Note</span>
+    </div>
+  );
+}

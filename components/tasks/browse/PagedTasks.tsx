@@ -1,0 +1,50 @@
+import { ClipboardList } from 'lucide-react';
+import type { ReactNode } from 'react';
+import type { ListedTask } from '#core/store/state.ts';
+import { Loaded } from '#ui/loading/Loaded.tsx';
+import { MoreRows } from '#ui/loading/MoreRows.tsx';
+import { AvatarSkeleton } from '../../people/AvatarSkeleton.tsx';
+import { EndNotice } from './EndNotice.tsx';
+import type { TaskPages } from './useTaskPages.ts';
+
+interface PagedTasksProps {
+  readonly pages: TaskPages;
+  /** All tasks come at once. */
+  readonly isWhole?: boolean;
+  /** Stands there when the list is empty. */
+  readonly empty?: ReactNode;
+  readonly children: (tasks: readonly ListedTask[]) => ReactNode;
+}
+
+const NOTHING = (
+  <>
+    <ClipboardList className="tlm-i" />
+    <strong>No data available</strong>
+  </>
+);
+
+/** A list of tasks while it loads, when that fails, and with its next page as soon as its end comes into view. */
+export function PagedTasks({ pages, isWhole, empty = NOTHING, children }: PagedTasksProps) {
+  return (
+    <div
+      aria-busy={pages.isRefreshing}
+      className={`transition-opacity ${pages.isRefreshing ? 'opacity-50 delay-300' : ''}`}
+    >
+      <Loaded request={pages} skeleton={<TaskSkeletons count={5} />} empty={empty}>
+        {children}
+      </Loaded>
+      <MoreRows more={pages.more} skeleton={<TaskSkeletons count={2} />} />
+      {pages.data && !pages.more && pages.failure === undefined && <EndNotice isEverywhere={isWhole} />}
+    </div>
+  );
+}
+
+function TaskSkeletons({ count }: { readonly count: number }) {
+  return (
+    <div className="flex flex-col gap-0.5 pl-8 max-md:pl-0">
+      {Array.from({ length: count }, (_, row) => (
+        <AvatarSkeleton key={row} width="100%" height={65} />
+      ))}
+    </div>
+  );
+}

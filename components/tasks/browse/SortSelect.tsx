@@ -1,0 +1,46 @@
+import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
+import { SelectInput } from '#ui/forms/SelectInput.tsx';
+
+const LABELS = {
+  'sort-priority': 'Priority',
+  'sort-user-asc': 'Assigned A-Z',
+  'sort-user-desc': 'Assigned Z-A',
+  'sort-newest': 'Newest',
+  'sort-oldest': 'Oldest',
+  'most-complete': 'Most Complete',
+  'least-complete': 'Least Complete',
+  'last-status-updated': 'Last Status Updated',
+  'first-status-updated': 'Oldest Status Updated',
+  'most-recently-updated': 'Most Recently Updated',
+  'sort-project': 'Project',
+  'sort-due-date': 'Due Date',
+  'sort-activity': 'Activity',
+} as const satisfies Record<TaskSortKey, string>;
+
+interface SortSelectProps {
+  readonly sort: string;
+  readonly onSort: (sort: TaskSortKey) => void;
+  readonly offered: readonly TaskSortKey[];
+  readonly disabled?: boolean;
+}
+
+export function SortSelect({ sort, onSort, offered, disabled }: SortSelectProps) {
+  return (
+    <label className="inline-flex flex-none items-center gap-2 text-12 text-ink-3">
+      Sort By:
+      <SelectInput
+        size="sm"
+        className="w-auto"
+        value={sort}
+        disabled={disabled}
+        onChange={({ target }) => onSort(target.value as TaskSortKey)}
+      >
+        {offered.map((key) => (
+          <option key={key} value={key}>
+            {LABELS[key]}
+          </option>
+        ))}
+      </SelectInput>
+    </label>
+  );
+}

@@ -1,0 +1,100 @@
+import {
+  closestCenter,
+  type CollisionDetection,
+  DndContext,
+  DragOverlay,
+  KeyboardSensor,
+  MouseSensor,
+  TouchSensor,
+  useSensor,
+  useSensors,
+} from '@dnd-kit/core';
+import { SortableContext } from '@dnd-kit/sortable';
+import { type ComponentProps, useMemo, useState } from 'react';
+import type { ListedTask } from '#core/store/state.ts';
+import { TaskList } from '../list/TaskList.tsx';
+import { SortableRow } from './SortableRow.tsx';
+import { stepToRow } from './stepToRow.ts';
+
+interface SortableTaskListProps extends Omit<ComponentProps<typeof TaskList>, 'tasks' | 'wrapRow'> {
+  /** Keep the same list while nothing changes. */
+  readonly tasks: readonly ListedTask[];
+  /** Moves a task to the place of another one. */
+  readonly onReorder: (from: number, to: number) => void;
+}
+
+const LIST = 'backlog-reorder';
+
+/** Tasks that people put in order: by a handle at the start of each row, with the pointer or with the arrow keys. */
+export function SortableTaskList({ tasks, onReorder, ...list }: SortableTaskListProps) {
+  const ids = useMemo(() => tasks.map(({ id }) => id), [tasks]);
+  const [heldId, setHeldId] = useState<string>();
+  const held = tasks.find(({ id }) => id === heldId);
+  const sensors = useSensors(
+    useSensor(MouseSensor, { activationConstraint: { distance: 4 } }),
+    useSensor(TouchSensor, { activationConstraint: { delay: 200, tolerance: 8 } }),
+    useSensor(KeyboardSensor, { coordinateGetter: stepToRow, scrollBehavior: 'auto' }),
+  );
+  const titleOf = (id: string | number) => tasks.find((task) => task.id === id)?.title ?? '';
+  const placeOf = (id: string | number | undefined) => `place ${ids.indexOf(String(id)) + 1} of ${ids.length}`;
+
+  return (
+    <DndContext
+      id={LIST}
+      sensors={sensors}
+      collisionDetection={findRow}
+      autoScroll={{ threshold: { x: 0, y: 0.2 } }}
+      accessibility={{
+        screenReaderInstructions: {
+          draggable:
+            'Press space to pick the task up, the arrow keys to move it, space to drop it, Escape to leave it.',
+        },
+        announcements: {
+          onDragStart: ({ active }) => `${titleOf(active.id)}: picked up from ${placeOf(active.id)}`,
+          onDragOver: ({ over }) => (over ? `To ${placeOf(over.id)}` : undefined),
+          onDragEnd: ({ active, over }) => `${titleOf(active.id)}: dropped at ${placeOf((over ?? active).id)}`,
+          onDragCancel: ({ active }) => `${titleOf(active.id)}: stays at ${placeOf(active.id)}`,
+        },
+      }}
+      onDragStart={({ active }) => setHeldId(String(active.id))}
+      onDragCancel={() => setHeldId(undefined)}
+      onDragEnd={({ active, over }) => {
+        setHeldId(undefined);
+        const [from, to] = [active.id, over?.id].map((id) => ids.indexOf(String(id)));
+        if (from! >= 0 && to! >= 0 && from !== to) onReorder(from!, to!);
+      }}
+    >
+      <SortableContext id={LIST} items={ids} strategy={inPlace}>
+        <TaskList {...list} tasks={tasks} wrapRow={wrapRow} />
+      </SortableContext>
+      <DragOverlay dropAnimation={null}>
+        {held && (
+          <div className="tlm-row w-100 max-w-full rotate-[1.5deg] cursor-grabbing bg-raised shadow-pop">
+            <span className="truncate text-14 font-semibold">{held.title}</span>
+          </div>
+        )}
+      </DragOverlay>
+    </DndContext>
+  );
+}
+
+const wrapRow: ComponentProps<typeof TaskList>['wrapRow'] = (task, row) => <SortableRow task={task}>{row}</SortableRow>;
+
+/** The rows stay where they are: a bar shows the place. */
+const inPlace = () => null;
+
+/** The row at the height of the pointer, where it stands now: rows come and go while the list scrolls. */
+const findRow: CollisionDetection = (now) => {
+  const { pointerCoordinates, collisionRect, droppableContainers } = now;
+  const height = pointerCoordinates?.y ?? collisionRect.top + collisionRect.height / 2;
+  const droppableRects = new Map(
+    droppableContainers.flatMap(({ id, node }) =>
+      node.current ? [[id, node.current.getBoundingClientRect()] as const] : [],
+    ),
+  );
+  return closestCenter({
+    ...now,
+    droppableRects,
+    collisionRect: { ...collisionRect, top: height, bottom: height, height: 0 },
+  });
+};

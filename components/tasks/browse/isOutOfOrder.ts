@@ -1,0 +1,11 @@
+import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
+import type { Task } from '#core/records/task.ts';
+
+/**
+ * Whether the server would give the list otherwise now: a task has changed so that another place is its own, or it is
+ * finished and the list leaves those out. `sorted` are the same tasks in the list's order.
+ */
+export function isOutOfOrder(tasks: readonly Task[], sorted: readonly Task[], status: string): boolean {
+  const isGone = (task: Task) => DONE_STATUS_VALUES.includes(task.status) && status !== 'all' && status !== task.status;
+  return tasks.some((task, at) => task !== sorted[at] || isGone(task));
+}

@@ -1,0 +1,28 @@
+import { sameId } from '../lib/sameId.ts';
+import type { Project, ProjectMember } from '../records/project.ts';
+import type { Contents } from '../store/createContents.ts';
+import { upsert } from '../store/lists.ts';
+
+interface Created {
+  readonly project: Project;
+  readonly members: readonly ProjectMember[];
+}
+
+/** Puts a project that was just created among the others, behind those of its client, and selects it. */
+export function listNewProject({ now, setItem, setItemFn, batch }: Contents, { project, members }: Created): void {
+  const client = now().clients.find(({ id }) => sameId(id, project.client_id));
+  const listed: Project = {
+    ...project,
+    users: members.map(({ pivot }) => pivot),
+    ...(client && { client_color: client.color, client_name: client.name, client_status: client.status }),
+  };
+  batch(() => {
+    setItemFn('projects', (projects) => upsert(projects, listed).toSorted(byClient));
+    setItem('selectedProject', listed);
+    setItem('projectUsers', members);
+  });
+}
+
+/** Clients without a company come last. */
+const byClient = (one: Project, other: Project) => placeOf(one) - placeOf(other) || 0;
+const placeOf = ({ client_company_id }: Project) => client_company_id ?? Number.MAX_SAFE_INTEGER;
