@@ -46,12 +46,12 @@ it.each([
   expect(await mara(`DELETE ${path}/${contract.id}`)).toMatchObject({ http: 404 });
   expect((await listed(path)).contracts.map(({ id }) => id)).not.toContain(contract.id);
   await expect
-    .poll(() => heard.map(({ action, contract: told }) => [action, (told as Contract).name]))
-    .toEqual([
-      ['created', 'Care'],
-      ['updated', expect.any(String)],
-      ['updated', 'Upkeep'],
-      ['deleted', 'Upkeep'],
+    .poll(() => heard)
+    .toMatchObject([
+      { action: 'created', contract: { name: 'Care' } },
+      { action: 'updated', contract: { id: other } },
+      { action: 'updated', contract: { name: 'Upkeep' } },
+      { action: 'deleted', contract: { name: 'Upkeep' } },
     ]);
 });
 
