@@ -1,6 +1,7 @@
 import type { Routes } from './call.ts';
 import { auth } from './domains/accounts/auth.ts';
 import { cliLogin } from './domains/accounts/cliLogin.ts';
+import { guestInvitations } from './domains/accounts/guestInvitations.ts';
 import { invitations } from './domains/accounts/invitations.ts';
 import { passwordReset } from './domains/accounts/passwordReset.ts';
 import { registration } from './domains/accounts/registration.ts';
@@ -24,6 +25,7 @@ import { changelog } from './domains/company/changelog.ts';
 import { clients } from './domains/company/clients.ts';
 import { companies } from './domains/company/companies.ts';
 import { members } from './domains/company/members.ts';
+import { newClient } from './domains/company/newClient.ts';
 import { setup } from './domains/company/setup.ts';
 import { statuses } from './domains/company/statuses.ts';
 import { support } from './domains/company/support.ts';
@@ -37,6 +39,7 @@ import { inboundTasks } from './domains/projects/inboundTasks.ts';
 import { integrations } from './domains/projects/integrations.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
 import { projectChanges } from './domains/projects/projectChanges.ts';
+import { projectCsv } from './domains/projects/projectCsv.ts';
 import { projectPage } from './domains/projects/projectPage.ts';
 import { projectPeople } from './domains/projects/projectPeople.ts';
 import { projectRemoval } from './domains/projects/projectRemoval.ts';
@@ -78,16 +81,19 @@ const domains: Routes = {
   ...registration,
   ...passwordReset,
   ...invitations,
+  ...guestInvitations,
   ...cliLogin,
   ...members,
   ...companies,
   ...setup,
   ...changelog,
   ...clients,
+  ...newClient,
   ...projects,
   ...projectPage,
   ...projectChanges,
   ...projectRemoval,
+  ...projectCsv,
   ...projectPeople,
   ...resources,
   ...files,

@@ -1,3 +1,4 @@
+import { safeLink } from '#core/lib/links.ts';
 import { readDay } from '#core/lib/time.ts';
 import { invalid } from './call.ts';
 
@@ -38,6 +39,18 @@ export const text = (value: unknown) => (isEmpty(value) ? null : String(value));
 
 /** Text without the blanks around it. */
 export const line = (value: unknown) => text(value)?.trim() || null;
+
+/** Whether a value can be the id of a record that a page has made. */
+export const isUuid = (value: unknown) =>
+  /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i.test(String(value));
+
+/** A link that pages may open. People leave the protocol out. */
+export function webAddress(value: unknown): string {
+  const typed = String(value ?? '').trim();
+  const link = safeLink(typed) ?? safeLink(`https://${typed}`);
+  if (!link) throw new Unreadable('That is no web address.');
+  return link;
+}
 
 /** Money, hours or a count. */
 export function amount(value: unknown): number | null {

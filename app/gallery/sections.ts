@@ -45,6 +45,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Overlays', () => loadOnDemand(() => import('./Overlays.tsx'))],
   ['Resource viewer', () => loadOnDemand(() => import('./ResourceViewer.tsx'))],
   ['Files', () => loadOnDemand(() => import('./Files.tsx'))],
+  ['Imports', () => loadOnDemand(() => import('./Imports.tsx'))],
   ['Report filters', () => loadOnDemand(() => import('./ReportFilters.tsx'))],
   ['Timer card', () => loadOnDemand(() => import('./TimerCards.tsx'))],
   ['Small charts', () => loadOnDemand(() => import('./SmallCharts.tsx'))],

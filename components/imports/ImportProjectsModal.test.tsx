@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { importProjects } from '#core/services/projects.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleClient } from '#testing/samples/client.ts';
-import { ImportProjectsModal } from './ImportProjectsModal.tsx';
+import ImportProjectsModal from './ImportProjectsModal.tsx';
 
 vi.mock('#core/services/projects.ts', () => ({ importProjects: vi.fn() }));
 

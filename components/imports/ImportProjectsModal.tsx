@@ -28,7 +28,7 @@ interface ImportProjectsModalProps extends AsanaUpload {
 const STEPS = ['Upload', 'Map columns', 'Review', 'Done'] as const;
 
 /** Makes projects, with their clients and rates, of the rows of a CSV file. */
-export function ImportProjectsModal({ isOpen, ...props }: ImportProjectsModalProps) {
+export default function ImportProjectsModal({ isOpen, ...props }: ImportProjectsModalProps) {
   return (
     <FadeOut isOpen={isOpen} ms={300}>
       <ImportWizard {...props} />

@@ -33,7 +33,7 @@ interface ToolImportModalProps {
 }
 
 /** Brings projects, tasks and people over from the export of another tool. */
-export function ToolImportModal({ isOpen, ...props }: ToolImportModalProps) {
+export default function ToolImportModal({ isOpen, ...props }: ToolImportModalProps) {
   const [chosen, setChosen] = useState<ImportSource['id']>();
   return (
     <FadeOut isOpen={isOpen} ms={300}>

@@ -47,6 +47,32 @@ it("takes a client's guest in, who sees that client alone", async () => {
   });
 });
 
+it('invites a guest into one project, and into another by the same link', async () => {
+  const mara = await signIn(server, 1);
+  const [trails, fund] = [projectId(1), projectId(6)];
+  server.records.projects = server.records.projects.map((row) => ({ ...row, client_id: clientId(1) }));
+  const invite = (email: string, ...projects: string[]) =>
+    mara(`POST clients/${clientId(1)}/invite-guest`, {
+      token: `t-${projects.length}`,
+      email,
+      access_all: 'false',
+      projects,
+    });
+  const email = 'ada@kestrel.example';
+  expect(await invite('user4@demo.test', trails)).toMatchObject({ http: 422 });
+  expect(await invite(email)).toMatchObject({ http: 422 });
+  await invite(email, trails);
+  await invite(email, trails, fund);
+  const [one, other] = server.records.mails.slice(-2);
+  expect(one).toMatchObject({ to: email, link: other!.link });
+
+  const token = new URLSearchParams(one!.link!.split('?')[1]).get('token');
+  await ask('POST accept-guest_invite', { email, token, ...chosen });
+  const session = await ask('POST login', { email, password: chosen.password });
+  const { projects } = await askWith(server, session.access_token)('GET load-only-projects');
+  expect(projects).toMatchObject([{ id: trails }, { id: fund }]);
+});
+
 it('lets a guest of one client be the guest of another too', async () => {
   server.records.invites = server.records.invites.map((row) => ({ ...row, email: 'user6@demo.test' }));
   const sam = { email: 'user6@demo.test', name: 'Sam', password: 'demo-Pass1' };

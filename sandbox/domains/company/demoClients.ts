@@ -1,35 +1,13 @@
 import { AGENCY, clientId, who } from '../../demoIds.ts';
+import { blankClient } from './blankClient.ts';
 import type { ClientRecords, ClientRow } from './clientRecords.ts';
 
 export function demoClients(): ClientRecords {
   const client = (n: number, name: string, fields: Partial<ClientRow>): ClientRow => ({
-    id: clientId(n),
-    company_id: AGENCY,
-    client_company_id: null,
-    name,
-    legal_name: null,
-    representative_name: null,
-    email: null,
-    accounting_email: null,
-    phone: null,
-    url: null,
-    address1: null,
-    address2: null,
-    city: null,
-    state: null,
-    zip: null,
-    tax_id: null,
-    color: null,
-    source: null,
+    ...blankClient(clientId(n), AGENCY, name),
     status: 'active',
     pipeline_stage: 'established',
     default_client_rate: 140,
-    billable_client_id: null,
-    parent_client_id: null,
-    invoice_notes: null,
-    email_on_invoice_paid: false,
-    watch_emails: [],
-    watch_domains: [],
     ...fields,
   });
   return {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { afterEach, beforeEach, expect, it } from 'vitest';
-import type { Project, ProjectMember } from '#core/records/project.ts';
+import type { Project, ProjectMember, ProjectResource } from '#core/records/project.ts';
 import { testClock } from '../../clock.ts';
 import { clientId, projectId, taskId, who } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
@@ -94,4 +94,32 @@ it('takes all that belongs to a deleted project along, except the time that was 
   expect(await mara(`GET timer/${id}`)).toEqual(after);
   const saved = { timer: { notes: 'Billed by hand', project_name: before.project_name } };
   expect(await mara(`POST timer/save/${id}`, { ...after, notes: 'Billed by hand' })).toMatchObject(saved);
+});
+
+it('keeps links and notes, and refuses what pages could not open', async () => {
+  const mara = await signIn(server, 1);
+  const add = <Fields extends object>(fields: object) =>
+    mara<Fields>('POST project-resources', { project_id: TRAILS, ...fields });
+  const { resource } = await add<{ resource: ProjectResource }>({ type: 'link', url: 'trails.example', label: '' });
+  expect(resource).toMatchObject({ url: 'https://trails.example', name: 'https://trails.example', sort_order: 5 });
+  expect(await add({ type: 'link', url: 'javascript:alert()' })).toMatchObject({
+    http: 422,
+    errors: { url: expect.anything() },
+  });
+  expect(await add({ type: 'note', label: 'Words', body: '<p>Trail</p>' })).toMatchObject({
+    resource: { type: 'note', body: '<p>Trail</p>', url: null },
+  });
+  await mara(`DELETE project-resources/${resource.id}`);
+  const { project } = await mara<Saved>(`GET load-projects/${TRAILS}`);
+  expect(project.resources.map(({ name }) => name)).toEqual(['Staging site', 'Words we use', 'Words']);
+});
+
+it('writes the tasks of a project for a spreadsheet, which takes none of them for a formula', async () => {
+  const task = server.records.tasks.find((row) => row.id === taskId(2))!;
+  server.records.tasks = [{ ...task, title: '=1+1, "Größe"' }];
+  const session = await (await signIn(server))('POST login', { email: 'user1@demo.test', password: 'demo-Pass1' });
+  const headers = { authorization: `Bearer ${String(session.access_token)}` };
+  const response = await fetch(`${server.url}/api/load-project-csv/${TRAILS}`, { headers });
+  const [, line] = (await response.text()).split('\r\n');
+  expect(line).toMatch(/^"'=1\+1, ""Größe""",/);
 });

@@ -1,7 +1,7 @@
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
-import { readFields } from '../../sentFields.ts';
+import { isUuid } from '../../sentFields.ts';
 import { notifyOfNewProject } from './projectEvents.ts';
 import { readProjectFields } from './projectFields.ts';
 import { saveFiles } from './projectFiles.ts';
@@ -10,8 +10,6 @@ import { readMembers, saveMembers } from './projectPeople.ts';
 import type { ProjectRow } from './projectRecords.ts';
 import { findProject, projectMembers, projectRecord } from './projects.ts';
 import { saveTags } from './projectTags.ts';
-
-const UUID = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
 
 export const projectChanges: Routes = {
   'POST projects': {
@@ -55,8 +53,8 @@ function findCreated({ id }: { readonly id?: unknown }, call: Call): ProjectRow 
 
 function createProject(call: Call): ProjectRow {
   const { records, me, sent, clock } = call;
-  const { id } = readFields({ id: String }, sent);
-  if (!id || !UUID.test(id)) throw invalid({ id: ['The project needs an id.'] });
+  const id = String(sent.id);
+  if (!isUuid(id)) throw invalid({ id: ['The project needs an id.'] });
   const blank: ProjectRow = {
     id,
     name: '',

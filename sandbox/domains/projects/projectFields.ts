@@ -1,7 +1,17 @@
-import { safeLink } from '#core/lib/links.ts';
 import { readDay } from '#core/lib/time.ts';
 import { type Call, Refusal } from '../../call.ts';
-import { amount, isEmpty, line, oneOf, orNone, readFields, required, text, Unreadable } from '../../sentFields.ts';
+import {
+  amount,
+  isEmpty,
+  line,
+  oneOf,
+  orNone,
+  readFields,
+  required,
+  text,
+  Unreadable,
+  webAddress,
+} from '../../sentFields.ts';
 import { visibleClients } from '../company/clients.ts';
 import { workflowOf } from '../company/statuses.ts';
 import type { ProjectRow } from './projectRecords.ts';
@@ -27,12 +37,7 @@ function readersFor({ owner_company_id }: ProjectRow, call: Call) {
       return name;
     },
     acronym: line,
-    url: orNone((value) => {
-      const typed = String(value).trim();
-      const link = safeLink(typed) ?? safeLink(`https://${typed}`);
-      if (!link) throw new Unreadable('That is no web address.');
-      return link;
-    }),
+    url: orNone(webAddress),
     status: oneOf('open', 'closed'),
     description: text,
     client_id: orNone((value) => {

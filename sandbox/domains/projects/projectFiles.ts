@@ -4,6 +4,7 @@ import type { Call } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { nextFileId } from '../tasks/taskFiles.ts';
 import type { ProjectResourceRow, ProjectRow } from './projectRecords.ts';
+import { nextPlace } from './resources.ts';
 
 /** Links and notes have requests of their own, so that a save leaves them alone. */
 type Sent = Partial<Attachment & Pick<ProjectResource, 'resource_type' | 'is_featured'>>;
@@ -20,8 +21,7 @@ export function saveFiles({ id: project_id }: ProjectRow, { records, sent, clock
     (row) => !isFile(row) || attachments.some((file) => isSame(file)(row)),
   );
   const firstId = nextFileId(records);
-  const places = staying.filter((row) => row.project_id === project_id).map((row) => row.sort_order ?? 0);
-  const firstPlace = Math.max(-1, ...places) + 1;
+  const firstPlace = nextPlace(project_id, records);
   const added = attachments.filter((file) => pathOf(file) && !staying.some((row) => isFile(row) && isSame(file)(row)));
   records.projectResources = [
     ...staying,

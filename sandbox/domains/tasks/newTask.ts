@@ -1,6 +1,6 @@
 import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
-import { readFields } from '../../sentFields.ts';
+import { isUuid } from '../../sentFields.ts';
 import { visibleProjects } from '../projects/projects.ts';
 import { BLANK_TASK } from './blankTask.ts';
 import { refuseUnready } from './listingGate.ts';
@@ -10,8 +10,6 @@ import { giveNotice } from './taskNews.ts';
 import { moveOf, putOnTask, refuseStrangers } from './taskPeople.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { findTask, isSeenBy, taskRecord, taskUserRecords } from './tasks.ts';
-
-const UUID = /^[\da-f]{8}-[\da-f]{4}-[\da-f]{4}-[\da-f]{4}-[\da-f]{12}$/i;
 
 export const newTask: Routes = {
   'POST tasks': {
@@ -37,8 +35,8 @@ function findCreated({ id }: { readonly id?: unknown }, call: Call): TaskRow | u
 
 function createTask(call: Call): TaskRow {
   const { me, sent, clock } = call;
-  const { id } = readFields({ id: String }, sent);
-  if (!id || !UUID.test(id)) throw invalid({ id: ['The task needs an id.'] });
+  const id = String(sent.id);
+  if (!isUuid(id)) throw invalid({ id: ['The task needs an id.'] });
   const parent = sent.parent_task_id ? findTask(sent.parent_task_id, call) : undefined;
   if (parent?.parent_task_id) throw invalid({ parent_task_id: ['A sub-task has no sub-tasks of its own.'] });
 

@@ -1,0 +1,62 @@
+import { guestInvitation } from '../../accountMails.ts';
+import { found, invalid, Refusal, type Routes } from '../../call.ts';
+import { serverTime } from '../../clock.ts';
+import { nextId } from '../../rows.ts';
+import { isYes } from '../../sentFields.ts';
+import { visibleClients } from '../company/clients.ts';
+import { visibleProjects } from '../projects/projects.ts';
+import { findAccount, isAddress, readAddress } from './accounts.ts';
+import type { InviteRow } from './invitationRecords.ts';
+
+export const guestInvitations: Routes = {
+  // Somebody of a client, for all of its projects or for some.
+  'POST clients/<id>/invite-guest': {
+    for: 'staff',
+    needs: ['email', 'token'],
+    answer(call) {
+      const { records, me, sent, clock, mail } = call;
+      const client = found(
+        visibleClients(call).find(({ id }) => id === call.path.id),
+        'Client',
+      );
+      const email = String(sent.email).trim();
+      if (!isAddress(email)) throw invalid({ email: ['This is no e-mail address.'] });
+      const account = findAccount(records, email);
+      const isColleague = records.companyUsers.some(
+        (row) => row.company_id === me.company_id && row.user_id === account?.id && row.user_role !== 'guest_user',
+      );
+      if (isColleague) throw new Refusal(422, 'This person works in the company already.');
+
+      const chosen = [sent.projects ?? []].flat().filter(Boolean).map(String);
+      const ofClient = visibleProjects(call).filter((project) => project.client_id === client.id);
+      if (!chosen.every((id) => ofClient.some((project) => project.id === id))) {
+        throw invalid({ projects: ['The client has no such project.'] });
+      }
+      if (!isYes(sent.access_all) && chosen.length === 0) throw invalid({ projects: ['Choose a project.'] });
+
+      // Asked again, somebody gets the same link once more, which then opens what both mails tell of.
+      const former = records.invites.find(
+        (row) => row.client_id === client.id && readAddress(row.email) === readAddress(email),
+      );
+      const before = former ? former.project_ids : [];
+      const invited: InviteRow = {
+        id: nextId(records.invites),
+        company_id: me.company_id,
+        name: null,
+        token: String(sent.token),
+        color: null,
+        ...former,
+        email,
+        user_role: 'guest_user',
+        client_id: client.id,
+        project_ids: isYes(sent.access_all) || !before ? null : [...new Set([...before, ...chosen])],
+        invited_by: me.id,
+        created_at: serverTime(clock.now()),
+      };
+      records.invites = [...records.invites.filter((row) => row !== former), invited];
+      const company = records.companies.find((row) => row.id === me.company_id)!.name;
+      mail(guestInvitation({ ...invited, inviter: me.name, company }));
+      return {};
+    },
+  },
+};

@@ -1,0 +1,32 @@
+import type { ClientRow } from './clientRecords.ts';
+
+/** A client as it begins: its name, and nothing decided. */
+export const blankClient = (id: string, company_id: number, name: string): ClientRow => ({
+  id,
+  company_id,
+  client_company_id: null,
+  name,
+  legal_name: null,
+  representative_name: null,
+  email: null,
+  accounting_email: null,
+  phone: null,
+  url: null,
+  address1: null,
+  address2: null,
+  city: null,
+  state: null,
+  zip: null,
+  tax_id: null,
+  color: null,
+  source: null,
+  status: 'new',
+  pipeline_stage: 'new',
+  default_client_rate: null,
+  billable_client_id: null,
+  parent_client_id: null,
+  invoice_notes: null,
+  email_on_invoice_paid: false,
+  watch_emails: [],
+  watch_domains: [],
+});
