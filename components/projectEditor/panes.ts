@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { ContractsPane } from './contracts/ContractsPane.tsx';
 import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
 
@@ -10,5 +11,6 @@ interface Pane {
 
 /** What stands under each tab. The chat has a place of its own. */
 export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {
+  contracts: { Content: ContractsPane, isForOwners: true },
   integrations: { Content: IntegrationsPane, isForOwners: true },
 };
