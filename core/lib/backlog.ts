@@ -1,9 +1,16 @@
 import type { Task } from '../records/task.ts';
+import { comparePriority } from './taskOrder.ts';
 
 type Placed = Pick<Task, 'id' | 'sort_order'>;
 
 /** Where a task stands in its project's list. Those that nobody has put in order share one place, by their urgency. */
 export const backlogPlace = ({ sort_order }: Pick<Task, 'sort_order'>): number => sort_order ?? 0;
+
+/** For a project's list: by hand, then by urgency. */
+export const compareBacklog = (
+  one: Pick<Task, 'sort_order' | 'priority' | 'due_date'>,
+  other: Pick<Task, 'sort_order' | 'priority' | 'due_date'>,
+): number => backlogPlace(one) - backlogPlace(other) || comparePriority(one, other);
 
 /**
  * Sorts the named tasks among the places that they hold: all others stay where they are. `tasks` come as they stand.

@@ -5,10 +5,10 @@ import { reorderBacklog } from '#core/services/tasks.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
-import { type BacklogMove, moveInBacklog, sortBacklog, withMove } from '#core/tasks/backlog.ts';
 import { layOverTask } from '#core/tasks/layOverTask.ts';
+import { type BacklogMove, inBacklogOrder, moveInBacklog, withMove } from '#core/tasks/moveInBacklog.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
-import { toastError } from '#ui/toasts/toasts.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
 type Tasks = readonly ListedTask[];
 
@@ -19,40 +19,42 @@ type Tasks = readonly ListedTask[];
 export function useBacklog(projectId: Project['id'] | undefined, tasks: Tasks, reload: () => Promise<void>) {
   const store = useContext(StoreContext)!;
   const [moves, setMoves] = useState<readonly BacklogMove[]>([]);
-  const backlog = useMemo(() => sortBacklog(moves.reduce(withMove<ListedTask>, tasks)), [tasks, moves]);
-  /** Moves under way, and whether the places here may no longer be those of the server. */
-  const sending = useRef({ count: 0, isUnsure: false });
+  const backlog = useMemo(() => inBacklogOrder(moves.reduce(withMove<ListedTask>, tasks)), [tasks, moves]);
+  const waiting = useRef(0);
+  /** A move was refused while others were on their way, which had been made after it. */
+  const isUnsure = useRef(false);
 
   const move = useSteadyCallback(async (from: number, to: number) => {
     const change = moveInBacklog(backlog, from, to);
     if (!projectId || !change) return;
     const { moved, priority, order } = change;
     setMoves((all) => [...all, change]);
-    sending.current.count++;
+    waiting.current++;
     const answer = await inOwnTurn(`backlog of ${projectId}`, () =>
       reorderBacklog(projectId, order, priority && [{ id: moved, priority }]),
     );
-    sending.current.count--;
+    waiting.current--;
     store.batch(() => {
       setMoves((all) => all.filter((one) => one !== change));
       if (!answer.success) return;
       store.setItemFn('tasks', (all) => sortAmong(new Set(backlog.map(({ id }) => id)), withMove(all, change)));
       if (priority) layOverTask(store, moved, { priority });
     });
-    if (!answer.success && !answer.signedOut) {
-      console.error('Backlog reorder failed:', answer.message ?? 'reorder failed');
-      toastError('Could not save the new order');
+    if (!answer.success) {
+      const { message = 'reorder failed', ...failure } = answer;
+      console.error('Backlog reorder failed:', message);
+      toastFailure(failure, 'Could not save the new order');
     }
-    const { count, isUnsure } = sending.current;
-    const isUnsureNow = isUnsure || (answer.success ? change.isRenumbered : count > 0);
-    sending.current.isUnsure = isUnsureNow && count > 0;
-    if (isUnsureNow && count === 0) await reload();
+    if (!answer.success && waiting.current > 0) isUnsure.current = true;
+    if (!isUnsure.current || waiting.current > 0) return;
+    isUnsure.current = false;
+    await reload();
   });
   return { backlog, move };
 }
 
 /** Puts the tasks of the backlog in its order. The others stay where they are. */
 function sortAmong(backlog: ReadonlySet<Task['id']>, tasks: Tasks): Tasks {
-  const sorted = sortBacklog(tasks.filter(({ id }) => backlog.has(id))).values();
+  const sorted = inBacklogOrder(tasks.filter(({ id }) => backlog.has(id))).values();
   return tasks.map((task) => (backlog.has(task.id) ? sorted.next().value! : task));
 }

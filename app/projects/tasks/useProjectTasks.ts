@@ -8,7 +8,7 @@ import type { Task } from '#core/records/task.ts';
 import { loadProjectTasks, loadTasksByStatus } from '#core/services/projects.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { sortBacklog } from '#core/tasks/backlog.ts';
+import { inBacklogOrder } from '#core/tasks/moveInBacklog.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import { sortTasks, taskSortRequest } from '#core/tasks/taskSorts.ts';
 import type { DoneStatus } from './DoneHeading.tsx';
@@ -45,7 +45,8 @@ export function useProjectTasks(projectId: Project['id'] | undefined, filters: T
     const answer = await loadTasksByStatus(projectId!, way, signal);
     if (!answer.success || signal.aborted) return answer;
     setDoneIds(answer.tasks.map(({ id }) => id));
-    return { ...answer, tasks: latestFirst(answer.tasks) };
+    const tasks = latestFirst(answer.tasks);
+    return { ...answer, tasks, total_count: tasks.filter(isTopLevel).length };
   };
   const pages = useTaskPages({
     list: projectId && (done ? `${done} tasks of ${projectId}` : `tasks of ${projectId}`),
@@ -56,16 +57,19 @@ export function useProjectTasks(projectId: Project['id'] | undefined, filters: T
 
   const taskUsers = useSelect('taskUsers', (all) => (done ? all : NONE));
   const rows = useMemo(() => {
-    const tasks = pages.tasks.filter(({ parent_task_id }) => !parent_task_id);
+    const tasks = pages.tasks.filter(isTopLevel);
     return done ? findDone(tasks, { search, tag, user }, taskUsers) : tasks;
   }, [pages.tasks, done, search, tag, user, taskUsers]);
   const isOutdated = useMemo(() => {
     if (done) return isOutOfOrder(rows, latestFirst(rows), done) || rows.some((task) => task.status !== done);
-    if (sort === 'sort-priority') return isOutOfOrder(rows, sortBacklog(rows), status);
+    if (sort === 'sort-priority') return isOutOfOrder(rows, inBacklogOrder(rows), status);
     return isOutOfOrder(rows, isProjectSort(sort) ? sortTasks(rows, sort) : rows, status);
   }, [rows, done, sort, status]);
-  return { pages, rows, isOutdated: isOutdated && pages.data !== undefined && !pages.isRefreshing };
+  const isLoaded = pages.data !== undefined && !pages.isRefreshing;
+  return { pages: { ...pages, data: pages.data && rows }, rows, isOutdated: isOutdated && isLoaded };
 }
+
+const isTopLevel = (task: Task) => !task.parent_task_id;
 
 function latestFirst<Listed extends Task>(tasks: readonly Listed[]): readonly Listed[] {
   const changedAt = ({ updated_at }: Task) => updated_at ?? '';

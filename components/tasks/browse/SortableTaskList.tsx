@@ -43,7 +43,7 @@ export function SortableTaskList({ tasks, onReorder, ...list }: SortableTaskList
       id={LIST}
       sensors={sensors}
       collisionDetection={findRow}
-      autoScroll={{ threshold: { x: 0, y: 0.2 } }}
+      autoScroll={{ threshold: { x: 0, y: 0.25 } }}
       accessibility={{
         screenReaderInstructions: {
           draggable:

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { sampleTask } from '#testing/samples/task.ts';
 import { TASK_PRIORITIES } from '../lib/priorities.ts';
 import type { TaskPriority } from '../records/task.ts';
-import { moveInBacklog, sortBacklog, withMove } from './backlog.ts';
+import { inBacklogOrder, moveInBacklog, withMove } from './moveInBacklog.ts';
 
 /** "high 3": its priority and its place; the letters are the ids. */
 const backlog = (...tasks: readonly string[]) =>
@@ -24,7 +24,7 @@ test.each([
 ])('a task moves %s: only those in between change places', (_, shown, from, to, order, after) => {
   const move = moveInBacklog(shown, from, to)!;
   expect(move.order.join('')).toBe(order);
-  const ids = sortBacklog(withMove(shown, move)).map(({ id }) => id);
+  const ids = inBacklogOrder(withMove(shown, move)).map(({ id }) => id);
   expect(ids.join('')).toBe(after);
 });
 

@@ -1,0 +1,152 @@
+import { act, screen, waitFor } from '@testing-library/react';
+import { useLayoutEffect, useState } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Task } from '#core/records/task.ts';
+import { loadProjectTasks, loadTasksByStatus } from '#core/services/projects.ts';
+import { createTask } from '#core/services/tasks.ts';
+import { NO_FILTERS, type TaskFilters } from '#core/tasks/taskFilters.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
+import { sampleTask } from '#testing/samples/task.ts';
+import { stubListEnd } from '#testing/stubListEnd.ts';
+import { ProjectTasks } from './ProjectTasks.tsx';
+
+vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn(), loadTasksByStatus: vi.fn() }));
+vi.mock('#core/services/tasks.ts', () => ({ createTask: vi.fn() }));
+vi.mock('#core/services/taskBlockers.ts', () => ({ getActiveBlockers: async () => ({ success: true, blockers: [] }) }));
+
+const load = vi.mocked(loadProjectTasks);
+const projects = ['p1', 'p2'].map((id) => sampleProject({ id, name: `Project ${id}`, status: 'open' }));
+const task = (id: string, fields: Partial<Task> = {}) =>
+  sampleTask({ id, title: `Task ${id}`, project_id: 'p1', priority: 'regular', ...fields });
+
+/** What the server has of each project. */
+let stored: Record<string, readonly Task[]>;
+let reachEnd: () => Promise<void>;
+
+beforeEach(() => {
+  vi.resetAllMocks();
+  reachEnd = stubListEnd();
+  stored = { p1: [task('a'), task('b'), task('c')], p2: [task('x', { project_id: 'p2' })] };
+  load.mockImplementation(async (id) => ({
+    success: true,
+    ...sampleProjectTasks(stored[id]),
+    project: projects.find((project) => project.id === id)!,
+  }));
+});
+
+let choose: (id: string) => void;
+
+function Page() {
+  const [projectId, setProjectId] = useState('p1');
+  const [filters, setFilters] = useState<TaskFilters>(NO_FILTERS);
+  useLayoutEffect(() => void (choose = setProjectId), []);
+  return (
+    <ProjectTasks
+      projectId={projectId}
+      filters={filters}
+      onFilter={(changes) => setFilters((now) => ({ ...now, ...changes }))}
+      contracts={[]}
+      onAddTask={() => {}}
+    />
+  );
+}
+
+async function open() {
+  const app = renderInApp(<Page />, { state: { projects } });
+  await act(async () => {});
+  return app;
+}
+
+const shown = () => [...document.querySelectorAll('[data-task-title]')].map((title) => title.textContent).join();
+const button = (name: string | RegExp) => screen.getByRole('button', { name });
+
+test('a project comes with one request; a late answer of the former one is dropped, what was written there stays', async () => {
+  vi.mocked(createTask).mockReturnValue(new Promise(() => {}));
+  const { user, store } = await open();
+  expect([shown(), load.mock.calls.length]).toEqual(['Task a,Task b,Task c', 1]);
+  await user.type(screen.getByRole('combobox', { name: 'New task' }), 'Order pins{Enter}');
+
+  let answerLate = () => {};
+  const late = load.getMockImplementation()!('p1');
+  load.mockReturnValueOnce(new Promise((resolve) => (answerLate = () => resolve(late))));
+  act(() => window.dispatchEvent(new Event('online'))); // asks for what may have passed by
+  await act(async () => choose('p2'));
+  await act(async () => answerLate());
+  expect([shown(), store.now().selectedProject?.id, load.mock.calls.length]).toEqual(['Task x', 'p2', 3]);
+  await act(async () => choose('p1'));
+  expect(shown()).toBe('Order pins,Task a,Task b,Task c');
+});
+
+test('a letter in the search draws no row, and one request follows the last; a changed task draws its own row', async () => {
+  const drawn: string[] = [];
+  const noticing = (id: string, title = id) =>
+    Object.defineProperty(task(id, { title }), 'job_board_meta', {
+      enumerable: true,
+      get: () => (drawn.push(id), null),
+    });
+  stored['p1'] = ['a', 'b', 'c'].map((id) => noticing(id));
+  const { user, store } = await open();
+  expect(new Set(drawn).size).toBe(3);
+  const drawnBy = async (step: () => unknown) => {
+    drawn.length = 0;
+    await act(async () => void (await step()));
+    return [...new Set(drawn)];
+  };
+  expect(await drawnBy(() => store.setItemFn('tasks', (tasks) => tasks.with(1, noticing('b', 'New'))))).toEqual(['b']);
+  expect(await drawnBy(() => user.type(screen.getByRole('textbox', { name: 'Search' }), 'map'))).toEqual([]);
+  expect(load).toHaveBeenCalledTimes(1);
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  expect(load.mock.lastCall?.[1]).toBe('map');
+});
+
+test('a list that fails says so in place of its tasks, and so does its next page', async () => {
+  const answer = load.getMockImplementation()!;
+  load.mockResolvedValueOnce({ success: false });
+  const { user } = await open();
+  expect(screen.queryByText('No data available')).toBeNull();
+  load.mockImplementation(
+    async (...sent) => ({ ...(await answer(...sent)), last_page: 2 }) as Awaited<ReturnType<typeof answer>>,
+  );
+  await user.click(button('Try again'));
+  expect(shown()).toBe('Task a,Task b,Task c');
+  load.mockResolvedValueOnce({ success: false });
+  await reachEnd();
+  expect(shown()).toBe('Task a,Task b,Task c');
+  stored['p1'] = [task('d')];
+  await user.click(button('Try again'));
+  expect(shown()).toBe('Task a,Task b,Task c,Task d');
+});
+
+test('the finished tasks of one kind stand alone, whatever else is loaded or comes', async () => {
+  const done = [
+    task('old', { status: 'completed', updated_at: '2026-01-06 09:00:00' }),
+    task('new', { status: 'completed', updated_at: '2026-02-06 09:00:00' }),
+  ];
+  vi.mocked(loadTasksByStatus).mockResolvedValue({ success: true, tasks: done, task_users: [] });
+  const { user, store } = await open();
+  await user.click(button('Filters'));
+  await user.click(button('Done'));
+  expect(shown()).toBe('Task new,Task old');
+  act(() => window.dispatchEvent(new Event('online')));
+  await act(async () => store.setItemFn('tasks', (tasks) => [task('e'), ...tasks]));
+  expect(shown()).toBe('Task new,Task old');
+  expect([load.mock.calls.length, vi.mocked(loadTasksByStatus).mock.calls.length]).toEqual([1, 2]);
+  await user.click(button('Done'));
+  expect(shown()).toBe('Task a,Task b,Task c');
+});
+
+test('"Select All" takes the sub-tasks as well, and nothing of another project; a finished task offers to sort anew', async () => {
+  stored['p1'] = [task('a'), task('a1', { parent_task_id: 'a' }), task('b')];
+  const { user, store } = await open();
+  await user.click(button('Bulk Edit'));
+  await act(async () => store.setItemFn('tasks', (tasks) => [...tasks, task('x', { project_id: 'p2' })]));
+  await user.click(screen.getByRole('checkbox', { name: 'Select All' }));
+  expect(screen.getByRole<HTMLInputElement>('checkbox', { name: 'Deselect All' }).checked).toBe(true);
+  expect(screen.queryByRole('button', { name: 'Re-sort tasks' })).toBeNull();
+  stored['p1'] = [task('b')];
+  await act(async () => store.setItemFn('tasks', (tasks) => tasks.with(0, task('a', { status: 'completed' }))));
+  await user.click(button('Re-sort tasks'));
+  expect(shown()).toBe('Task b');
+});
