@@ -5,7 +5,8 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
-import { loadProjectTasks, loadTasksByStatus } from '#core/services/projects.ts';
+import { loadProjectTasks, loadTasksByStatus, type ProjectTasks } from '#core/services/projects.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { inBacklogOrder } from '#core/tasks/moveInBacklog.ts';
@@ -33,12 +34,12 @@ export function useProjectTasks(projectId: Project['id'] | undefined, filters: T
   const loadOpen = async (page: number, signal: AbortSignal) => {
     const [field, direction] = isProjectSort(sort) ? taskSortRequest(sort) : SERVERS_ORDER;
     const answer = await loadProjectTasks(projectId!, search, field, direction, page, tag, user, status, signal);
-    if (!answer.success || signal.aborted) return answer;
-    store.batch(() => {
-      store.setItem('selectedProject', answer.project);
-      store.setItem('projectUsers', answer.project_users);
-      store.setItem('tags', answer.tags);
-    });
+    if (signal.aborted) return answer;
+    if (answer.success) select(store, answer);
+    else if (!sameId(store.now().selectedProject?.id, projectId)) {
+      const project = store.now().projects.find(({ id }) => sameId(id, projectId)); // as the strip knows it
+      select(store, { project, project_users: NONE, tags: project?.tags ?? NONE });
+    }
     return answer;
   };
   const loadDone = async (way: DoneStatus, signal: AbortSignal): Promise<ServiceResult<TaskAnswer>> => {
@@ -67,6 +68,18 @@ export function useProjectTasks(projectId: Project['id'] | undefined, filters: T
   }, [rows, done, sort, status]);
   const isLoaded = pages.data !== undefined && !pages.isRefreshing;
   return { pages: { ...pages, data: pages.data && rows }, rows, isOutdated: isOutdated && isLoaded };
+}
+
+interface Selected extends Pick<ProjectTasks, 'project_users' | 'tags'> {
+  readonly project: Project | undefined;
+}
+
+function select(store: AppStore, { project, project_users, tags }: Selected): void {
+  store.batch(() => {
+    store.setItem('selectedProject', project);
+    store.setItem('projectUsers', project_users);
+    store.setItem('tags', tags);
+  });
 }
 
 const isTopLevel = (task: Task) => !task.parent_task_id;
