@@ -1,6 +1,10 @@
 import type { ComponentType } from 'react';
+import { DetailsPane } from './details/DetailsPane.tsx';
 import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
+import { NotificationsPane } from './notifications/NotificationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
+import { RatesPane } from './rates/RatesPane.tsx';
+import { SettingsPane } from './settings/SettingsPane.tsx';
 
 interface Pane {
   readonly Content: ComponentType;
@@ -10,5 +14,9 @@ interface Pane {
 
 /** What stands under each tab. The chat has a place of its own. */
 export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {
+  details: { Content: DetailsPane },
+  settings: { Content: SettingsPane, isForOwners: true },
+  rates: { Content: RatesPane, isForOwners: true },
+  notifications: { Content: NotificationsPane },
   integrations: { Content: IntegrationsPane, isForOwners: true },
 };

@@ -54,21 +54,16 @@ export function ProjectFields() {
   );
 }
 
-/** A project always has a name: while the field is empty, the last one stays. */
 function NameField({ titleId }: { readonly titleId: string }) {
-  const { fields, change } = useOpenProject();
-  const [isEmpty, setIsEmpty] = useState(false);
+  const { fields, change, saved } = useOpenProject();
   return (
     <TextInput
       aria-labelledby={titleId}
       placeholder="Project name"
       className={FIELD}
-      value={isEmpty ? '' : fields.name}
-      onChange={({ target: { value } }) => {
-        setIsEmpty(!value.trim());
-        if (value.trim()) change({ name: value });
-      }}
-      onBlur={() => setIsEmpty(false)}
+      value={fields.name}
+      onChange={({ target }) => change({ name: target.value })}
+      onBlur={() => !fields.name.trim() && saved && change({ name: saved.project.name })} // it always has one
     />
   );
 }

@@ -7,6 +7,7 @@ import type { ProjectResource } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
+import { findShownFile, pictureAt } from '../../files/findShownFile.ts';
 import { FileUploadField } from '../../files/upload/FileUploadField.tsx';
 import { EnhancedResourceCarousel } from '../../files/viewer/EnhancedResourceCarousel.tsx';
 import { viewerSteps } from '../../files/viewer/viewerSteps.ts';
@@ -16,7 +17,6 @@ import type { Busy, OpenTask, SetShownFiles, ShownFile } from '../open/openTask.
 import type { TaskData } from '../open/taskData.ts';
 import { useTaskPeople } from '../people/useTaskPeople.ts';
 import { Subtasks } from '../subtasks/Subtasks.tsx';
-import { findShownFile, pictureAt } from './findShownFile.ts';
 import { RecurrenceSettings } from './RecurrenceSettings.tsx';
 import { SavedField } from './SavedField.tsx';
 import { type TaskContract, TaskContractSelect } from './TaskContractSelect.tsx';

@@ -1,5 +1,5 @@
 import { percentDecode } from '#core/lib/percentDecode.ts';
-import type { ViewedResource } from '../../files/viewedResource.ts';
+import type { ViewedResource } from './viewedResource.ts';
 
 type Listed = Pick<ViewedResource, 'file_path' | 'filename' | 'url'> & { readonly thumbnail?: string | null };
 

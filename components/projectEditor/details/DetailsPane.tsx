@@ -1,0 +1,28 @@
+import { SafeHtml } from '#ui/html/SafeHtml.tsx';
+import { Spinner } from '#ui/loading/Spinner.tsx';
+import { useOpenProject } from '../openProject.ts';
+import { ProjectDescription } from './ProjectDescription.tsx';
+
+/** What the project is about. Guests read it. */
+export function DetailsPane() {
+  const { saved, mayEdit } = useOpenProject();
+  if (!saved) {
+    return (
+      <div className="grid h-full place-items-center">
+        <Spinner size="lg" />
+      </div>
+    );
+  }
+  const { description } = saved.project;
+  return (
+    <div className="p-4 @xl:px-6 @xl:py-5">
+      {mayEdit ? (
+        <ProjectDescription />
+      ) : description ? (
+        <SafeHtml className="tlm-rich-text" html={description} />
+      ) : (
+        <p className="text-ink-3">This project has no description yet.</p>
+      )}
+    </div>
+  );
+}
