@@ -4,6 +4,7 @@ import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import { NotificationsPane } from './notifications/NotificationsPane.tsx';
 import type { ProjectTab } from './openProject.ts';
 import { RatesPane } from './rates/RatesPane.tsx';
+import { ResourcesPane } from './resources/ResourcesPane.tsx';
 import { SettingsPane } from './settings/SettingsPane.tsx';
 
 interface Pane {
@@ -15,6 +16,7 @@ interface Pane {
 /** What stands under each tab. The chat has a place of its own. */
 export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane>>> = {
   details: { Content: DetailsPane },
+  resources: { Content: ResourcesPane },
   settings: { Content: SettingsPane, isForOwners: true },
   rates: { Content: RatesPane, isForOwners: true },
   notifications: { Content: NotificationsPane },

@@ -13,6 +13,8 @@ interface ProjectHeaderProps {
   readonly name: Pick<Project, 'name' | 'client_name'>;
   /** With all that the server knows of it; none until it has answered. */
   readonly project: Project | undefined;
+  /** Whether it can still be expected to. */
+  readonly isLoading: boolean;
   readonly userFilter: string;
   readonly onFilter: (userFilter: string) => void;
   readonly onEdit: () => void;
@@ -28,6 +30,7 @@ interface ProjectHeaderProps {
 export function ProjectHeader({
   name: { name, client_name },
   project,
+  isLoading,
   userFilter,
   onFilter,
   onEdit,
@@ -44,7 +47,7 @@ export function ProjectHeader({
           data-title={name}
           className="min-w-0 text-20 font-semibold tracking-[-.01em] @max-[767px]:flex-[1_1_calc(100%-96px)] @max-[767px]:text-16"
         >
-          {project ? (
+          {project || !isLoading ? (
             <button type="button" className="block max-w-full truncate" onClick={onEdit}>
               {title}
             </button>
