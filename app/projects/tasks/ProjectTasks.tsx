@@ -8,10 +8,12 @@ import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import { SearchField } from '#ui/forms/SearchField.tsx';
+import { ProjectTagTabs } from '../tags/ProjectTagTabs.tsx';
 import { DoneHeading } from './DoneHeading.tsx';
 import { FilterPanel } from './FilterPanel.tsx';
 import { ProjectTaskList } from './ProjectTaskList.tsx';
@@ -36,6 +38,7 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
   const view = useTaskView(projectId, filters, onFilter);
   const { search, filter, done } = view;
   const { pages, rows, isOutdated } = useProjectTasks(projectId, filters, view, onFailure);
+  const isInStore = useSelect('selectedProject', (project) => sameId(project?.id, projectId));
   const statusLists = useSelect('statusLists', (all) => all);
   const [isFilterOpen, setIsFilterOpen] = useState(false);
 
@@ -66,7 +69,16 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
             setSelectedTasks([]);
           }}
           onAddTask={onAddTask}
-        />
+        >
+          {projectId && (
+            <ProjectTagTabs
+              projectId={projectId}
+              activeTag={filters.tag}
+              setActiveTag={(tag) => filter({ tag: String(tag) })}
+              loading={!isInStore}
+            />
+          )}
+        </TaskToolbar>
         {isFilterOpen && <FilterPanel view={view} filters={filters} />}
         {isSelecting && (
           <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} contracts={contracts}>
