@@ -7,7 +7,6 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
-import { NoProject } from './tasks/NoProject.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
 import { useEditedProject } from './useEditedProject.ts';
 import { useLastIds } from './useLastIds.ts';
@@ -80,10 +79,7 @@ export default function ProjectsPage() {
           />
         </>
       ) : (
-        <>
-          <h1 className="sr-only">Projects</h1>
-          {strip.length === 0 && !request.isLoading && <NoProject />}
-        </>
+        <h1 className="sr-only">Projects</h1>
       )}
       <ProjectDialogs
         open={isLost || isLoading ? undefined : dialog}
