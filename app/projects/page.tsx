@@ -7,6 +7,7 @@ import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
+import { NoProject } from './tasks/NoProject.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
 import { TipsBanner } from './tips/TipsBanner.tsx';
 import { useEditedProject } from './useEditedProject.ts';
@@ -81,7 +82,10 @@ export default function ProjectsPage() {
           />
         </>
       ) : (
-        <h1 className="sr-only">Projects</h1>
+        <>
+          <h1 className="sr-only">Projects</h1>
+          {strip.length === 0 && !request.isLoading && <NoProject />}
+        </>
       )}
       <ProjectDialogs
         open={isLost || isLoading ? undefined : dialog}
