@@ -10,8 +10,8 @@ import { chatIdOf } from './chatIdOf.ts';
 import { isChatOf } from './isChatOf.ts';
 import { splitByRoom } from './splitByRoom.ts';
 
-/** Opens the chat of an entry beside the list, in its room; a project's in its editor where there is one. */
-export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = false): void {
+/** Opens the chat of an entry beside the list, in its room. */
+export function openChat(store: AppStore, entry: ChatEntry): void {
   const { chat_type: type = 'task' } = entry;
   const id = chatIdOf(entry);
   store.batch(() => {
@@ -25,8 +25,7 @@ export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = f
         break;
       case 'project':
         store.setItem('selectedDirectChatId', undefined);
-        if (!hasProjectEditor) openRoom(store, type, id, entry);
-        else if (closeAttached(store)) store.setItem('editProjectId', String(id));
+        openRoom(store, type, id, entry);
         break;
       case 'invoice':
         store.setItem('selectedDirectChatId', undefined);
