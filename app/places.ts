@@ -2,7 +2,7 @@ import { matchPath } from 'react-router';
 import { isOpenTo } from '#core/navigation/isOpenTo.ts';
 import type { Places } from '#core/navigation/usePlaces.ts';
 import type { UserData } from '#core/records/person.ts';
-import { dialogs, projectEditor } from './dialogs.ts';
+import { dialogs } from './dialogs.ts';
 import { drawers } from './drawers.ts';
 import { routes } from './routes.ts';
 import { views } from './views.ts';
@@ -18,7 +18,6 @@ export function placesFor(role: UserData['role'] | undefined): Places {
     hasPage: (path) => exists(path) && isOpenTo(role, path),
     hasView: (type) => type in views,
     hasDrawer: (id) => id in drawers,
-    hasProjectEditor: projectEditor !== undefined,
     hasDialog: (name) => name in dialogs,
   };
 }

@@ -43,7 +43,7 @@ function createApp({ state, path = '/', places, store: given }: Surroundings = {
   const store = given ?? createAppStore({ userData: sampleUserData(), ...state });
   window.history.replaceState(null, '', path);
   const history = holdSteps(createBrowserHistory({ v5Compat: true }));
-  const everywhere = { hasPage: yes, hasView: yes, hasDrawer: yes, hasProjectEditor: true, hasDialog: yes, ...places };
+  const everywhere = { hasPage: yes, hasView: yes, hasDrawer: yes, hasDialog: yes, ...places };
   return {
     store,
     user: userEvent.setup({ advanceTimers: (ms) => void (vi.isFakeTimers() && vi.advanceTimersByTime(ms)) }),

@@ -21,14 +21,9 @@ test.each<[string, Partial<AppState>, isOpen: boolean, after: Partial<AppState>]
     true,
     {},
   ],
-  [
-    'a project, which can only be shown yet',
-    { editProjectId: 'p1' },
-    false,
-    { editProjectId: undefined, currentView: { ...view, type: 'project', id: 'p1', data: undefined } },
-  ],
+  ['a project', { editProjectId: 'p1' }, true, {}],
 ])('editing %s', async (_, state, isOpen, after) => {
-  const { store, user } = renderInApp(<TaskProjectDialog />, { state, places: { hasProjectEditor: false } });
+  const { store, user } = renderInApp(<TaskProjectDialog />, { state });
   await act(async () => undefined);
   expect(store.now()).toMatchObject(after);
   if (!isOpen) return expect(screen.queryByText('Close')).toBeNull();

@@ -5,6 +5,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
 import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
 import { ProjectChat } from './chat/ProjectChat.tsx';
+import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
 import { useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
 import { PANES } from './panes.ts';
@@ -33,6 +34,7 @@ function Frame({ handle }: Pick<ProjectEditorProps, 'handle'>) {
   useImperativeHandle(handle, () => ({ close, revert }));
   return (
     <>
+      <ProjectEditorHeader />
       <DescriptionConflict conflict={conflict} />
       {failure ? (
         <FailureNotice className="m-6" onRetry={reload}>
@@ -60,7 +62,7 @@ function Panes() {
         if (isForOwners && !isOwner) return null;
         const isShown = name === 'details' ? isOnDetails : name === tab;
         return (
-          <div key={name} hidden={!isShown} className="tlm-scrollbar min-w-0 flex-1 overflow-y-auto">
+          <div key={name} hidden={!isShown} className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto">
             <Content />
           </div>
         );

@@ -8,8 +8,6 @@ export interface Places {
   readonly hasView: (type: string) => boolean;
   /** "chats", or a value of the state's `openDrawer`. */
   readonly hasDrawer: (id: string) => boolean;
-  /** Whether a project can be edited; until then its chat opens alone. */
-  readonly hasProjectEditor: boolean;
   /** A name in the table of dialogs. */
   readonly hasDialog: (name: string) => boolean;
 }
@@ -18,7 +16,6 @@ const EVERYWHERE: Places = {
   hasPage: () => true,
   hasView: () => true,
   hasDrawer: () => true,
-  hasProjectEditor: true,
   hasDialog: () => true,
 };
 

@@ -2,7 +2,6 @@ import { Folder, Square, SquareCheckBig } from 'lucide-react';
 import { type RefObject, useLayoutEffect, useRef, useState } from 'react';
 import { ownTimersOfToday } from '#components/timers/ownTimersOfToday.ts';
 import { useStopTimer } from '#components/timers/stop/useStopTimer.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
@@ -29,7 +28,6 @@ export default function RunningTimer({ tab }: RunningTimerProps) {
 
 function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Timer }) {
   const { setItem } = useAppContext();
-  const { hasProjectEditor } = usePlaces();
   const stop = useStopTimer();
   const [isStopping, setIsStopping] = useState(false);
   const buttons = useRef<HTMLSpanElement>(null);
@@ -51,7 +49,7 @@ function TimerButtons({ timer, tab }: RunningTimerProps & { readonly timer: Time
     <span ref={buttons} className="flex gap-1 pr-2 pointer-coarse:gap-5 pointer-coarse:px-3">
       {OPENERS.map(({ label, Icon, subject, key }) => {
         const id = timer[subject];
-        if (!id || (key === 'editProjectId' && !hasProjectEditor)) return null;
+        if (!id) return null;
         return (
           <HoverTooltip key={key} text={label}>
             <button type="button" className="tlm-mini tlm-target" aria-label={label} onClick={() => setItem(key, id)}>

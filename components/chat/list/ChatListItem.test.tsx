@@ -47,14 +47,13 @@ test.each<[Partial<ChatEntry>, Partial<AppState>]>([
   const before = { selectedDirectChatId: 8, currentView: { type: 'task', id: 'a9', ...attached } };
   const { store, user } = renderInApp(<ChatListItem chat={{ id: '', title, display_name: title, ...entry }} />, {
     state: before,
-    places: { hasProjectEditor: false },
   });
   await user.click(open());
   expect(store.now()).toMatchObject(opened);
   expect(markTaskSeen).not.toHaveBeenCalled();
 });
 
-test('a project opens in its editor where there is one', async () => {
+test('a project opens in full, with its chat', async () => {
   const { store, user } = renderInApp(<ChatListItem chat={{ id: 'p1', chat_type: 'project', title }} />);
   await user.click(open());
   expect(store.now()).toMatchObject({ editProjectId: 'p1', currentView: undefined });

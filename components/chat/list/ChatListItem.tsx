@@ -2,7 +2,6 @@ import './chats.css';
 import { Star } from 'lucide-react';
 import { memo, useContext, useEffect, useState } from 'react';
 import type { Id } from '#core/lib/sameId.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import type { TaskUser } from '#core/records/task.ts';
@@ -37,7 +36,6 @@ export const ChatListItem = memo(function ChatListItem({
   typingUsers = NOBODY,
 }: ChatListItemProps) {
   const store = useContext(StoreContext)!;
-  const { hasProjectEditor } = usePlaces();
   const highlight = useChatHighlight(chat);
   const isNew = useIsNew(lastMessageAt(chat));
   const title = chatTitle(chat);
@@ -57,7 +55,7 @@ export const ChatListItem = memo(function ChatListItem({
         type="button"
         className="tlm-chat-open"
         aria-current={highlight === 'open' || undefined}
-        onClick={() => openChat(store, chat, hasProjectEditor)}
+        onClick={() => openChat(store, chat)}
       >
         <ChatMark chat={chat} />
         <span className="min-w-0 flex-1">

@@ -10,8 +10,8 @@ import { chatIdOf } from './chatIdOf.ts';
 import { isChatOf } from './isChatOf.ts';
 import { splitByRoom } from './splitByRoom.ts';
 
-/** Opens the chat of an entry beside the list, in its room; a project's in its editor where there is one. */
-export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = false): void {
+/** Opens the chat of an entry beside the list, in its room. That of a whole project opens with the project, where there is room. */
+export function openChat(store: AppStore, entry: ChatEntry): void {
   const { chat_type: type = 'task' } = entry;
   const id = chatIdOf(entry);
   store.batch(() => {
@@ -25,7 +25,7 @@ export function openChat(store: AppStore, entry: ChatEntry, hasProjectEditor = f
         break;
       case 'project':
         store.setItem('selectedDirectChatId', undefined);
-        if (!hasProjectEditor) openRoom(store, type, id, entry);
+        if (entry._room_type !== undefined || matchMedia('(width <= 768px)').matches) openRoom(store, type, id, entry);
         else if (closeAttached(store)) store.setItem('editProjectId', String(id));
         break;
       case 'invoice':

@@ -1,6 +1,5 @@
 import { type RefObject, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { useSameList } from '#ui/hooks/useSameList.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -23,7 +22,6 @@ const NONE: readonly never[] = [];
 export function useChatContext(props: ChatPanelProps, { composer, list, ...parts }: Parts): ChatContext {
   const { entityType, entityId, tabs, mentionableUsers = NONE, taskData, onTaskClick, onProjectClick } = props;
   const { openView, setItem, getItem } = useAppContext();
-  const { hasProjectEditor, hasView } = usePlaces();
   const members = useSelect('company_users', (people) => people);
   const users = useSameList(tabs.flatMap((room) => room.users));
   const [memory] = useState(createPanelMemory);
@@ -37,8 +35,7 @@ export function useChatContext(props: ChatPanelProps, { composer, list, ...parts
     const id = findProject(getItem('projects'), key)?.id;
     if (id === undefined) return;
     if (onProjectClick) onProjectClick(id);
-    else if (hasProjectEditor) setItem('editProjectId', id);
-    else if (hasView('project')) openView('project', id, 'standalone');
+    else setItem('editProjectId', id);
   });
   const steadyAction = useSteadyCallback<Parameters<DueDateAction>, void>((...action) =>
     props.onDueDateAction?.(...action),

@@ -1,5 +1,4 @@
 import { Check, Folder, Unlink, type LucideIcon } from 'lucide-react';
-import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Timer } from '#core/records/timer.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
@@ -18,7 +17,6 @@ interface TimerHeadProps {
 export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
   const { task_id, task_title, project_id } = timer;
   const { setItem } = useAppContext();
-  const { hasProjectEditor } = usePlaces();
   const { save } = useTimerActions();
   const isReviewed = Boolean(timer.reviewed_at);
   const shownTitle = shorten(task_title || 'Untitled');
@@ -63,7 +61,7 @@ export function TimerHead({ timer, isOwn, onEdit }: TimerHeadProps) {
           Reviewed
         </span>
       )}
-      {project_id && hasProjectEditor && (
+      {project_id && (
         <IconButton
           Icon={Folder}
           label={rowLabel('Open project', timerSubject(timer))}

@@ -1,0 +1,136 @@
+import { act, screen } from '@testing-library/react';
+import { useLayoutEffect } from 'react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { ProjectMember } from '#core/records/project.ts';
+import { loadProjectTasks, type ProjectTasks, updateProject } from '#core/services/projects.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
+import { type OpenProject, useOpenProject } from './openProject.ts';
+import { OpenProjectProvider } from './OpenProjectProvider.tsx';
+import { useDescription } from './state/useDescription.ts';
+
+vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn(), updateProject: vi.fn() }));
+
+const member = (id: number): ProjectMember => ({
+  ...sampleCompanyUser({ id }),
+  pivot: { id, company_user_id: id, default_user_rate: null },
+});
+
+/** The projects as the server has them. */
+let stored: Record<string, ProjectTasks>;
+/** Ends the saves that wait, in their order; without them, a save is answered at once. */
+let waiting: ((isAccepted: boolean) => void)[] | undefined;
+let project: OpenProject;
+let description: ReturnType<typeof useDescription>;
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  clearPersonalState();
+  for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
+  waiting = undefined;
+  const all = sampleProjectTasks();
+  const named = (id: string) => ({
+    ...all,
+    project: sampleProject({ id, name: id }),
+    project_users: [1, 2].map(member),
+  });
+  stored = { a: named('a'), b: named('b') };
+  vi.mocked(loadProjectTasks).mockImplementation(async (id) => ({ success: true, ...stored[id]! }));
+  vi.mocked(updateProject)
+    .mockReset()
+    .mockImplementation(async ({ id, users, tags: _tags, attachments: _files, notifications: _mine, ...fields }) => {
+      const isAccepted = !waiting || (await new Promise<boolean>((end) => waiting!.push(end)));
+      if (!isAccepted) return { success: false, status: 500, message: 'Down.' };
+      const before = stored[id]!;
+      const project_users = users?.map(member) ?? before.project_users;
+      stored[id] = { ...before, project: { ...before.project, ...(fields as object) }, project_users };
+      return { success: true, ...stored[id] };
+    });
+  return () => vi.useRealTimers();
+});
+
+function Probe() {
+  const opened = { project: useOpenProject(), description: useDescription() };
+  useLayoutEffect(() => void ({ project, description } = opened));
+  return null;
+}
+
+async function open(projectId = 'a', onClose = () => {}) {
+  const opened = (id: string) => (
+    <OpenProjectProvider projectId={id} onClose={onClose}>
+      <Probe />
+    </OpenProjectProvider>
+  );
+  const app = renderInApp(opened(projectId));
+  await act(async () => undefined);
+  return { ...app, openOther: (id: string) => act(async () => app.rerender(opened(id))) };
+}
+const rest = () => act(() => vi.advanceTimersByTimeAsync(800));
+const sent = () => vi.mocked(updateProject).mock.calls.map(([changes]) => changes);
+
+test('changes are saved together when they rest, each as a change of what colleagues have made of the project', async () => {
+  await open();
+  act(() => project.change({ name: 'Trails' }));
+  act(() => project.setAssigned([2]));
+  stored.a = { ...stored.a!, project_users: [1, 2, 3].map(member) };
+  expect(sent()).toEqual([]);
+  await rest();
+  expect(sent()).toEqual([{ id: 'a', name: 'Trails', users: [2, 3] }]);
+  expect([project.fields.name, project.assigned]).toEqual(['Trails', [2, 3]]);
+});
+
+test('with a slow server, each project gets its own changes, and those made during a save follow it', async () => {
+  waiting = [];
+  const { openOther, unmount } = await open();
+  act(() => project.change({ name: 'First' }));
+  await rest();
+  act(() => project.change({ name: 'Second' }));
+  await openOther('b');
+  act(() => project.change({ acronym: 'B' }));
+  unmount();
+  for (let count = 0; count < 3; count++) {
+    await vi.waitFor(() => expect(waiting!.length).toBeGreaterThan(0));
+    await act(async () => waiting!.shift()!(true));
+    await rest();
+  }
+  expect(sent().toSorted((one, other) => one.id.localeCompare(other.id))).toEqual([
+    { id: 'a', name: 'First' },
+    { id: 'a', name: 'Second' },
+    { id: 'b', acronym: 'B' },
+  ]);
+});
+
+test('what a failing server does not take stays, and closing asks about it', async () => {
+  waiting = [];
+  const onClose = vi.fn();
+  const { user, unmount } = await open('a', onClose);
+  act(() => project.change({ name: 'Trails' }));
+  act(() => description.type('<p>Written here</p>'));
+  act(() => void project.close());
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  await act(async () => waiting!.shift()!(false));
+  expect(onClose).not.toHaveBeenCalled();
+  await user.click(await vi.waitFor(() => screen.getByRole('button', { name: 'Keep editing' })));
+  unmount();
+  await vi.waitFor(() => expect(waiting).toHaveLength(1)); // a last try
+  await act(async () => waiting!.shift()!(false));
+
+  await open();
+  expect([project.fields.name, description.description]).toEqual(['Trails', '<p>Written here</p>']);
+  waiting = undefined; // the server is back
+});
+
+test('a description that somebody else has changed is not written over', async () => {
+  await open();
+  act(() => description.type('<p>Mine</p>'));
+  stored.a = { ...stored.a!, project: { ...stored.a!.project, description: '<p>Theirs</p>' } };
+  await act(() => project.save());
+  expect(sent()).toEqual([]);
+  act(() => project.conflict!.keepMine());
+  await act(() => project.save());
+  expect(sent()).toEqual([{ id: 'a', description: '<p>Mine</p>' }]);
+});
