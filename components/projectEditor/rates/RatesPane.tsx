@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useOpenProject } from '../openProject.ts';
-import { PaneHead } from '../PaneHead.tsx';
+import { Pane } from '../Pane.tsx';
 import { isRated } from './ratedMembers.ts';
 import { RateRow } from './RateRow.tsx';
 
@@ -18,11 +18,11 @@ export function RatesPane() {
   const remove = useSteadyCallback((id: number) => setAssigned(assigned.filter((one) => one !== id)));
   const takeRate = useSteadyCallback(setMemberRate);
   return (
-    <div className="px-4 py-5 @xl:px-6">
-      <PaneHead title="Project User Rates">
-        Override the default user rate for this project. Leave blank to use the user's default rate.
-      </PaneHead>
-      <table className="tlm-table w-full max-w-160">
+    <Pane
+      title="Project User Rates"
+      text="Override the default user rate for this project. Leave blank to use the user's default rate."
+    >
+      <table className="tlm-table w-full max-w-160 [&_td]:align-middle [&_td:first-child]:pl-0">
         <thead>
           <tr>
             <th>
@@ -44,6 +44,6 @@ export function RatesPane() {
           ))}
         </tbody>
       </table>
-    </div>
+    </Pane>
   );
 }
