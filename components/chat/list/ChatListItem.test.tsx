@@ -39,6 +39,7 @@ test.each<[Partial<ChatEntry>, Partial<AppState>]>([
   ],
   [{ id: 'a1' }, { selectedDirectChatId: undefined, currentView: task }],
   [{ id: 'a1', _room_type: 201 }, { currentView: { ...task, data: { initialRoom: 201 } } }],
+  [{ id: 'p1', chat_type: 'project' }, { currentView: { ...task, type: 'project', id: 'p1' } }],
   [
     { id: 'p1', chat_type: 'project', _room_type: 201 },
     { currentView: { ...task, type: 'project', id: 'p1', data: { initialRoom: 201 } } },
@@ -51,12 +52,6 @@ test.each<[Partial<ChatEntry>, Partial<AppState>]>([
   await user.click(open());
   expect(store.now()).toMatchObject(opened);
   expect(markTaskSeen).not.toHaveBeenCalled();
-});
-
-test('a project opens in full, with its chat', async () => {
-  const { store, user } = renderInApp(<ChatListItem chat={{ id: 'p1', chat_type: 'project', title }} />);
-  await user.click(open());
-  expect(store.now()).toMatchObject({ editProjectId: 'p1', currentView: undefined });
 });
 
 test('a row that stands for one room reads that room alone, and leads the open chat there', async () => {

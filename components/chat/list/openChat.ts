@@ -10,7 +10,7 @@ import { chatIdOf } from './chatIdOf.ts';
 import { isChatOf } from './isChatOf.ts';
 import { splitByRoom } from './splitByRoom.ts';
 
-/** Opens the chat of an entry beside the list, in its room. That of a whole project opens with the project, where there is room. */
+/** Opens the chat of an entry beside the list, in its room. */
 export function openChat(store: AppStore, entry: ChatEntry): void {
   const { chat_type: type = 'task' } = entry;
   const id = chatIdOf(entry);
@@ -25,8 +25,7 @@ export function openChat(store: AppStore, entry: ChatEntry): void {
         break;
       case 'project':
         store.setItem('selectedDirectChatId', undefined);
-        if (entry._room_type !== undefined || matchMedia('(width <= 768px)').matches) openRoom(store, type, id, entry);
-        else if (closeAttached(store)) store.setItem('editProjectId', String(id));
+        openRoom(store, type, id, entry);
         break;
       case 'invoice':
         store.setItem('selectedDirectChatId', undefined);

@@ -6,5 +6,5 @@ import { useOpenProject } from '../openProject.ts';
 export function ProjectChat() {
   const { projectId } = useOpenProject();
   const { panel } = useProjectChat(projectId, undefined, undefined);
-  return <ChatPanel {...panel} entityType="project" />;
+  return <ChatPanel {...panel} entityType="project" autoFocusInput={false} />;
 }

@@ -20,10 +20,9 @@ export function FieldMappingEditor({ type, mapping, onChange }: FieldMappingEdit
         Map your external form fields to Tallowmere task fields. The left column shows Tallowmere fields, and the right
         column is where you enter your form field names.
       </p>
-      <div className="tlm-notice items-start">
+      <div className="rounded-control bg-primary-tint px-3 py-2">
+        <h3 className="font-semibold">Priority Handling</h3>
         <p>
-          <strong className="font-semibold">Priority Handling</strong>
-          <br />
           All tasks from integrations are created with "new" priority for proper triage. If the submitter provides a
           priority, it will be preserved as a tag (e.g., "priority-urgent") so your team can see what the submitter
           considered important.

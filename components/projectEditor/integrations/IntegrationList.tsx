@@ -30,7 +30,7 @@ export function IntegrationList({ projectId, integrations, request }: Integratio
         <div className="min-w-60 flex-1">
           <PaneHead title="Integrations">Connect external services to automatically create tasks</PaneHead>
         </div>
-        <button type="button" className="tlm-btn btn-secondary" onClick={create}>
+        <button type="button" className="tlm-btn btn-secondary mb-2" onClick={create}>
           <Plus className="tlm-i" />
           Add Integration
         </button>

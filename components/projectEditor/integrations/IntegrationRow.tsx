@@ -47,11 +47,11 @@ export function IntegrationRow(props: IntegrationRowProps) {
   const Mark = is_active ? Check : X;
   return (
     <li className="tlm-card p-4">
-      <div className="flex flex-wrap items-center gap-x-3 gap-y-1">
-        <h3 className={`min-w-0 flex-1 text-14 font-semibold wrap-anywhere ${is_active ? '' : 'text-ink-3'}`}>
-          {name}
-        </h3>
-        <span className="tlm-badge badge-plain">{typeLabel(type)}</span>
+      <div className="flex items-start gap-x-3">
+        <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2">
+          <h3 className={`text-14 font-semibold wrap-anywhere ${is_active ? '' : 'text-ink-3'}`}>{name}</h3>
+          <span className="tlm-badge badge-plain">{typeLabel(type)}</span>
+        </div>
         <span className="flex items-center gap-2 text-ink-2">
           <ToggleSwitch
             isChecked={is_active}
@@ -106,7 +106,7 @@ function Value({ term, value, children }: ValueProps) {
     <div className="grid min-h-8 grid-cols-[72px_minmax(0,1fr)_auto] items-center gap-x-2 py-0.5">
       <dt className="text-12 text-ink-3">{term}</dt>
       <dd className="min-w-0 overflow-hidden rounded-chip bg-fill px-2 py-1 font-mono text-12">{value}</dd>
-      <dd className="flex min-w-14 pointer-coarse:gap-2">{children}</dd>
+      <dd className="flex min-w-14 justify-end pointer-coarse:gap-2">{children}</dd>
     </div>
   );
 }

@@ -46,7 +46,7 @@ interface FigureProps {
 
 function Figure({ value, term, look = '' }: FigureProps) {
   return (
-    <div className="flex flex-col-reverse px-2">
+    <div className="flex flex-col-reverse justify-end px-2">
       <dt className="text-12 text-ink-3">{term}</dt>
       <dd className={`tlm-num text-28 font-semibold ${look}`}>{value}</dd>
     </div>
