@@ -28,7 +28,7 @@ export function RatesPane() {
             <th>
               <span className="tlm-sr">Person</span>
             </th>
-            <th>Project Rate</th>
+            <th className="is-num">Project Rate</th>
             <th>Action</th>
           </tr>
         </thead>
