@@ -29,12 +29,15 @@ import { newClient } from './domains/company/newClient.ts';
 import { setup } from './domains/company/setup.ts';
 import { statuses } from './domains/company/statuses.ts';
 import { support } from './domains/company/support.ts';
-import { projectContracts } from './domains/money/projectContracts.ts';
+import { contractRoutes } from './domains/money/contractRoutes.ts';
 import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
+import { importProjects } from './domains/projects/imports/importProjects.ts';
+import { importTasks } from './domains/projects/imports/importTasks.ts';
+import { toolImports } from './domains/projects/imports/toolImports.ts';
 import { inboundTasks } from './domains/projects/inboundTasks.ts';
 import { integrations } from './domains/projects/integrations.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
@@ -96,6 +99,9 @@ const domains: Routes = {
   ...projectCsv,
   ...projectPeople,
   ...resources,
+  ...toolImports,
+  ...importProjects,
+  ...importTasks,
   ...files,
   ...linkPreviews,
   ...integrations,
@@ -119,7 +125,7 @@ const domains: Routes = {
   ...taskFromChat,
   ...taskChat,
   ...taskLeases,
-  ...projectContracts,
+  ...contractRoutes,
   ...statuses,
   ...todayNote,
   ...commitments,

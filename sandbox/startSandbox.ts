@@ -8,6 +8,7 @@ import { dirname, join } from 'node:path';
 import { answerRequest } from './answerRequest.ts';
 import { type Clock, machineClock } from './clock.ts';
 import { addOldChats, addOldMessages, LONG_ROOM } from './domains/chat/demo/addOldChats.ts';
+import { addFiles, addOpenProjects } from './domains/projects/addToProjects.ts';
 import { addOwnTasks } from './domains/tasks/addOwnTasks.ts';
 import { addOldTimers } from './domains/time/addOldTimers.ts';
 import { openFileStore } from './fileStore.ts';
@@ -35,6 +36,9 @@ export interface SandboxOptions {
   readonly messages?: number;
   /** At least so many open tasks of user 1. */
   readonly tasks?: number;
+  /** At least so many open projects, and so many files in the first one. */
+  readonly projects?: number;
+  readonly projectFiles?: number;
   /** Folder of the built web client, which the server answers with as well. */
   readonly bundle?: string;
 }
@@ -58,6 +62,8 @@ export async function startSandbox({
   chats = 0,
   messages = 0,
   tasks = 0,
+  projects = 0,
+  projectFiles = 0,
   bundle,
 }: SandboxOptions = {}): Promise<Sandbox> {
   const snapshot = openSnapshot(file, clock.now(), zone);
@@ -66,6 +72,8 @@ export async function startSandbox({
   addOldChats(records, chats);
   addOldMessages(records, LONG_ROOM, messages);
   addOwnTasks(records, tasks);
+  addOpenProjects(records, projects);
+  addFiles(records, projectFiles);
   const store = openFileStore(file && join(dirname(file), 'files'));
   const steering = new Steering(records);
   const app = new Hono<{ Bindings: HttpBindings }>();

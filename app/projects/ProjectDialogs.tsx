@@ -1,3 +1,4 @@
+import { useAsanaImport } from '#components/imports/useAsanaImport.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { isTaskOnTop } from '#core/navigation/shownView.ts';
 import type { Project } from '#core/records/project.ts';
@@ -6,38 +7,64 @@ import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { usePreload } from '#ui/loading/usePreload.ts';
 import type { PageDialog } from './usePageDialog.ts';
 
+const newTask = () => loadOnDemand(() => import('#components/tasks/create/NewTaskModal.tsx'));
+const addProject = () => loadOnDemand(() => import('./create/AddProjectModal.tsx'));
+const importProjects = () => loadOnDemand(() => import('#components/imports/ImportProjectsModal.tsx'));
+const importFromTool = () => loadOnDemand(() => import('#components/imports/ToolImportModal.tsx'));
+const inviteGuest = () => loadOnDemand(() => import('./header/InviteProjectGuestModal.tsx'));
+const editProject = () => loadOnDemand(() => import('./EditProjectModal.tsx'));
+const projectEditor = () => loadOnDemand(() => import('#components/projectEditor/ProjectEditor.tsx'));
+const editTask = () =>
+  loadOnDemand(() => import('#components/tasks/frame/TaskProjectModal.tsx')).then(({ TaskProjectModal }) => ({
+    default: TaskProjectModal,
+  }));
+const nextWorkDay = () => loadOnDemand(() => import('#components/tasks/nextWorkDay/NextWorkDayModal.tsx'));
+
 interface ProjectDialogsProps {
   readonly open: PageDialog | undefined;
   readonly onOpen: (dialog: PageDialog | undefined) => void;
   /** The one in view. */
   readonly project: Project | undefined;
+  readonly choose: (id: Project['id']) => void;
+  /** Called when there may be more projects than the page knows. */
+  readonly onImported: () => void;
 }
 
-const newTask = () => loadOnDemand(() => import('#components/tasks/create/NewTaskModal.tsx'));
-const task = () =>
-  loadOnDemand(() => import('#components/tasks/frame/TaskProjectModal.tsx')).then(({ TaskProjectModal }) => ({
-    default: TaskProjectModal,
-  }));
-const projectEditor = () => loadOnDemand(() => import('#components/projectEditor/ProjectEditor.tsx'));
-const editProject = () => loadOnDemand(() => import('./EditProjectModal.tsx'));
-const nextWorkDay = () => loadOnDemand(() => import('#components/tasks/nextWorkDay/NextWorkDayModal.tsx'));
-const inviteGuest = () => loadOnDemand(() => import('./header/InviteProjectGuestModal.tsx'));
-
 /** Everything that opens over the page. */
-export function ProjectDialogs({ open, onOpen, project }: ProjectDialogsProps) {
+export function ProjectDialogs({ open, onOpen, project, choose, onImported }: ProjectDialogsProps) {
+  const asana = useAsanaImport(project?.id);
+  usePreload(editProject);
+  const propsOf = (dialog: PageDialog) => ({ isOpen: open === dialog, onClose: () => onOpen(undefined) });
+  const afterImport = () => {
+    onOpen(undefined);
+    onImported();
+  };
+  return (
+    <>
+      <DialogOnDemand load={newTask} props={{ ...propsOf('newTask'), preselectedProject: project }} />
+      <DialogOnDemand
+        load={addProject}
+        props={{
+          ...propsOf('addProject'),
+          goToNewProject: choose,
+          onImportMany: () => onOpen('importFromTool'),
+        }}
+      />
+      <DialogOnDemand load={importProjects} props={{ ...propsOf('importProjects'), ...asana, onClose: afterImport }} />
+      <DialogOnDemand load={importFromTool} props={{ ...propsOf('importFromTool'), onClose: afterImport }} />
+      <DialogOnDemand load={inviteGuest} props={{ ...propsOf('inviteGuest'), project }} />
+      <EditDialogs />
+    </>
+  );
+}
+
+/** What is edited is said by the state of the application: anything may open it. */
+function EditDialogs() {
   const { state, setItem } = useAppContext();
   const { editTaskId, editProjectId, currentView, chatDrawerOpen, selectedTaskUserId } = state;
   const isTaskOpen = isTaskOnTop({ editTaskId, currentView, chatDrawerOpen });
-  usePreload(task);
-  usePreload(editProject);
-  const close = () => onOpen(undefined);
   return (
     <>
-      <DialogOnDemand
-        load={newTask}
-        props={{ isOpen: open === 'newTask', onClose: close, preselectedProject: project }}
-      />
-      <DialogOnDemand load={inviteGuest} props={{ isOpen: open === 'inviteGuest', onClose: close, project }} />
       <DialogOnDemand
         load={editProject}
         props={{
@@ -47,12 +74,8 @@ export function ProjectDialogs({ open, onOpen, project }: ProjectDialogsProps) {
         }}
       />
       <DialogOnDemand
-        load={task}
-        props={{
-          isOpen: isTaskOpen,
-          onClose: () => setItem('editTaskId', undefined),
-          projectEditor,
-        }}
+        load={editTask}
+        props={{ isOpen: isTaskOpen, onClose: () => setItem('editTaskId', undefined), projectEditor }}
       />
       <DialogOnDemand
         load={nextWorkDay}

@@ -1,16 +1,20 @@
-import { useContext, useEffect } from 'react';
+import { useContext, useEffect, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
+import type { Project } from '#core/records/project.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
+import { TipsBanner } from './tips/TipsBanner.tsx';
 import { useEditedProject } from './useEditedProject.ts';
 import { useLastIds } from './useLastIds.ts';
 import { useOtherProject } from './useOtherProject.ts';
 import { usePageDialog } from './usePageDialog.ts';
 import { useProjectAddress } from './useProjectAddress.ts';
+import { useProjectContracts } from './useProjectContracts.ts';
 import { useProjects } from './useProjects.ts';
 
 /** The work of one project at a time: the strip leads from one to the next. */
@@ -21,9 +25,10 @@ export default function ProjectsPage() {
   const { strip, inView, request, isLoading, ...inactive } = useProjects(namedId);
   const projectId = inView?.id;
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
+  const contracts = useProjectContracts(inView);
+  const [failedId, setFailedId] = useState<Project['id']>();
   const [dialog, setDialog] = usePageDialog(query);
-
-  const isLost = !inView && !isLoading && strip.length > 0;
+  const isLost = !inView && !isLoading && (strip.length > 0 || request.data !== undefined);
 
   useOtherProject(address, strip, isLost);
   useEditedProject(address, strip, projectId);
@@ -35,12 +40,12 @@ export default function ProjectsPage() {
   /** Through the projects of the strip, in the order of the server. */
   const step = (by: 1 | -1) => {
     const ids = store.now().projects.flatMap(({ id }) => (strip.some((one) => one.id === id) ? id : []));
-    const at = ids.indexOf(projectId ?? '');
-    choose(ids.at(at < 0 && by < 0 ? -1 : (at + by) % ids.length)!);
+    choose(ids.at((ids.indexOf(projectId!) + by) % ids.length)!);
   };
 
   return (
     <main className="tlm-main @container flex flex-col gap-2.5 pt-3">
+      <TipsBanner />
       {strip.length === 0 && request.isLoading ? (
         <div className="tlm-skeleton h-75" aria-busy="true" />
       ) : (
@@ -49,29 +54,42 @@ export default function ProjectsPage() {
           <ProjectStrip {...inactive} projects={strip} chosenId={projectId} onChoose={choose} onOpen={setDialog} />
         </>
       )}
-      {!inView && <h1 className="sr-only">Projects</h1>}
-      {inView && (
+      {inView ? (
         <>
           <ProjectHeader
             name={inView}
             project={project}
+            isLoading={failedId !== inView.id}
             userFilter={filters.user}
             onFilter={(user) => changeFilters({ user })}
-            onEdit={() => store.setItem('editProjectId', projectId)}
+            onEdit={() => store.setItem('editProjectId', inView.id)}
             onPrevious={() => step(-1)}
             onNext={() => step(1)}
             onInvite={() => setDialog('inviteGuest')}
           />
+          {contracts.length > 0 && <ProjectContracts contracts={contracts} />}
           <ProjectTasks
-            projectId={projectId}
+            projectId={inView.id}
             filters={filters}
             onFilter={changeFilters}
-            contracts={[]}
+            contracts={contracts}
             onAddTask={() => setDialog('newTask')}
+            onFailure={() => {
+              setFailedId(inView.id);
+              void request.reload(); // it may be gone
+            }}
           />
         </>
+      ) : (
+        <h1 className="sr-only">Projects</h1>
       )}
-      <ProjectDialogs open={isLost || isLoading ? undefined : dialog} onOpen={setDialog} project={inView} />
+      <ProjectDialogs
+        open={isLost || isLoading ? undefined : dialog}
+        onOpen={setDialog}
+        project={inView}
+        choose={choose}
+        onImported={() => void request.reload()}
+      />
     </main>
   );
 }

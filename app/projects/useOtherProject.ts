@@ -11,22 +11,27 @@ import { nameProject, type ProjectAddress } from './useProjectAddress.ts';
  * Goes on with another project when the address names none, or one that is not there: the one that was in view last, else
  * the first. Whoever opens the page without asking for anything finds the last task again, too.
  */
-export function useOtherProject({ query }: ProjectAddress, strip: readonly Project[], isNeeded: boolean): void {
+export function useOtherProject(
+  { query, replace }: ProjectAddress,
+  strip: readonly Project[],
+  isNeeded: boolean,
+): void {
   const store = useContext(StoreContext)!;
   const navigate = useNavigate();
   const isPlain = useRef(!['id', 'newTask', 'import'].some((key) => query.has(key)));
 
   const goOn = useEffectEvent(() => {
     const isThere = (id: Project['id'] | null | undefined) => strip.some((project) => sameId(project.id, id));
-    const id = [store.now().selectedProject?.id, readStored(LAST_PROJECT)].find(isThere) ?? strip[0]!.id;
+    const id = [store.now().selectedProject?.id, readStored(LAST_PROJECT)].find(isThere) ?? strip[0]?.id;
+    if (!id) return replace((now) => now.delete('id'));
     const next = new URLSearchParams(location.search);
     const lastTask = isPlain.current && !store.now().currentView ? readStored(LAST_TASK) : null;
+    isPlain.current = false;
     nameProject(next, id);
     if (lastTask) next.set('task_id', lastTask);
-    isPlain.current = false;
     void navigate({ search: String(next) }, { replace: true }); // by the router, which has the frame open the task
   });
   useEffect(() => {
     if (isNeeded) goOn();
-  }, [isNeeded]);
+  }, [isNeeded, strip]);
 }

@@ -1,4 +1,5 @@
 import { useEffect } from 'react';
+import { useUnsavedProjects } from '#components/projectEditor/useUnsavedProjects.ts';
 import { useUnsavedTasks } from '#components/tasks/open/useUnsavedTasks.ts';
 import { useUnsavedNotes } from '#components/timers/notes/useUnsavedNotes.ts';
 import { usePendingStops } from '#components/timers/stop/usePendingStops.ts';
@@ -21,6 +22,7 @@ export default function DeferredShell() {
   useDesktopBridge();
   useUnsavedNotes();
   useUnsavedTasks();
+  useUnsavedProjects();
   usePendingStops();
   useEffect(() => void loadToasts().catch(() => undefined), []); // the first may say that the connection is lost
   return (

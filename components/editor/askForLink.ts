@@ -1,6 +1,6 @@
 import type { Editor } from '@tiptap/core';
+import { typedAddress } from '#core/lib/linkAddress.ts';
 import { askForText } from '#ui/dialogs/askForText.tsx';
-import { typedAddress } from './linkAddress.ts';
 
 /** Asks where the link at the cursor, or the selected text, should lead; an empty answer takes the link away. */
 export async function askForLink(editor: Editor): Promise<void> {

@@ -1,5 +1,5 @@
 import type { EditorView } from '@tiptap/pm/view';
-import { typedAddress } from './linkAddress.ts';
+import { typedAddress } from '#core/lib/linkAddress.ts';
 
 const ADDRESS = /(?<![^\s("'])((?:https?:\/\/|www\.)[^\s()]*[^\s().,;:!?"'])[.,;:!?"')]+$/;
 

@@ -11,6 +11,7 @@ import { sampleProject } from '#testing/samples/project.ts';
 import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
 import { type OpenProject, useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
+import { saveLeftProjects } from './state/saveLeftProjects.ts';
 import { useDescription } from './state/useDescription.ts';
 
 vi.mock('#core/services/projects.ts', () => ({ loadProjectTasks: vi.fn(), updateProject: vi.fn() }));
@@ -133,4 +134,14 @@ test('a description that somebody else has changed is not written over', async (
   act(() => project.conflict!.keepMine());
   await act(() => project.save());
   expect(sent()).toEqual([{ id: 'a', description: '<p>Mine</p>' }]);
+});
+
+test('what a closed program has left is saved at the next start; a description waits for its writer', async () => {
+  unsentTexts.keep('project a name', { text: 'Trails', data: { change: JSON.stringify({ value: 'Trails' }) } });
+  unsentTexts.keep('project a description', { text: '<p>Half a sen</p>', from: '' });
+  const { store } = renderInApp(null);
+  await saveLeftProjects(store, false);
+  expect(sent()).toEqual([{ id: 'a', name: 'Trails' }]);
+  await saveLeftProjects(store, true);
+  expect(sent()).toHaveLength(2);
 });

@@ -16,6 +16,7 @@ export function resourcesOf({ files, resources }: Pick<Project, 'files' | 'resou
       ...resource,
       resource_type: 'project_resource' as const,
       type: resource.type || 'link',
+      filename: resource.url, // the viewer looks for it there
       file_path: resource.url,
       name: resource.label || resource.url || resource.name,
     })),

@@ -9,11 +9,17 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 interface ProjectButtonProps {
   readonly project: Project;
   readonly isChosen: boolean;
+  readonly isTabStop: boolean;
   readonly onChoose: (id: Project['id']) => void;
 }
 
 /** A project by its acronym, in its client's colour, with the number of its new tasks. */
-export const ProjectButton = memo(function ProjectButton({ project, isChosen, onChoose }: ProjectButtonProps) {
+export const ProjectButton = memo(function ProjectButton({
+  project,
+  isChosen,
+  isTabStop,
+  onChoose,
+}: ProjectButtonProps) {
   const isDark = useSelect('dark', (dark) => dark);
   const isGuest = useIsGuest();
   const { id, name, acronym, client_name, client_color, status, new_task_count: count } = project;
@@ -24,13 +30,14 @@ export const ProjectButton = memo(function ProjectButton({ project, isChosen, on
     <HoverTooltip text={title} className="inline-flex flex-none">
       <button
         type="button"
-        className={`tlm-target h-7 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${ground ? '' : 'bg-fill text-ink-2 outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
+        className={`tlm-target h-7 max-w-32 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${ground ? '' : 'bg-fill text-ink-2 outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
         style={{ backgroundColor: ground, color: ground && readableInk(isDark ? 'white' : '#303030', ground) }}
+        tabIndex={isTabStop ? 0 : -1}
         aria-current={isChosen || undefined}
         aria-label={count > 0 ? `${title}, ${count} new` : title}
         onClick={() => onChoose(id)}
       >
-        {acronym || getNameReduction(name) || name.slice(0, 2)}
+        <span className="block truncate">{acronym || getNameReduction(name) || name.slice(0, 2)}</span>
         {count > 0 && <span className="tlm-count absolute -top-1.5 -right-1.5">{count > 9 ? '9+' : count}</span>}
       </button>
     </HoverTooltip>

@@ -1,3 +1,5 @@
+import { defaultRangeExtractor, useVirtualizer } from '@tanstack/react-virtual';
+import { type KeyboardEvent, useLayoutEffect, useRef, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { ProjectButton } from './ProjectButton.tsx';
@@ -8,12 +10,91 @@ interface ProjectButtonsProps {
   readonly onChoose: (id: Project['id']) => void;
 }
 
+/** Up to so many stand there at once. Of more, those in view and the one in use. */
+const DRAWN_AT_ONCE = 50;
+/** Pixels. */
+const USUAL_WIDTH = 50;
+const GAP = 6;
+
+/** One line of projects, which scrolls so far that the chosen one is in view. One stop for Tab; arrow keys lead on. */
 export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsProps) {
+  const line = useRef<HTMLDivElement>(null);
+  const count = projects.length;
+  const chosen = projects.findIndex(({ id }) => sameId(id, chosenId));
+  /** Was out of view when the keys led there. */
+  const [sought, setSought] = useState(-1);
+  const isLong = count > DRAWN_AT_ONCE;
+  const virtualizer = useVirtualizer({
+    horizontal: true,
+    enabled: isLong,
+    count,
+    gap: GAP,
+    overscan: 5,
+    initialRect: { width: window.innerWidth, height: 0 }, // so that some are there at once
+    estimateSize: () => USUAL_WIDTH,
+    getItemKey: (index) => projects[index]!.id,
+    getScrollElement: () => line.current,
+    rangeExtractor: (range) =>
+      [...new Set([...defaultRangeExtractor(range), chosen, sought])]
+        .filter((index) => index >= 0 && index < count)
+        .toSorted((one, other) => one - other),
+  });
+
+  useLayoutEffect(() => {
+    const [box, button] = [line.current!, buttonAt(line.current!, chosen)];
+    if (!button) return;
+    const [inView, place] = [box.getBoundingClientRect(), button.getBoundingClientRect()];
+    const isInView = place.left >= inView.left && place.right <= inView.right;
+    if (!isInView) box.scrollLeft += place.left + place.width / 2 - (inView.left + inView.width / 2);
+  }, [chosen, count]);
+  useLayoutEffect(() => buttonAt(line.current!, sought)?.focus(), [sought]);
+
+  function step(event: KeyboardEvent<HTMLElement>) {
+    const at = Number((event.target as Element).closest<HTMLElement>('[data-index]')?.dataset['index']);
+    const next = { ArrowLeft: at - 1, ArrowRight: at + 1, Home: 0, End: -1 }[event.key];
+    if (next === undefined || Number.isNaN(next)) return;
+    event.preventDefault();
+    const index = (next + count) % count;
+    const button = buttonAt(line.current!, index);
+    if (button) button.focus();
+    else setSought(index);
+  }
+
+  const drawn = isLong ? virtualizer.getVirtualItems() : projects.map((_, index) => ({ index, start: 0, end: 0 }));
+  let end = -GAP;
   return (
-    <div role="toolbar" aria-label="Projects" className="flex min-w-0 flex-1 gap-1.5 overflow-x-auto p-2">
-      {projects.map((project) => (
-        <ProjectButton key={project.id} project={project} isChosen={sameId(project.id, chosenId)} onChoose={onChoose} />
-      ))}
+    <div
+      ref={line}
+      role="toolbar"
+      tabIndex={-1}
+      aria-label="Projects"
+      className="flex min-w-0 flex-1 overflow-x-auto overscroll-x-contain p-2 [scrollbar-width:none]"
+      onKeyDown={step}
+    >
+      {drawn.map(({ index, start, end: itsEnd }) => {
+        const space = isLong ? start - end : index > 0 ? GAP : 0;
+        end = itsEnd;
+        const project = projects[index]!;
+        return (
+          <div
+            key={project.id}
+            ref={isLong ? virtualizer.measureElement : undefined}
+            data-index={index}
+            className="flex-none"
+            style={{ marginLeft: space }}
+          >
+            <ProjectButton
+              project={project}
+              isChosen={index === chosen}
+              isTabStop={index === Math.max(chosen, 0)}
+              onChoose={onChoose}
+            />
+          </div>
+        );
+      })}
+      {isLong && <span className="flex-none" style={{ width: virtualizer.getTotalSize() - end }} />}
     </div>
   );
 }
+
+const buttonAt = (line: Element, index: number) => line.querySelector<HTMLElement>(`[data-index="${index}"] button`);

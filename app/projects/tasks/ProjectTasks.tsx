@@ -29,13 +29,15 @@ interface ProjectTasksProps {
   readonly contracts: readonly OfferedContract[];
   /** Opens the dialog for a new task. */
   readonly onAddTask: () => void;
+  /** Called when the project could not be loaded: it may be gone. */
+  readonly onFailure?: () => void;
 }
 
 /** The tasks of the chosen project. They and the project itself come with one request. */
-export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTask }: ProjectTasksProps) {
+export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTask, onFailure }: ProjectTasksProps) {
   const view = useTaskView(projectId, filters, onFilter);
   const { search, filter, done } = view;
-  const { pages, rows, isOutdated } = useProjectTasks(projectId, filters, view);
+  const { pages, rows, isOutdated } = useProjectTasks(projectId, filters, view, onFailure);
   const statusLists = useSelect('statusLists', (all) => all);
   const [isFilterOpen, setIsFilterOpen] = useState(false);
 

@@ -20,7 +20,12 @@ const SERVERS_ORDER = ['', 'asc'] as const;
 const NONE: readonly never[] = [];
 
 /** The tasks of a project that fit the filters, and the project itself; or those that are done in one way. */
-export function useProjectTasks(projectId: Project['id'] | undefined, filters: TaskFilters, { done, isAll }: TaskView) {
+export function useProjectTasks(
+  projectId: Project['id'] | undefined,
+  filters: TaskFilters,
+  { done, isAll }: TaskView,
+  onFailure?: () => void,
+) {
   const store = useContext(StoreContext)!;
   const { search, sort, tag, user } = filters;
   const status = isAll ? 'all' : filters.status;
@@ -33,7 +38,11 @@ export function useProjectTasks(projectId: Project['id'] | undefined, filters: T
   const loadOpen = async (page: number, signal: AbortSignal) => {
     const [field, direction] = isProjectSort(sort) ? taskSortRequest(sort) : SERVERS_ORDER;
     const answer = await loadProjectTasks(projectId!, search, field, direction, page, tag, user, status, signal);
-    if (!answer.success || signal.aborted) return answer;
+    if (signal.aborted) return answer;
+    if (!answer.success) {
+      onFailure?.();
+      return answer;
+    }
     store.batch(() => {
       store.setItem('selectedProject', answer.project);
       store.setItem('projectUsers', answer.project_users);

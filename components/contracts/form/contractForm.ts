@@ -1,8 +1,8 @@
+import { typedAddress } from '#core/lib/linkAddress.ts';
 import { isTypedAmount, roundToCents } from '#core/lib/money.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
-import { typedAddress } from '../../editor/linkAddress.ts';
 
 /** What the form of a new contract begins with. */
 export const emptyContractForm: ContractFormValues = {

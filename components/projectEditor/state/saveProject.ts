@@ -20,12 +20,15 @@ import { projectRecords } from './projectRecords.ts';
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
 
+/** The last saves that the server did not take. */
+const failed = new Map<Project['id'], SaveOptions>();
 const timers = new Map<Project['id'], ReturnType<typeof setTimeout>>();
 /** How many saves of a project run or wait, and how many the server has taken. */
 const saves = new SharedMap<{ readonly running: number; readonly done: number }>();
 registerPersonalState(() => {
   for (const timer of timers.values()) clearTimeout(timer);
   timers.clear();
+  failed.clear();
   saves.clear();
 });
 
@@ -70,11 +73,20 @@ export async function saveProject(
   const answer = await inOwnTurn(`project ${projectId}`, () => send(store, projectId, withDescription));
   count(projectId, -1, answer.success && answer.isSent ? 1 : 0);
   if (!answer.success) {
+    failed.set(projectId, { withDescription });
     if (!isQuiet) toastFailure(answer, 'Failed to update project info.');
     return false;
   }
+  failed.delete(projectId);
   if (hasChoices(sendable(projectId))) saveSoon(store, projectId);
   return true;
+}
+
+/** For when the server can be reached again. */
+export async function saveFailed(store: AppStore): Promise<void> {
+  await Promise.all(
+    [...failed].map(([projectId, options]) => saveProject(store, projectId, { ...options, isQuiet: true })),
+  );
 }
 
 function count(projectId: Project['id'], running: 1 | -1, done = 0): void {

@@ -15,7 +15,8 @@ export function saveFiles({ id: project_id }: ProjectRow, { records, sent, clock
   const attachments = (sent.attachments as readonly Sent[]).filter((file) => file.resource_type !== 'project_resource');
   const isFile = (row: ProjectResourceRow) => row.project_id === project_id && row.resource_type === 'file';
   const pathOf = (file: Sent) => file.file_path || file.filename;
-  const isSame = (file: Sent) => (row: ProjectResourceRow) => row.id === file.id || row.file_path === pathOf(file);
+  const isSame = (file: Sent) => (row: ProjectResourceRow) =>
+    file.id === undefined ? row.file_path === pathOf(file) : row.id === file.id;
 
   const staying = records.projectResources.filter(
     (row) => !isFile(row) || attachments.some((file) => isSame(file)(row)),

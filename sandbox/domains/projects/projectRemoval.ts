@@ -3,7 +3,7 @@ import { serverTime } from '../../clock.ts';
 import { SUPPORT_PROJECT } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { notifyFollowers } from '../chat/notifyFollowers.ts';
-import { notifyOfTask, readersOf } from '../tasks/taskEvents.ts';
+import { notifyOfTasks } from '../tasks/taskEvents.ts';
 import { removeIntegrations } from './integrations.ts';
 import type { ProjectRow } from './projectRecords.ts';
 import { findProject } from './projects.ts';
@@ -14,8 +14,7 @@ export const projectRemoval: Routes = {
     for: 'owners',
     answer(call) {
       const project = findProject(call.path.id, call);
-      if (project.id === SUPPORT_PROJECT)
-        throw new Refusal(422, 'Support tickets come into this project, so it stays.');
+      if (project.id === SUPPORT_PROJECT) throw new Refusal(422, 'Support tickets come here, so this project stays.');
       const deleted_at = serverTime(call.clock.now());
       removeTasks(project, deleted_at, call);
       removeVault(project, call);
@@ -29,14 +28,15 @@ export const projectRemoval: Routes = {
 };
 
 function removeTasks(project: ProjectRow, deleted_at: string, call: Call): void {
-  const { records } = call;
-  for (const task of records.tasks.filter((row) => row.project_id === project.id && !row.deleted_at)) {
-    const readers = readersOf(task, records);
-    notifyOfTask(change(records.tasks, task, { deleted_at }), call, readers);
-  }
+  const { tasks } = call.records;
+  const here = tasks.filter((task) => task.project_id === project.id && !task.deleted_at);
+  notifyOfTasks(
+    here.map((task) => change(tasks, task, { deleted_at })),
+    call,
+  );
 }
 
-/** Nobody could open it any more. What people keep for themselves alone stays theirs. */
+/** All that its keys open. Items of people's own vaults only lose their project. */
 function removeVault({ id }: ProjectRow, { records }: Call): void {
   const isElsewhere = (row: { readonly project_id: string | null }) => row.project_id !== id;
   records.vaultKeys = records.vaultKeys.filter(isElsewhere);

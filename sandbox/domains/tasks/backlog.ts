@@ -4,7 +4,7 @@ import { change } from '../../rows.ts';
 import { findProject } from '../projects/projects.ts';
 import { sortTasks } from './sortTasks.ts';
 import { changeTask } from './taskChanges.ts';
-import { notifyOfTask } from './taskEvents.ts';
+import { notifyOfTasks } from './taskEvents.ts';
 import { readTaskFields } from './taskFields.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { findTask, visibleTasks } from './tasks.ts';
@@ -21,9 +21,8 @@ export const backlog: Routes = {
       const tasks = visibleTasks(call).filter((task) => task.project_id === project.id && !task.parent_task_id);
       const places = sortBacklog(inBacklogOrder(sortTasks(tasks, 'priority', 'asc', call)), sent.order);
       for (const { task, fields } of changes) changeTask(task, fields, call);
-      for (const [id, sort_order] of places) {
-        notifyOfTask(change(records.tasks, findTask(id, call), { sort_order }), call);
-      }
+      const moved = [...places].map(([id, sort_order]) => change(records.tasks, findTask(id, call), { sort_order }));
+      notifyOfTasks(moved, call);
       return {};
     },
   },

@@ -1,10 +1,11 @@
+import type { Task } from '#core/records/task.ts';
 import { membersPresent } from '../../admit.ts';
 import type { Call } from '../../call.ts';
 import type { Records } from '../../records.ts';
 import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import { wantsNotice } from '../chat/notifications.ts';
 import type { TaskRow, TaskUserRow } from './taskRecords.ts';
-import { isOn, taskRecord, taskUserRecord, isSeenBy } from './tasks.ts';
+import { isOn, taskRecord, taskRecords, taskUserRecord, isSeenBy } from './tasks.ts';
 
 /** Whom an event about a task reaches: everybody who sees it on a page now. */
 export function readersOf(task: TaskRow, records: Records): CompanyUserRow[] {
@@ -40,14 +41,25 @@ export function notifyOfNewTask(task: TaskRow, message: string, call: Call): voi
 /** Brings a changed task into the lists of all who see it, each with what he or she may know of it. */
 export function notifyOfTask(task: TaskRow, call: Call, readers = readersOf(task, call.records)): void {
   for (const me of readers) {
-    call.notify(me.user_id, {
-      item_type: 'UPDATE_TASK',
-      updated_task: JSON.stringify(taskRecord(task, { ...call, me })),
-      company_user_id: call.me.id,
-      users_list: [me.user_id],
-    });
+    call.notify(me.user_id, changeOf(taskRecord(task, { ...call, me }), me, call));
   }
 }
+
+/** The same for many tasks, deleted ones too, without a search through all records for each. */
+export function notifyOfTasks(tasks: readonly TaskRow[], call: Call): void {
+  const { records, notify } = call;
+  for (const me of membersPresent(records)) {
+    const seen = tasks.filter((task) => isSeenBy(task, { records, me }));
+    for (const task of taskRecords(seen, { ...call, me })) notify(me.user_id, changeOf(task, me, call));
+  }
+}
+
+const changeOf = (task: Task, { user_id }: CompanyUserRow, { me }: Call) => ({
+  item_type: 'UPDATE_TASK',
+  updated_task: JSON.stringify(task),
+  company_user_id: me.id,
+  users_list: [user_id],
+});
 
 /** Tells how somebody works on a task or plans with it, or that he or she has left it. */
 export function notifyOfTaskUser(

@@ -1,4 +1,4 @@
-import { safeLink } from '#core/lib/links.ts';
+import { safeLink } from './links.ts';
 
 /** What a link may lead to while it is text: a safe address, or one that doesn't say how it begins. */
 export function isLinkable(address: string): boolean {

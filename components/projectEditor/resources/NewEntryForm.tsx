@@ -1,0 +1,63 @@
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
+import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
+import { FormAction } from '#ui/dialogs/FormAction.tsx';
+import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
+import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
+import type { FormDraft } from '#ui/forms/useFormDraft.ts';
+import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+
+interface NewEntryFormProps {
+  /** What it does; also on its button. */
+  readonly title: string;
+  readonly isChanged: boolean;
+  readonly draft: FormDraft;
+  /** Sends what was typed, and closes the form. */
+  readonly save: Work;
+  readonly failureText: string;
+  readonly onClose: () => void;
+  readonly children: ReactNode;
+}
+
+/** Stands above the list while a link or a note is written. */
+export function NewEntryForm({ title, isChanged, draft, save, failureText, onClose, children }: NewEntryFormProps) {
+  const form = useRef<HTMLFormElement>(null);
+  const { running, run, errors, notice } = useSubmission(form, failureText);
+  const isBusy = running !== undefined;
+  useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+
+  const close = () => {
+    draft.forget();
+    onClose();
+  };
+  const cancel = () => (isChanged ? askToDiscard({ onConfirm: close }) : close());
+
+  return (
+    <FormDialogContext value={{ running, run }}>
+      <FieldErrorsContext value={errors}>
+        <form
+          ref={form}
+          aria-label={title}
+          noValidate
+          className="mb-4 rounded-card border border-line bg-canvas"
+          onSubmit={(event) => event.preventDefault()}
+        >
+          {draft.isBack && isChanged && <DraftNotice draft={draft} isBusy={isBusy} />}
+          <div className="grid gap-4 p-4 *:min-w-0" inert={isBusy}>
+            {children}
+          </div>
+          {notice && <FailureNotice className="mx-4 mb-4">{notice}</FailureNotice>}
+          <div className="flex justify-end gap-2 px-4 pb-4">
+            <button type="button" className="tlm-btn btn-secondary" disabled={isBusy} onClick={cancel}>
+              Cancel
+            </button>
+            <FormAction type="submit" className="btn-primary" work={save} busyLabel="Adding…">
+              {title}
+            </FormAction>
+          </div>
+        </form>
+      </FieldErrorsContext>
+    </FormDialogContext>
+  );
+}
