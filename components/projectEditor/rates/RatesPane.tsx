@@ -1,4 +1,6 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
+import type { ProjectMember } from '#core/records/project.ts';
+import { useSameList } from '#ui/hooks/useSameList.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useOpenProject } from '../openProject.ts';
 import { Pane } from '../Pane.tsx';
@@ -8,12 +10,13 @@ import { RateRow } from './RateRow.tsx';
 /** What the project's members cost here. */
 export function RatesPane() {
   const { members, assigned, setAssigned, setMemberRate } = useOpenProject();
+  const known = useKnownMembers(members);
   const rated = useMemo(
     () =>
-      members
+      known
         .filter(isRated)
         .toSorted((one, other) => one.name.localeCompare(other.name, undefined, { sensitivity: 'base' })),
-    [members],
+    [known],
   );
   const remove = useSteadyCallback((id: number) => setAssigned(assigned.filter((one) => one !== id)));
   const takeRate = useSteadyCallback(setMemberRate);
@@ -46,4 +49,13 @@ export function RatesPane() {
       </table>
     </Pane>
   );
+}
+
+/** Somebody who is taken out stays in the list as long as the project is open. */
+function useKnownMembers(members: readonly ProjectMember[]): readonly ProjectMember[] {
+  const [known, setKnown] = useState(members);
+  const former = known.filter(({ id }) => !members.some((member) => member.id === id));
+  const now = useSameList([...members, ...former]);
+  if (known !== now) setKnown(now);
+  return now;
 }
