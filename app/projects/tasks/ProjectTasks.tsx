@@ -70,14 +70,12 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
           }}
           onAddTask={onAddTask}
         >
-          {projectId && (
-            <ProjectTagTabs
-              projectId={projectId}
-              activeTag={filters.tag}
-              setActiveTag={(tag) => filter({ tag: String(tag) })}
-              loading={!isInStore}
-            />
-          )}
+          <ProjectTagTabs
+            projectId={projectId}
+            activeTag={filters.tag}
+            setActiveTag={(tag) => filter({ tag: String(tag) })}
+            loading={!isInStore}
+          />
         </TaskToolbar>
         {isFilterOpen && <FilterPanel view={view} filters={filters} />}
         {isSelecting && (
