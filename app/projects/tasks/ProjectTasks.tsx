@@ -56,7 +56,8 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
   const selecting = isSelecting ? selection.rows : undefined;
 
   return (
-    <section aria-label="Tasks">
+    <section>
+      <h2 className="sr-only">Tasks</h2>
       <StickyToolbar>
         <TaskToolbar
           view={view}
