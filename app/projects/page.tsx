@@ -1,14 +1,15 @@
 import { useContext, useEffect, useState } from 'react';
-import { ContractList } from '#components/contracts/list/ContractList.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
 import { NoProject } from './tasks/NoProject.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
+import { TipsBanner } from './tips/TipsBanner.tsx';
 import { useEditedProject } from './useEditedProject.ts';
 import { useLastIds } from './useLastIds.ts';
 import { useOtherProject } from './useOtherProject.ts';
@@ -45,6 +46,7 @@ export default function ProjectsPage() {
 
   return (
     <main className="tlm-main @container flex flex-col gap-2.5 pt-3">
+      <TipsBanner />
       {strip.length === 0 && request.isLoading ? (
         <div className="tlm-skeleton h-75" aria-busy="true" />
       ) : (
@@ -66,7 +68,7 @@ export default function ProjectsPage() {
             onNext={() => step(1)}
             onInvite={() => setDialog('inviteGuest')}
           />
-          <ContractList contracts={contracts} />
+          {contracts.length > 0 && <ProjectContracts contracts={contracts} />}
           <ProjectTasks
             projectId={inView.id}
             filters={filters}
