@@ -29,7 +29,7 @@ import { newClient } from './domains/company/newClient.ts';
 import { setup } from './domains/company/setup.ts';
 import { statuses } from './domains/company/statuses.ts';
 import { support } from './domains/company/support.ts';
-import { projectContracts } from './domains/money/projectContracts.ts';
+import { contractRoutes } from './domains/money/contractRoutes.ts';
 import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
@@ -119,7 +119,7 @@ const domains: Routes = {
   ...taskFromChat,
   ...taskChat,
   ...taskLeases,
-  ...projectContracts,
+  ...contractRoutes,
   ...statuses,
   ...todayNote,
   ...commitments,

@@ -1,4 +1,5 @@
 import { safeLink } from '#core/lib/links.ts';
+import { readDay } from '#core/lib/time.ts';
 import { invalid } from './call.ts';
 
 /** Thrown by a reader that cannot take a value; says why, in words for whoever filled the field in. */
@@ -71,4 +72,12 @@ export function required<Value>(value: Value | null | undefined): Value {
 /** A reader that also takes no value. */
 export function orNone<Value>(read: (value: unknown) => Value): (value: unknown) => Value | null {
   return (value) => (isEmpty(value) ? null : read(value));
+}
+
+/** A day of the calendar, "YYYY-MM-DD". */
+export function day(value: unknown): string | null {
+  if (isEmpty(value)) return null;
+  const [found] = /^\d{4}-\d\d-\d\d/.exec(String(value)) ?? [];
+  if (!found || !readDay(found)) throw new Unreadable();
+  return found;
 }

@@ -1,12 +1,13 @@
 import { useContext, useEffect, useState } from 'react';
-import { ContractList } from '#components/contracts/list/ContractList.tsx';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
+import { NoProject } from './tasks/NoProject.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
 import { useEditedProject } from './useEditedProject.ts';
 import { useLastIds } from './useLastIds.ts';
@@ -65,7 +66,7 @@ export default function ProjectsPage() {
             onNext={() => step(1)}
             onInvite={() => setDialog('inviteGuest')}
           />
-          <ContractList contracts={contracts} />
+          {contracts.length > 0 && <ProjectContracts contracts={contracts} />}
           <ProjectTasks
             projectId={inView.id}
             filters={filters}
@@ -79,7 +80,10 @@ export default function ProjectsPage() {
           />
         </>
       ) : (
-        <h1 className="sr-only">Projects</h1>
+        <>
+          <h1 className="sr-only">Projects</h1>
+          {strip.length === 0 && !request.isLoading && <NoProject />}
+        </>
       )}
       <ProjectDialogs
         open={isLost || isLoading ? undefined : dialog}

@@ -42,14 +42,6 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
   const clientOfThem = clientContracts[0]?.client_id;
   return (
     <div className="flex flex-col gap-4">
-      <div>
-        {projectId && <h3 className="text-16 font-semibold">Contracts</h3>}
-        <p className="text-ink-3">
-          {projectId
-            ? 'Project-specific contracts. Tasks can be assigned to a contract for billing.'
-            : 'Client-level contracts are inherited by all projects under this client. Projects can exclude specific contracts.'}
-        </p>
-      </div>
       {isLoading && <div className="tlm-skeleton h-19" aria-busy="true" />}
       {failure !== undefined && <FailureNotice onRetry={reload}>{failure}</FailureNotice>}
       <ContractList

@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react';
+import { ContractsPane } from './contracts/ContractsPane.tsx';
 import { DetailsPane } from './details/DetailsPane.tsx';
 import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import { NotificationsPane } from './notifications/NotificationsPane.tsx';
@@ -18,6 +19,7 @@ export const PANES: Readonly<Partial<Record<Exclude<ProjectTab, 'message'>, Pane
   details: { Content: DetailsPane },
   resources: { Content: ResourcesPane },
   settings: { Content: SettingsPane, isForOwners: true },
+  contracts: { Content: ContractsPane, isForOwners: true },
   rates: { Content: RatesPane, isForOwners: true },
   notifications: { Content: NotificationsPane },
   integrations: { Content: IntegrationsPane, isForOwners: true },

@@ -1,7 +1,19 @@
 import type { MoneyKind } from '../records/amount.ts';
 import type { UsagePart, UsageSummary } from './contractUsageSummary.ts';
 
-export type VisibleUsage = Omit<UsageSummary, 'name' | 'parts'> & { readonly label: string };
+export interface VisibleUsage extends Omit<UsageSummary, 'name' | 'parts'> {
+  /** The figures alone; empty when the audience may see none. */
+  readonly text: string;
+  /** After the contract's name. */
+  readonly label: string;
+}
+
+/** What the bar's colour says, whatever its class. */
+export function shadeOf({ color }: Pick<VisibleUsage, 'color'>): 'red' | 'yellow' | 'green' | 'blue' {
+  if (/danger|red/.test(color)) return 'red';
+  if (/warning|yellow/.test(color)) return 'yellow';
+  return color.includes('primary') ? 'blue' : 'green';
+}
 
 /** A contract's usage for an audience that must not see all of it. */
 export function visibleUsage(summary: UsageSummary, hides: (kind: MoneyKind) => boolean): VisibleUsage {
@@ -15,6 +27,7 @@ export function visibleUsage(summary: UsageSummary, hides: (kind: MoneyKind) => 
     ...meter,
     // The bar's colour would tell whether there is a loss.
     color: parts.some((part) => part.kind === 'profit' && isHidden(part)) ? 'bg-primary' : color,
+    text,
     label: text ? `${name} · ${text}` : name,
   };
 }

@@ -41,12 +41,9 @@ export function ProjectHeader({
   const isGuest = useIsGuest();
   const title = formatClientProjectTitle(client_name, name);
   return (
-    <header className="flex min-h-8.5 items-center gap-x-4 gap-y-2 @max-[767px]:flex-wrap @max-[767px]:gap-x-2">
+    <header className="flex min-h-8.5 items-center gap-x-4 @max-[767px]:grid @max-[767px]:grid-cols-[minmax(0,1fr)_auto] @max-[767px]:gap-x-2">
       <ProjectDescriptionHover project={project}>
-        <h1
-          data-title={name}
-          className="min-w-0 text-20 font-semibold tracking-[-.01em] @max-[767px]:flex-[1_1_calc(100%-96px)] @max-[767px]:text-16"
-        >
+        <h1 data-title={name} className="min-w-0 text-20 font-semibold tracking-[-.01em] @max-[767px]:text-16">
           {project || !isLoading ? (
             <button type="button" className="block max-w-full truncate" onClick={onEdit}>
               {title}
@@ -59,16 +56,16 @@ export function ProjectHeader({
         </h1>
       </ProjectDescriptionHover>
       {project && (
-        <div className="flex min-w-0 items-center gap-4 @max-[767px]:order-1 @max-[767px]:gap-2">
+        <div className="flex min-w-0 items-center gap-4 @max-[767px]:order-2 @max-[767px]:gap-2 @max-[767px]:overflow-x-auto @max-[767px]:py-2 @max-[767px]:[scrollbar-width:none]">
           <ProjectFiles key={project.id} project={project} />
           <ProjectMembers project={project} userFilter={userFilter} onFilter={onFilter} />
         </div>
       )}
-      <div className="ml-auto flex flex-none gap-0.5">
+      <div className="ml-auto flex flex-none gap-0.5 @max-[767px]:order-1">
         <IconButton size="md" Icon={ChevronLeft} label="Previous" onClick={onPrevious} />
         <IconButton size="md" Icon={ChevronRight} label="Next" onClick={onNext} />
       </div>
-      <div className="flex flex-none gap-0.5 @max-[767px]:order-2 @max-[767px]:ml-auto @min-[768px]:-ml-3.5">
+      <div className="-ml-3.5 flex flex-none gap-0.5 @max-[767px]:order-3 @max-[767px]:col-start-2 @max-[767px]:ml-0">
         {!isGuest && <IconButton size="md" Icon={UserPlus} label="Invite User" onClick={onInvite} />}
         <IconButton
           size="md"

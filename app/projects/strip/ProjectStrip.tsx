@@ -74,7 +74,7 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
             )}
           >
             <Search className="tlm-i tlm-i-14" />
-            Find project
+            <span className="@max-[639px]:sr-only">Find project</span>
           </DropdownButton>
           <span className="mx-1.5 h-5 w-px flex-none bg-line" />
           <ProjectButtons projects={projects} chosenId={chosenId} onChoose={onChoose} />

@@ -36,8 +36,14 @@ export const ProjectTaskList = memo(function ProjectTaskList({
   }, [tasks, sort, isDone]);
   const { backlog, move } = useBacklog(projectId, tasks, reload);
   if (tasks.length === 0) return null;
-  if (groups || sort !== 'sort-priority' || selecting) {
-    return <TaskList {...selecting} tasks={groups ?? tasks} isOfOneProject />;
-  }
-  return <SortableTaskList tasks={backlog} onReorder={move} isOfOneProject />;
+  if (groups) return <TaskList {...selecting} tasks={groups} isOfOneProject />;
+  const isBacklog = sort === 'sort-priority' && !selecting;
+  return (
+    <SortableTaskList
+      {...selecting}
+      tasks={isBacklog ? backlog : tasks}
+      onReorder={isBacklog ? move : undefined}
+      isOfOneProject
+    />
+  );
 });

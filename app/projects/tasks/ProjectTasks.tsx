@@ -1,4 +1,3 @@
-import { FolderOpen } from 'lucide-react';
 import { useMemo, useState } from 'react';
 import { ColumnHeads } from '#components/tasks/browse/ColumnHeads.tsx';
 import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
@@ -9,10 +8,12 @@ import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
+import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import { SearchField } from '#ui/forms/SearchField.tsx';
+import { ProjectTagTabs } from '../tags/ProjectTagTabs.tsx';
 import { DoneHeading } from './DoneHeading.tsx';
 import { FilterPanel } from './FilterPanel.tsx';
 import { ProjectTaskList } from './ProjectTaskList.tsx';
@@ -21,8 +22,7 @@ import { useProjectTasks } from './useProjectTasks.ts';
 import { useTaskView } from './useTaskView.ts';
 
 interface ProjectTasksProps {
-  /** None until one is chosen. */
-  readonly projectId: Project['id'] | undefined;
+  readonly projectId: Project['id'];
   readonly filters: TaskFilters;
   readonly onFilter: (changes: Partial<TaskFilters>) => void;
   /** Those that tasks of the project can be put on. */
@@ -38,6 +38,7 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
   const view = useTaskView(projectId, filters, onFilter);
   const { search, filter, done } = view;
   const { pages, rows, isOutdated } = useProjectTasks(projectId, filters, view, onFailure);
+  const isInStore = useSelect('selectedProject', (project) => sameId(project?.id, projectId));
   const statusLists = useSelect('statusLists', (all) => all);
   const [isFilterOpen, setIsFilterOpen] = useState(false);
 
@@ -68,7 +69,16 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
             setSelectedTasks([]);
           }}
           onAddTask={onAddTask}
-        />
+        >
+          {projectId && (
+            <ProjectTagTabs
+              projectId={projectId}
+              activeTag={filters.tag}
+              setActiveTag={(tag) => filter({ tag: String(tag) })}
+              loading={!isInStore}
+            />
+          )}
+        </TaskToolbar>
         {isFilterOpen && <FilterPanel view={view} filters={filters} />}
         {isSelecting && (
           <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} contracts={contracts}>
@@ -76,55 +86,47 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
           </BulkEditBar>
         )}
       </StickyToolbar>
-      {projectId === undefined ? (
-        <div className="tlm-empty">
-          <FolderOpen className="tlm-i" />
-          <strong>Choose a project above</strong>
-          <p>Pick one from the strip to see its tasks.</p>
-        </div>
-      ) : (
-        <WideRows>
-          <ColumnHeads
-            sort={filters.sort}
-            disabled={done !== undefined}
-            onSort={(sort) => filter({ sort })}
-            onResort={isOutdated ? () => void pages.reload() : undefined}
-          >
-            {pages.data && (
-              <span>
-                (Showing {rows.length} of {Math.max(rows.length, pages.total)})
-              </span>
-            )}
-            <SearchField
-              className="ml-1 w-37.5"
-              fieldClassName="h-6 rounded-chip! py-1!"
-              label="Search"
-              placeholder="Search..."
-              text={search.text}
-              onChange={search.setText}
-              onEnter={search.searchNow}
-            />
-          </ColumnHeads>
-          {done ? (
-            <DoneHeading status={done} onChoose={view.setDoneStatus} />
-          ) : (
-            <QuickAddTaskRow activeTag={filters.tag} defaultProjectId={projectId} />
+      <WideRows>
+        <ColumnHeads
+          sort={filters.sort}
+          disabled={done !== undefined}
+          onSort={(sort) => filter({ sort })}
+          onResort={isOutdated ? () => void pages.reload() : undefined}
+        >
+          {pages.data && (
+            <span>
+              (Showing {rows.length} of {Math.max(rows.length, pages.total)})
+            </span>
           )}
-          {written.length > 0 && <TaskList {...selecting} tasks={written} isOfOneProject />}
-          <PagedTasks pages={pages} isWhole={done !== undefined}>
-            {() => (
-              <ProjectTaskList
-                projectId={projectId}
-                tasks={others}
-                sort={filters.sort}
-                isDone={done !== undefined}
-                selecting={selecting}
-                reload={pages.reload}
-              />
-            )}
-          </PagedTasks>
-        </WideRows>
-      )}
+          <SearchField
+            className="ml-1 w-37.5"
+            fieldClassName="h-6 rounded-chip! py-1!"
+            label="Search"
+            placeholder="Search..."
+            text={search.text}
+            onChange={search.setText}
+            onEnter={search.searchNow}
+          />
+        </ColumnHeads>
+        {done ? (
+          <DoneHeading status={done} onChoose={view.setDoneStatus} />
+        ) : (
+          <QuickAddTaskRow activeTag={filters.tag} defaultProjectId={projectId} />
+        )}
+        {written.length > 0 && <TaskList {...selecting} tasks={written} isOfOneProject />}
+        <PagedTasks pages={pages} isWhole={done !== undefined}>
+          {() => (
+            <ProjectTaskList
+              projectId={projectId}
+              tasks={others}
+              sort={filters.sort}
+              isDone={done !== undefined}
+              selecting={selecting}
+              reload={pages.reload}
+            />
+          )}
+        </PagedTasks>
+      </WideRows>
     </section>
   );
 }

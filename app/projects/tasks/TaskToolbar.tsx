@@ -1,4 +1,5 @@
 import { ListChecks, Plus, SlidersHorizontal } from 'lucide-react';
+import type { ReactNode } from 'react';
 import { PriorityStripes } from '#components/tasks/browse/PriorityStripes.tsx';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import type { TaskView } from './useTaskView.ts';
@@ -11,6 +12,8 @@ interface TaskToolbarProps {
   readonly isSelecting: boolean;
   readonly onSelectingToggle: () => void;
   readonly onAddTask: () => void;
+  /** What stands at its start. */
+  readonly children: ReactNode;
 }
 
 export function TaskToolbar({
@@ -21,11 +24,12 @@ export function TaskToolbar({
   isSelecting,
   onSelectingToggle,
   onAddTask,
+  children,
 }: TaskToolbarProps) {
   const isFiltered = Boolean(filters.user || filters.status || isAll);
   return (
     <div className="-mx-6 flex items-center gap-1 overflow-x-auto px-6 [scrollbar-width:none] max-md:-mx-3 max-md:px-3 *:flex-none">
-      <div className="h-11 min-w-0 flex-1!" />
+      <div className="h-11 min-w-0 flex-1! max-md:min-w-fit">{children}</div>
       <span className="mx-1.5 inline-flex">
         <PriorityStripes
           isOn={filters.sort === 'sort-priority'}

@@ -16,7 +16,7 @@ type Tasks = readonly ListedTask[];
  * The tasks of a project in the order that people give them by hand. A moved task stands in its new place at once. Until
  * the server has answered, that lies over the records: a refusal takes back this move, and nothing else.
  */
-export function useBacklog(projectId: Project['id'] | undefined, tasks: Tasks, reload: () => Promise<void>) {
+export function useBacklog(projectId: Project['id'], tasks: Tasks, reload: () => Promise<void>) {
   const store = useContext(StoreContext)!;
   const [moves, setMoves] = useState<readonly BacklogMove[]>([]);
   const backlog = useMemo(() => inBacklogOrder(moves.reduce(withMove<ListedTask>, tasks)), [tasks, moves]);
@@ -26,7 +26,7 @@ export function useBacklog(projectId: Project['id'] | undefined, tasks: Tasks, r
 
   const move = useSteadyCallback(async (from: number, to: number) => {
     const change = moveInBacklog(backlog, from, to);
-    if (!projectId || !change) return;
+    if (!change) return;
     const { moved, priority, order } = change;
     setMoves((all) => [...all, change]);
     waiting.current++;

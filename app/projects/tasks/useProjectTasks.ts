@@ -5,7 +5,8 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Task } from '#core/records/task.ts';
-import { loadProjectTasks, loadTasksByStatus } from '#core/services/projects.ts';
+import { loadProjectTasks, loadTasksByStatus, type ProjectTasks } from '#core/services/projects.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { inBacklogOrder } from '#core/tasks/moveInBacklog.ts';
@@ -21,10 +22,10 @@ const NONE: readonly never[] = [];
 
 /** The tasks of a project that fit the filters, and the project itself; or those that are done in one way. */
 export function useProjectTasks(
-  projectId: Project['id'] | undefined,
+  projectId: Project['id'],
   filters: TaskFilters,
   { done, isAll }: TaskView,
-  onFailure?: () => void,
+  onFailure: (() => void) | undefined,
 ) {
   const store = useContext(StoreContext)!;
   const { search, sort, tag, user } = filters;
@@ -37,28 +38,28 @@ export function useProjectTasks(
 
   const loadOpen = async (page: number, signal: AbortSignal) => {
     const [field, direction] = isProjectSort(sort) ? taskSortRequest(sort) : SERVERS_ORDER;
-    const answer = await loadProjectTasks(projectId!, search, field, direction, page, tag, user, status, signal);
+    const answer = await loadProjectTasks(projectId, search, field, direction, page, tag, user, status, signal);
     if (signal.aborted) return answer;
-    if (!answer.success) {
-      onFailure?.();
-      return answer;
+    if (answer.success) select(store, answer);
+    else {
+      const { selectedProject, projects } = store.now();
+      const project = projects.find(({ id }) => sameId(id, projectId)); // as the strip knows it
+      if (selectedProject?.id !== project?.id) {
+        select(store, { project, project_users: NONE, tags: project?.tags ?? NONE });
+      }
+      if (page === 1) onFailure?.();
     }
-    store.batch(() => {
-      store.setItem('selectedProject', answer.project);
-      store.setItem('projectUsers', answer.project_users);
-      store.setItem('tags', answer.tags);
-    });
     return answer;
   };
   const loadDone = async (way: DoneStatus, signal: AbortSignal): Promise<ServiceResult<TaskAnswer>> => {
-    const answer = await loadTasksByStatus(projectId!, way, signal);
+    const answer = await loadTasksByStatus(projectId, way, signal);
     if (!answer.success || signal.aborted) return answer;
     setDoneIds(answer.tasks.map(({ id }) => id));
     const tasks = latestFirst(answer.tasks);
     return { ...answer, tasks, total_count: tasks.filter(isTopLevel).length };
   };
   const pages = useTaskPages({
-    list: projectId && (done ? `${done} tasks of ${projectId}` : `tasks of ${projectId}`),
+    list: done ? `${done} tasks of ${projectId}` : `tasks of ${projectId}`,
     filters: done ? '' : JSON.stringify([search, sort, tag, user, status]),
     send: (page, signal) => (done ? loadDone(done, signal) : loadOpen(page, signal)),
     isListed,
@@ -76,6 +77,18 @@ export function useProjectTasks(
   }, [rows, done, sort, status]);
   const isLoaded = pages.data !== undefined && !pages.isRefreshing;
   return { pages: { ...pages, data: pages.data && rows }, rows, isOutdated: isOutdated && isLoaded };
+}
+
+interface Selected extends Pick<ProjectTasks, 'project_users' | 'tags'> {
+  readonly project: Project | undefined;
+}
+
+function select(store: AppStore, { project, project_users, tags }: Selected): void {
+  store.batch(() => {
+    store.setItem('selectedProject', project);
+    store.setItem('projectUsers', project_users);
+    store.setItem('tags', tags);
+  });
 }
 
 const isTopLevel = (task: Task) => !task.parent_task_id;

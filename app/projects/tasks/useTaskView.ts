@@ -8,7 +8,7 @@ export type TaskView = ReturnType<typeof useTaskView>;
 
 /** How the tasks of a project are looked at, as far as the address doesn't say it. */
 export function useTaskView(
-  projectId: Project['id'] | undefined,
+  projectId: Project['id'],
   filters: TaskFilters,
   onFilter: (changes: Partial<TaskFilters>) => void,
 ) {
@@ -17,7 +17,7 @@ export function useTaskView(
   /** The project whose finished tasks are in view: any other one begins with its open ones. */
   const [doneOf, setDoneOf] = useState<Project['id']>();
   const [doneStatus, setDoneStatus] = useState<DoneStatus>('completed');
-  const isDone = projectId !== undefined && doneOf === projectId;
+  const isDone = doneOf === projectId;
 
   /** One request, also while a search is still being typed. */
   const filter = (changes: Partial<TaskFilters>) => onFilter({ search: search.take(), ...changes });

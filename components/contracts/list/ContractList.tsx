@@ -27,7 +27,7 @@ export function ContractList({ contracts = [], layout = 'card', ...actions }: Co
       className={
         layout === 'row'
           ? 'tlm-rows'
-          : 'grid grid-cols-[repeat(auto-fill,minmax(min(280px,100%),1fr))] items-start gap-2'
+          : 'grid grid-cols-[repeat(auto-fill,minmax(min(304px,100%),1fr))] items-start gap-2'
       }
     >
       {current.map((contract) => (

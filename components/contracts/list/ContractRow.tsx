@@ -2,7 +2,7 @@ import { Paperclip } from 'lucide-react';
 import type { CSSProperties } from 'react';
 import { contractTypeColor } from '#core/contracts/contractTypes.ts';
 import { contractUsageSummary } from '#core/contracts/contractUsageSummary.ts';
-import { visibleUsage } from '#core/contracts/visibleUsage.ts';
+import { shadeOf, visibleUsage } from '#core/contracts/visibleUsage.ts';
 import { lightenColor } from '#core/lib/colors.ts';
 import { safeLink } from '#core/lib/links.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -36,7 +36,11 @@ export function ContractRow(props: ContractActionsProps) {
         {usage ? (
           <>
             <ContractHealthBar tone={usage.tone} color={usage.color} pct={usage.pct} title={usage.label} />
-            {isAdmin && <small className="mt-0.5 block truncate italic">{usage.label}</small>}
+            {isAdmin && (
+              <small className={`mt-0.5 block truncate italic ${shadeOf(usage) === 'red' ? 'text-danger-ink' : ''}`}>
+                {usage.text}
+              </small>
+            )}
           </>
         ) : (
           'No activity'

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { profitText } from '#core/contracts/priceProgress.ts';
+import { shadeOf } from '#core/contracts/visibleUsage.ts';
 import type { Contract } from '#core/records/contract.ts';
-import { Confidential } from '../../presentation/Confidential.tsx';
-import { Money } from '../../presentation/Money.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { ContractHealthBar } from './ContractHealthBar.tsx';
 import { usageMeter } from './usageMeter.ts';
+
+const INKS = { red: 'text-danger-ink', yellow: 'text-warning-ink', green: 'text-success-ink', blue: '' } as const;
 
 interface ContractUsageMeterProps {
   readonly contract: Contract;
@@ -13,87 +13,30 @@ interface ContractUsageMeterProps {
   readonly children?: ReactNode;
 }
 
-/** How much of a contract is used: figures, and a bar below them. */
+/** How much of a contract is used: figures, and bars below them. Only owners read of money. */
 export function ContractUsageMeter({ contract, children }: ContractUsageMeterProps) {
   const { isAdmin, hides } = usePresentationMode();
-  const meter = usageMeter(contract);
-  const line = (figures?: ReactNode) => (
-    <div className="mt-0.5 flex h-5 items-center gap-2 text-ink-3">
-      {children}
-      <span className="flex h-4 min-w-0 flex-1 flex-wrap justify-end gap-x-2 overflow-hidden whitespace-nowrap">
-        {figures}
-      </span>
-    </div>
-  );
-
-  if (!meter) return line();
-  if (meter.of === 'limit') {
-    const { textWithoutMoney, text, tone, fillClass, pct } = meter;
-    const isHidden = textWithoutMoney !== undefined && (!isAdmin || hides('clientRate'));
-    return (
-      <>
-        {line()}
-        <ContractHealthBar tone={tone} color={fillClass} pct={pct} title={isHidden ? textWithoutMoney : text} />
-      </>
-    );
-  }
-  if (meter.of === 'periods') {
-    const { unit, last, current } = meter;
-    const scale = Math.max(last, current, 1);
-    return (
-      <>
-        {line(
-          <>
-            <span>{`Last ${unit}: ${last} hrs`}</span>
-            <span>{`This ${unit}: ${current} hrs`}</span>
-          </>,
-        )}
-        <div className="grid grid-cols-2 gap-3">
-          <span className="contract-health-bar">
-            <i className="bg-primary" style={{ width: `${(last / scale) * 100}%` }} />
-          </span>
-          <span className="contract-health-bar">
-            <i
-              className={current > last ? 'bg-danger' : 'bg-success'}
-              style={{ width: `${(current / scale) * 100}%` }}
-            />
-          </span>
-        </div>
-      </>
-    );
-  }
-  const { hours, paidHours, pct, profit, color, invoiced, invoicedPct } = meter;
-  const seesProfit = isAdmin && !hides('profit');
+  const meter = usageMeter(contract, (kind) => isAdmin && !hides(kind));
   return (
     <>
-      {line(
-        <>
-          <span>
-            {`${hours} hrs`}
-            {paidHours > 0 && ` / ${paidHours.toFixed(1)} hrs equiv`}
+      <div className="tlm-num mt-0.5 flex h-5 items-center gap-2 whitespace-nowrap text-ink-3">
+        {children}
+        <span className="flex-1" />
+        {meter?.figures.map((text, at) => (
+          <span key={text} className={at === 0 ? 'truncate' : ''}>
+            {text}
           </span>
-          {isAdmin && profit !== undefined && (
-            <span className={INKS[color]}>
-              <Confidential isHidden={hides('profit')}>{profitText(profit)}</Confidential>
-            </span>
-          )}
-          {isAdmin && invoiced > 0 && (
-            <span>
-              <Money amount={invoiced} kind="clientRate" format="whole" /> invoiced
-            </span>
-          )}
-        </>,
+        ))}
+        {meter?.extra && <span className="hidden @min-[380px]:inline">{meter.extra}</span>}
+        {meter?.profit && <span className={INKS[shadeOf(meter.profit)]}>{meter.profit.text}</span>}
+      </div>
+      {meter && (
+        <div className="flex gap-3">
+          {meter.bars.map((bar, at) => (
+            <ContractHealthBar key={at} {...bar} />
+          ))}
+        </div>
       )}
-      <span className="contract-health-bar">
-        {isAdmin && <i className="is-invoiced" style={{ width: `${invoicedPct}%` }} />}
-        <i className={seesProfit ? color : 'bg-primary'} style={{ width: `${pct}%` }} />
-      </span>
     </>
   );
 }
-
-const INKS: Readonly<Record<string, string>> = {
-  'bg-danger': 'text-danger-ink',
-  'bg-warning': 'text-warning-ink',
-  'bg-success': 'text-success-ink',
-};

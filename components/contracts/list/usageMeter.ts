@@ -1,41 +1,59 @@
 import { contractUsageTone, type UsageMeter } from '#core/contracts/contractUsageTone.ts';
-import { type PriceProgress, priceProgress } from '#core/contracts/priceProgress.ts';
+import { priceProgress, profitText } from '#core/contracts/priceProgress.ts';
 import { formatMoney } from '#core/lib/formatMoney.ts';
+import type { MoneyKind } from '#core/records/amount.ts';
 import type { Contract } from '#core/records/contract.ts';
 
-/** What a card shows of a contract's use. */
-export type ContractMeter =
-  | (UsageMeter & {
-      readonly of: 'limit';
-      readonly text: string;
-      /** The text in place of one that tells amounts. */
-      readonly textWithoutMoney?: string;
-    })
-  | (PriceProgress & { readonly of: 'price'; readonly invoiced: number; readonly invoicedPct: number })
-  | { readonly of: 'periods'; readonly unit: 'week' | 'month'; readonly last: number; readonly current: number };
+interface Bar extends Partial<Pick<UsageMeter, 'tone'>> {
+  /** Class that stands for the colour of the filled part. */
+  readonly color: string;
+  /** 0 to 100. */
+  readonly pct: number;
+  /** Another part, pale and below the filled one: 0 to 100. */
+  readonly palePct?: number;
+  /** Says what the bar shows. */
+  readonly title: string;
+}
+
+/** What a card tells of a contract's use. */
+export interface ContractMeter {
+  /** Texts beside the price; the first may be cut. */
+  readonly figures: readonly string[];
+  /** What the bar's text tells as well, where there is room for it. */
+  readonly extra?: string;
+  readonly profit?: { readonly text: string; readonly color: string };
+  readonly bars: readonly Bar[];
+}
+
+/** Whether the person may read such amounts now. */
+type Sees = (kind: MoneyKind) => boolean;
 
 /**
  * Measures a contract by its weekly cap, else by its budget, its price or its last period: the first that it has. None for
  * a price without work or invoices.
  */
-export function usageMeter(contract: Contract): ContractMeter | undefined {
-  return ofWeek(contract) ?? ofMoney(contract) ?? ofHours(contract) ?? ofPrice(contract);
+export function usageMeter(contract: Contract, sees: Sees): ContractMeter | undefined {
+  const bar = ofWeek(contract) ?? ofMoney(contract, sees) ?? ofHours(contract);
+  if (bar) return { figures: [], bars: [bar] };
+  const isPriced = hasPrice(contract) && isPresent(contract.hours_total);
+  return isPriced ? ofPrice(contract, sees) : ofPeriods(contract);
 }
 
-function ofWeek({ weekly_hours_limit: limit, hours_this_week: used }: Contract): ContractMeter | undefined {
+function ofWeek({ weekly_hours_limit: limit, hours_this_week: used }: Contract): Bar | undefined {
   if (!isAbove0(limit) || !isPresent(used)) return undefined;
   return measure(used, limit, (pct) => `This week: ${used} / ${limit} hrs (${pct})`);
 }
 
-function ofMoney({ type, budgeted_amount: budget, amount_used: used }: Contract): ContractMeter | undefined {
+function ofMoney({ type, budgeted_amount: budget, amount_used: used }: Contract, sees: Sees): Bar | undefined {
   if (type !== 'at_cost' || !isAbove0(budget) || !isPresent(used)) return undefined;
-  return {
-    ...measure(used, budget, (pct) => `${formatMoney(used, 'plain')} used of ${formatMoney(budget, 'plain')} (${pct})`),
-    textWithoutMoney: measure(used, budget, (pct) => `${pct} used`).text,
-  };
+  return measure(used, budget, (pct) =>
+    sees('clientRate')
+      ? `${formatMoney(used, 'plain')} used of ${formatMoney(budget, 'plain')} (${pct})`
+      : `${pct} of the budget used`,
+  );
 }
 
-function ofHours(contract: Contract): ContractMeter | undefined {
+function ofHours(contract: Contract): Bar | undefined {
   const { period, budgeted_hours: budget, hours_used, hours_this_week, hours_this_month } = contract;
   const [used, span] = hasPrice(contract)
     ? [hours_used, '']
@@ -46,27 +64,40 @@ function ofHours(contract: Contract): ContractMeter | undefined {
   return measure(used, budget, (pct) => `${span}${used.toFixed(2)} / ${budget} hrs (${pct})`);
 }
 
-function measure(used: number, limit: number, write: (pct: string) => string) {
-  const meter = contractUsageTone(used, limit);
-  return { ...meter, of: 'limit' as const, text: write(`${meter.pct.toFixed(0)}%`) };
+function measure(used: number, limit: number, write: (pct: string) => string): Bar {
+  const { tone, fillClass, pct } = contractUsageTone(used, limit);
+  return { tone, color: fillClass, pct, title: write(`${pct.toFixed(0)}%`) };
 }
 
-function ofPrice(contract: Contract): ContractMeter | undefined {
-  if (!hasPrice(contract) || !isPresent(contract.hours_total)) return ofPeriods(contract);
-  const progress = priceProgress(contract);
+function ofPrice(contract: Contract, sees: Sees): ContractMeter | undefined {
+  const { hours, amount, paidHours, pct, profit, color } = priceProgress(contract);
   const invoiced = contract.invoiced_amount ?? 0;
-  if (progress.amount === 0 && progress.hours === 0 && invoiced === 0) return undefined;
-  const invoicedPct = progress.amount > 0 ? Math.min((invoiced / progress.amount) * 100, 100) : 0;
-  return { ...progress, of: 'price', invoiced, invoicedPct };
+  if (amount === 0 && hours === 0 && invoiced === 0) return undefined;
+  const used = paidHours > 0 ? `${hours} hrs / ${paidHours.toFixed(1)} hrs equiv` : `${hours} hrs`;
+  const extra = invoiced > 0 && sees('clientRate') ? `${formatMoney(invoiced, 'whole')} invoiced` : undefined;
+  const earned = profit !== undefined && sees('profit') ? { text: profitText(profit), color } : undefined;
+  const bar = {
+    color: earned ? color : 'bg-primary', // it would tell of a loss
+    pct,
+    palePct: extra && amount > 0 ? Math.min((invoiced / amount) * 100, 100) : 0,
+    title: [used, extra, earned?.text].filter(Boolean).join(' · '),
+  };
+  return { figures: [used], ...(extra && { extra }), ...(earned && { profit: earned }), bars: [bar] };
 }
 
 function ofPeriods(contract: Contract): ContractMeter {
   const isWeekly = contract.period === 'weekly';
+  const unit = isWeekly ? 'week' : 'month';
+  const last = (isWeekly ? contract.hours_last_week : contract.hours_last_month) ?? 0;
+  const current = (isWeekly ? contract.hours_this_week : contract.hours_this_month) ?? 0;
+  const scale = Math.max(last, current, 1);
+  const figures = [`Last ${unit}: ${last} hrs`, `This ${unit}: ${current} hrs`] as const;
   return {
-    of: 'periods',
-    unit: isWeekly ? 'week' : 'month',
-    last: (isWeekly ? contract.hours_last_week : contract.hours_last_month) ?? 0,
-    current: (isWeekly ? contract.hours_this_week : contract.hours_this_month) ?? 0,
+    figures,
+    bars: [
+      { color: 'bg-primary', pct: (last / scale) * 100, title: figures[0] },
+      { color: current > last ? 'bg-danger' : 'bg-success', pct: (current / scale) * 100, title: figures[1] },
+    ],
   };
 }
 

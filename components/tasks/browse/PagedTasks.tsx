@@ -28,7 +28,7 @@ export function PagedTasks({ pages, isWhole, empty = NOTHING, children }: PagedT
   return (
     <div
       aria-busy={pages.isRefreshing}
-      className={`transition-opacity ${pages.isRefreshing ? 'opacity-50 delay-300' : ''}`}
+      className={`task-pages mt-0.5 transition-opacity ${pages.isRefreshing ? 'opacity-50 delay-300' : ''}`}
     >
       <Loaded request={pages} skeleton={<TaskSkeletons count={5} />} empty={empty}>
         {children}

@@ -19,8 +19,8 @@ import { stepToRow } from './stepToRow.ts';
 interface SortableTaskListProps extends Omit<ComponentProps<typeof TaskList>, 'tasks' | 'wrapRow'> {
   /** Keep the same list while nothing changes. */
   readonly tasks: readonly ListedTask[];
-  /** Moves a task to the place of another one. */
-  readonly onReorder: (from: number, to: number) => void;
+  /** Moves a task to the place of another one. Without it nothing can be moved for the moment. */
+  readonly onReorder?: ((from: number, to: number) => void) | undefined;
 }
 
 const LIST = 'backlog-reorder';
@@ -61,11 +61,11 @@ export function SortableTaskList({ tasks, onReorder, ...list }: SortableTaskList
       onDragEnd={({ active, over }) => {
         setHeldId(undefined);
         const [from, to] = [active.id, over?.id].map((id) => ids.indexOf(String(id)));
-        if (from! >= 0 && to! >= 0 && from !== to) onReorder(from!, to!);
+        if (from! >= 0 && to! >= 0 && from !== to) onReorder?.(from!, to!);
       }}
     >
       <SortableContext id={LIST} items={ids} strategy={inPlace}>
-        <TaskList {...list} tasks={tasks} wrapRow={wrapRow} />
+        <TaskList {...list} tasks={tasks} wrapRow={onReorder ? withHandle : withoutHandle} />
       </SortableContext>
       <DragOverlay dropAnimation={null}>
         {held && (
@@ -78,7 +78,13 @@ export function SortableTaskList({ tasks, onReorder, ...list }: SortableTaskList
   );
 }
 
-const wrapRow: ComponentProps<typeof TaskList>['wrapRow'] = (task, row) => <SortableRow task={task}>{row}</SortableRow>;
+type WrapRow = ComponentProps<typeof TaskList>['wrapRow'];
+const withHandle: WrapRow = (task, row) => <SortableRow task={task}>{row}</SortableRow>;
+const withoutHandle: WrapRow = (task, row) => (
+  <SortableRow task={task} isFixed>
+    {row}
+  </SortableRow>
+);
 
 /** The rows stay where they are: a bar shows the place. */
 const inPlace = () => null;

@@ -17,7 +17,7 @@ export function StickyToolbar({ children }: { readonly children: ReactNode }) {
   return (
     <div
       ref={bar}
-      className="sticky top-(--app-top-offset) z-20 -mx-6 border-b border-line bg-canvas px-6 max-md:-mx-3 max-md:px-3 low:static"
+      className="sticky top-(--app-top-offset) z-20 -mx-6 border-b border-line bg-canvas px-6 max-md:-mx-3 max-md:mb-2 max-md:px-3 low:static"
     >
       {children}
     </div>

@@ -1,4 +1,4 @@
-import type { VisibleUsage } from '#core/contracts/visibleUsage.ts';
+import { shadeOf, type VisibleUsage } from '#core/contracts/visibleUsage.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
@@ -55,7 +55,6 @@ export function ContractBudgetBar({ progress, contract, hasCandidates, isRunning
 
 /** Contracts without a limit have only a colour. */
 function toneOf({ tone, color }: VisibleUsage): 'red' | 'yellow' | 'green' {
-  if (tone) return tone === 'none' ? 'green' : tone;
-  if (/danger|red/.test(color)) return 'red';
-  return /warning|yellow/.test(color) ? 'yellow' : 'green';
+  const shade = tone && tone !== 'none' ? tone : shadeOf({ color });
+  return shade === 'blue' ? 'green' : shade;
 }

@@ -42,6 +42,8 @@ export interface ContractRow
       | 'created_at'
     >,
     Readonly<Record<Figure, number | null>> {
+  /** It stays for what it has billed. */
+  readonly deleted_at: string | null;
   /** Oldest first; the last may lie ahead. */
   readonly rates: readonly ContractRateRow[];
 }

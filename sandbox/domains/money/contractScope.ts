@@ -12,7 +12,7 @@ export function contractsOf({ project_id, client_id }: Place, { clients, contrac
   const payer = clients.find((row) => row.id === client_id)?.billable_client_id;
   return [project_id, client_id, payer]
     .filter((owner) => owner)
-    .flatMap((owner) => contracts.filter((row) => (row.project_id ?? row.client_id) === owner));
+    .flatMap((owner) => contracts.filter((row) => !row.deleted_at && (row.project_id ?? row.client_id) === owner));
 }
 
 /** Whether a project does without a contract of its client. */

@@ -18,11 +18,11 @@ export function companyContracts({ records, me }: Pick<Call, 'records' | 'me'>):
     ...records.clients.filter((row) => row.company_id === me.company_id).map(({ id }) => id),
     ...records.projects.filter((row) => row.owner_company_id === me.company_id).map(({ id }) => id),
   ]);
-  return records.contracts.filter((row) => places.has(row.project_id ?? row.client_id ?? ''));
+  return records.contracts.filter((row) => !row.deleted_at && places.has(row.project_id ?? row.client_id ?? ''));
 }
 
 /** A contract as answers carry it, with its usage up to now. Money is for owners. */
-export function contractRecord({ rates, ...row }: ContractRow, call: Reader): Contract {
+export function contractRecord({ rates, deleted_at: _deleted, ...row }: ContractRow, call: Reader): Contract {
   const { records, me } = call;
   const today = companyToday(call);
   const project = records.projects.find(({ id }) => id === row.project_id);
@@ -75,20 +75,20 @@ export function contractLimit(contract: Contract): { limit: number | null; used:
   return { limit: contract.budgeted_hours, used: hours ?? 0, unit: 'h' };
 }
 
-type TrackedTime = Pick<TimerRow, 'report_at' | 'duration'> & {
+export type TrackedTime = Pick<TimerRow, 'report_at' | 'duration' | 'company_user_id'> & {
   /** What it bills; 0 when it isn't billable. */
   readonly cents: number;
 };
 
 /** All tracked time, by the id of the contract that bills it. */
-const timeByContract = remember((records) => {
+export const timeByContract = remember((records) => {
   const byContract = new Map<number | undefined, TrackedTime[]>();
   for (const timer of records.timers) {
     const { contract, clientRate } = timerTerms(timer, records);
-    const { report_at, duration, is_billable, client_rate } = timer;
+    const { report_at, duration, company_user_id, is_billable, client_rate } = timer;
     const rate = is_billable ? (client_rate ?? clientRate ?? 0) : 0;
     const time = byContract.get(contract?.id) ?? [];
-    time.push({ report_at, duration, cents: rate * toHours(duration) * 100 });
+    time.push({ report_at, duration, company_user_id, cents: rate * toHours(duration) * 100 });
     byContract.set(contract?.id, time);
   }
   return byContract;
@@ -123,7 +123,8 @@ function hoursOf(contractId: number, { records, me }: Reader): (from?: string, u
   };
 }
 
-const companyToday = ({ records, me, clock }: Reader) => dayIn(companyZone(records, me), serverTime(clock.now()));
+export const companyToday = ({ records, me, clock }: Reader) =>
+  dayIn(companyZone(records, me), serverTime(clock.now()));
 
 const WITHOUT_MONEY = {
   rate: null,
@@ -155,6 +156,6 @@ const invoicedAmounts = remember((records) => {
   return new Map([...cents].map(([id, amount]) => [id, Math.round(amount) / 100]));
 });
 
-function dayBefore(day: string): string {
+export function dayBefore(day: string): string {
   return new Date(Date.parse(day) - 86_400_000).toISOString().slice(0, 10);
 }

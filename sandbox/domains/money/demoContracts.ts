@@ -1,6 +1,7 @@
 import type { Offering } from '#core/records/contract.ts';
 import type { Days } from '../../daysFrom.ts';
 import { AGENCY, clientId, projectId } from '../../demoIds.ts';
+import { blankContract } from './blankContract.ts';
 import type { ContractRecords, ContractRow } from './contractRecords.ts';
 
 type Draft = Omit<Partial<ContractRow>, 'rates' | 'created_at'> &
@@ -145,27 +146,9 @@ function contract({ of, prices, ...terms }: Draft, days: Days): ContractRow {
     start_date: days.inMonth(month, 1),
   }));
   return {
+    ...blankContract,
     client_id: 'client' in of ? clientId(of.client) : null,
     project_id: 'project' in of ? projectId(of.project) : null,
-    period: 'monthly',
-    end_date: null,
-    status: 'active',
-    is_default: false,
-    notes: null,
-    attachment_url: null,
-    attachment_label: null,
-    markup_percent: null,
-    markup_amount: null,
-    budgeted_hours: null,
-    budgeted_amount: null,
-    weekly_hours_limit: null,
-    target_margin_pct: null,
-    commission_percent: null,
-    commission_recipient_type: null,
-    commission_recipient_id: null,
-    commission_recipient_email: null,
-    commission_recipient_name: null,
-    offering_id: null,
     ...terms,
     rates,
     created_at: [`${rates[0]!.start_date} 14:05:00`, days.ago(0)].sort()[0]!,

@@ -1,0 +1,97 @@
+import { act, screen, within } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import type { Project } from '#core/records/project.ts';
+import { loadProjects } from '#core/services/projects.ts';
+import type { AppState } from '#core/store/state.ts';
+import { address, renderInApp } from '#testing/renderInApp.tsx';
+import { sampleProject } from '#testing/samples/project.ts';
+import ProjectsPage from './page.tsx';
+
+vi.mock('./tasks/ProjectTasks.tsx', () => ({
+  ProjectTasks: (props: object) => <output aria-label="Tasks">{JSON.stringify(props)}</output>,
+}));
+vi.mock('#core/services/projects.ts', () => ({ loadProjects: vi.fn() }));
+vi.mock('#core/services/projectContracts.ts', () => ({
+  getProjectContracts: async () => ({ success: true, contracts: [], client_contracts: [] }),
+}));
+
+const project = (id: string, fields: Partial<Project> = {}) => sampleProject({ id, name: `Project ${id}`, ...fields });
+const [a, b, c, closed] = [project('a'), project('b'), project('c'), project('d', { status: 'closed' })];
+const PLAIN = 'sort=sort-priority';
+
+let stored: readonly Project[];
+beforeEach(() => {
+  localStorage.clear();
+  stored = [a, b, c];
+  vi.mocked(loadProjects)
+    .mockReset()
+    .mockImplementation(async ({ include_inactive } = {}) => ({
+      success: true,
+      projects: stored.filter(({ status }) => include_inactive || status === 'open'),
+      total_count: 0,
+      section_counts: {},
+      last_page: 1,
+    }));
+});
+
+async function open(path: string, state: Partial<AppState> = { projects: stored }) {
+  const app = renderInApp(<ProjectsPage />, { path, state });
+  await act(async () => {});
+  return app;
+}
+
+const strip = () => within(screen.getByRole('toolbar', { name: 'Projects' }));
+const inView = () => strip().queryByRole('button', { current: true })?.textContent;
+const shown = () => JSON.parse(screen.getByLabelText('Tasks').textContent) as { projectId: string; filters: object };
+
+test.each([
+  ['?id=b&tag=4&user=2&search=map&status=hold', {}, 'b', `?id=b&tag=4&user=2&search=map&status=hold&${PLAIN}`],
+  ['', {}, 'a', `?id=a&${PLAIN}`],
+  ['', { lastProjectId: 'b', lastTaskId: 't1' }, 'b', `?id=b&${PLAIN}&task_id=t1`],
+  ['?id=gone&tag=4', { lastProjectId: 'c', lastTaskId: 't1' }, 'c', `?id=c&${PLAIN}`],
+  ['?id=d', {}, 'd', `?id=d&${PLAIN}`],
+])('the address %s with %o stored opens project %s', async (query, kept, id, expected) => {
+  stored = [a, b, c, closed];
+  for (const [key, value] of Object.entries(kept)) localStorage.setItem(key, value);
+  const steps = history.length;
+  await open(`/projects${query}`, {});
+  expect([shown().projectId, history.length]).toEqual([id, steps]);
+  expect(Object.fromEntries(new URLSearchParams(location.search))).toEqual(
+    Object.fromEntries(new URLSearchParams(expected)),
+  );
+  expect(screen.getByRole('switch', { name: 'Inactive' }).getAttribute('aria-checked')).toBe(String(id === 'd'));
+});
+
+test('choosing a project is one step in the history, which leads back to the former one with its filters', async () => {
+  const { user } = await open('/projects?id=a&tag=4&user=2&search=map');
+  expect(loadProjects).not.toHaveBeenCalled();
+  const steps = history.length;
+  await user.click(strip().getByRole('button', { name: 'Project b' }));
+  expect([inView(), shown().projectId, history.length]).toEqual(['PB', 'b', steps + 1]);
+  expect(shown().filters).toEqual({ search: 'map', sort: 'sort-priority', tag: 'all', user: '', status: '' });
+  await user.click(screen.getByRole('button', { name: 'Next' }));
+  await user.click(screen.getByRole('button', { name: 'Next' }));
+  expect(inView()).toBe('PA');
+  for (const _ of [1, 2, 3]) await act(async () => history.back());
+  await vi.waitFor(() => expect(shown()).toMatchObject({ projectId: 'a', filters: { tag: '4', user: '2' } }));
+});
+
+test('a project that is deleted or left makes way for another, and the last one for the first steps', async () => {
+  const { store } = await open('/projects?id=b');
+  const forget = (id: string) =>
+    act(async () => store.setItemFn('projects', (all) => all.filter((other) => other.id !== id)));
+  await forget('b');
+  expect([inView(), address()]).toEqual(['PA', `/projects?id=a&${PLAIN}`]);
+  await forget('a');
+  await forget('c');
+  expect(address()).toBe(`/projects?${PLAIN}`);
+  expect(screen.getByRole('button', { name: 'Add Project' })).toBeTruthy();
+});
+
+test('a project that is opened from elsewhere comes into view, and the address says so until it is closed', async () => {
+  const { store } = await open('/projects?id=a&tag=4');
+  await act(async () => store.setItem('editProjectId', 'c'));
+  expect([inView(), address()]).toEqual(['PC', `/projects?id=c&${PLAIN}&edit=true`]);
+  await act(async () => store.setItem('editProjectId', undefined));
+  expect([inView(), address()]).toEqual(['PC', `/projects?id=c&${PLAIN}`]);
+});
