@@ -74,7 +74,8 @@ function createProject(call: Call): ProjectRow {
     created_at: serverTime(clock.now()),
     deleted_at: null,
   };
-  const named = { ...call, sent: { name: '', ...sent } };
+  const users = [...new Set([me.id, ...[sent.users ?? []].flat()])]; // or it would be out of sight for who made it
+  const named = { ...call, sent: { name: '', ...sent, users } };
   readProjectFields(blank, named); // refuses before anything is there
   readMembers(blank, named);
   records.projects.push(blank);
