@@ -9,6 +9,7 @@ import { ProjectDialogs } from './ProjectDialogs.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
 import { NoProject } from './tasks/NoProject.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
+import { TipsBanner } from './tips/TipsBanner.tsx';
 import { useEditedProject } from './useEditedProject.ts';
 import { useLastIds } from './useLastIds.ts';
 import { useOtherProject } from './useOtherProject.ts';
@@ -45,6 +46,7 @@ export default function ProjectsPage() {
 
   return (
     <main className="tlm-main @container flex flex-col gap-2.5 pt-3">
+      <TipsBanner />
       {strip.length === 0 && request.isLoading ? (
         <div className="tlm-skeleton h-75" aria-busy="true" />
       ) : (

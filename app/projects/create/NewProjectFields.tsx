@@ -71,7 +71,7 @@ export function NewProjectFields({
               style={{
                 backgroundColor: color,
                 color: getTextColor(color),
-                width: `calc(${Math.max(form.acronym.length, 7)}ch + 35px)`,
+                width: `calc(${Math.max(form.acronym.length, 7)}ch + 44px)`,
               }}
               value={form.acronym}
               onChange={({ target }) => change({ acronym: target.value })}
@@ -93,7 +93,7 @@ export function NewProjectFields({
         <FormField name="client_id" label="Client" required value={form.client_id}>
           {({ 'aria-invalid': isInvalid }) => (
             <ClientPicker
-              className="w-full min-w-0! px-4 py-2.5 text-14"
+              className="w-full min-w-0! px-4 py-3 text-14"
               clients={clients}
               selectedClientId={form.client_id}
               hasError={isInvalid}

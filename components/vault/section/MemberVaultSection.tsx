@@ -38,9 +38,9 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
   const [isSettingUp, setIsSettingUp] = useState(false);
   async function setUp() {
     setIsSettingUp(true);
-    const isReady = await initializeNewVault(projectId, vault);
+    const result = await initializeNewVault(projectId, vault);
     setIsSettingUp(false);
-    if (!isReady) toastError("Couldn't set up the vault. Try again.");
+    if (!result.success) toastError(result.error);
     askAgain(); // a colleague may have been quicker
   }
 
