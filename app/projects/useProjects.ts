@@ -17,21 +17,22 @@ export function useProjects(namedId: Project['id'] | undefined) {
   const known = useSelect('projects', (all) => all);
   const me = useSelect('userData', (userData) => userData);
   const theirs = useMemo(() => listProjects(known, me), [known, me]);
-  const named = theirs.find(({ id }) => sameId(id, namedId));
+  /** Was in view last: when it is gone, somebody has deleted it or taken the person out of it. */
+  const [seenId, setSeenId] = useState<Project['id']>();
+  // An address that names none, such as the plain one of the page, leaves it there.
+  const sought = theirs.find(({ id }) => sameId(id, namedId ?? seenId));
+  if (sought && sought.id !== seenId) setSeenId(sought.id);
 
   /** What the person chose; a closed project in view brings the others along. */
   const [choice, setChoice] = useState<boolean>();
-  if (choice === false && named?.status === 'open') setChoice(undefined);
-  const withInactive = choice ?? (named !== undefined && named.status !== 'open');
+  if (choice === false && sought?.status === 'open') setChoice(undefined);
+  const withInactive = choice ?? (sought !== undefined && sought.status !== 'open');
   const strip = useMemo(
     () => (withInactive ? theirs : theirs.filter(({ status }) => status === 'open')),
     [theirs, withInactive],
   );
 
-  /** Was in view last: when it is gone, somebody has deleted it or taken the person out of it. */
-  const [seenId, setSeenId] = useState(named?.id);
-  if (named && named.id !== seenId) setSeenId(named.id);
-  const isUnknown = namedId !== undefined && !named && namedId !== seenId;
+  const isUnknown = namedId !== undefined && !sought && namedId !== seenId;
   const [askedId, setAskedId] = useState(isUnknown ? namedId : undefined);
   if (isUnknown && namedId !== askedId) setAskedId(namedId);
 
@@ -52,7 +53,7 @@ export function useProjects(namedId: Project['id'] | undefined) {
 
   return {
     strip,
-    inView: strip.find(({ id }) => sameId(id, namedId)),
+    inView: sought && strip.includes(sought) ? sought : undefined,
     hasClosed: theirs.length > strip.length,
     withInactive,
     showInactive: setChoice,
