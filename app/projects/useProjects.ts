@@ -6,6 +6,7 @@ import { mergeLoaded } from '#core/store/mergeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { toastWarning } from '#ui/toasts/toasts.ts';
 import { listProjects } from './strip/listProjects.ts';
 
 /**
@@ -45,6 +46,10 @@ export function useProjects(namedId: Project['id'] | undefined) {
       if (!answer.success || signal.aborted) return answer;
       const isCovered = ({ status }: Project) => isForAll || status === 'open';
       store.setItemFn('projects', (now) => mergeLoaded({ now, before }, answer.projects, isCovered));
+      const isInView = ({ id }: Project) => sameId(id, seenId);
+      const inView = before.find(isInView);
+      if (inView && !store.now().projects.some(isInView))
+        toastWarning(`“${inView.name}” is no longer among your open projects.`);
       return answer;
     },
     theirs.length > 0 && !isUnknown ? NOTHING_NEW : undefined,
