@@ -3,15 +3,18 @@ import react from '@vitejs/plugin-react';
 import { type BuildEnvironmentOptions, defineConfig } from 'vite';
 import { contentSecurityPolicy } from './tools/contentSecurityPolicy.ts';
 import { firstLoadLimit } from './tools/firstLoadLimit.ts';
+import { joinParts } from './tools/joinParts.ts';
 import { settingsFromEnvironment } from './tools/settings.ts';
+import { singleIcons } from './tools/singleIcons.ts';
 
 const settings = settingsFromEnvironment(process.env);
 
 /** React changes less often than the client: browsers keep it over an update. All else that a page begins with is one file. */
 const codeSplitting = {
   groups: [
-    { name: 'react', test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/, priority: 1 },
-    { name: 'client', tags: ['$initial' as const] },
+    { name: 'react', test: /node_modules[\\/](react|react-dom|scheduler)[\\/]/, priority: 2 },
+    { name: 'client', tags: ['$initial' as const], priority: 1 },
+    { name: joinParts(), debugName: 'joinParts', includeDependenciesRecursively: false },
   ],
 };
 const rolldownOptions = { output: { codeSplitting } };
@@ -35,7 +38,16 @@ export default defineConfig(({ mode }) => ({
     __SETTINGS__: JSON.stringify(settings),
     'import.meta.env.API_BASE': JSON.stringify(settings.API_BASE), // index.html names it
   },
-  plugins: mode === 'sandbox' ? [] : [react(), tailwindcss(), contentSecurityPolicy(settings), firstLoadLimit()],
+  plugins:
+    mode === 'sandbox'
+      ? []
+      : [
+          { ...singleIcons(), apply: 'build' as const },
+          react(),
+          tailwindcss(),
+          contentSecurityPolicy(settings),
+          firstLoadLimit(),
+        ],
   build: { target: 'es2023', assetsInlineLimit: 0, ...builds[mode] },
   server: {
     proxy: {

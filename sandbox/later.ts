@@ -205,12 +205,7 @@ export const later: readonly string[] = [
   'PUT planner/blocks',
   'PUT planner/plan',
   // projects
-  'POST import/<sourceId>/preview',
-  'GET import/sources',
   'GET projects/<id>/tracked_time',
-  'POST projects/import',
-  'POST projects/import-tasks',
-  'POST upload-asana-json/<projectId>',
   // quickbooks
   'GET quickbooks/account-balances',
   'POST quickbooks/account-balances/sync',

@@ -35,6 +35,9 @@ import { commitments } from './domains/planning/commitments.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
 import { files } from './domains/projects/files.ts';
+import { importProjects } from './domains/projects/imports/importProjects.ts';
+import { importTasks } from './domains/projects/imports/importTasks.ts';
+import { toolImports } from './domains/projects/imports/toolImports.ts';
 import { inboundTasks } from './domains/projects/inboundTasks.ts';
 import { integrations } from './domains/projects/integrations.ts';
 import { linkPreviews } from './domains/projects/linkPreviews.ts';
@@ -96,6 +99,9 @@ const domains: Routes = {
   ...projectCsv,
   ...projectPeople,
   ...resources,
+  ...toolImports,
+  ...importProjects,
+  ...importTasks,
   ...files,
   ...linkPreviews,
   ...integrations,

@@ -3,7 +3,10 @@ import type { Plugin } from 'vite';
 
 const PACKAGE = 'node_modules/lucide-react/dist/esm/lucide-react.mjs';
 
-/** Has tests import each icon from its own file: the package as a whole reads 2,000 of them, anew for each test file. */
+/**
+ * Imports each icon from its own file. The package as a whole has 2,000 of them: tests would read all, anew for each test
+ * file, and a build would take each part of the client for one that needs them all.
+ */
 export function singleIcons(): Plugin {
   const files = new Map<string, string>();
   for (const [, names, file] of readFileSync(PACKAGE, 'utf8').matchAll(
@@ -13,12 +16,13 @@ export function singleIcons(): Plugin {
   }
 
   const importEach = (whole: string, list: string) => {
-    const names = list
+    const icons = list
       .replace(/type \w+/g, '')
-      .split(/[\s,]+/)
-      .filter(Boolean);
-    if (!names.every((name) => files.has(name))) return whole;
-    const imports = names.map((name) => `import ${name} from 'lucide-react/icons/${files.get(name)}';`);
+      .split(',')
+      .filter((name) => name.trim())
+      .map((name) => name.trim().split(' as ') as [string, string?]);
+    if (!icons.every(([name]) => files.has(name))) return whole;
+    const imports = icons.map(([name, own = name]) => `import ${own} from 'lucide-react/icons/${files.get(name)}';`);
     return imports.join(' ') + whole.replace(/[^\n]/g, ''); // what follows keeps its line
   };
   return {

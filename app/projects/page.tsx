@@ -6,9 +6,10 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
+import { NoProjects } from './strip/NoProjects.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
-import { NoProject } from './tasks/NoProject.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
+import { TipsBanner } from './tips/TipsBanner.tsx';
 import { useEditedProject } from './useEditedProject.ts';
 import { useLastIds } from './useLastIds.ts';
 import { useOtherProject } from './useOtherProject.ts';
@@ -22,7 +23,7 @@ export default function ProjectsPage() {
   const store = useContext(StoreContext)!;
   const address = useProjectAddress();
   const { query, projectId: namedId, filters, changeFilters, choose } = address;
-  const { strip, inView, request, isLoading, ...inactive } = useProjects(namedId);
+  const { strip, inView, hasClosed, request, isLoading, ...inactive } = useProjects(namedId);
   const projectId = inView?.id;
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
   const contracts = useProjectContracts(inView);
@@ -45,6 +46,7 @@ export default function ProjectsPage() {
 
   return (
     <main className="tlm-main @container flex flex-col gap-2.5 pt-3">
+      <TipsBanner />
       {strip.length === 0 && request.isLoading ? (
         <div className="tlm-skeleton h-75" aria-busy="true" />
       ) : (
@@ -82,7 +84,7 @@ export default function ProjectsPage() {
       ) : (
         <>
           <h1 className="sr-only">Projects</h1>
-          {strip.length === 0 && !request.isLoading && <NoProject />}
+          {strip.length === 0 && request.data && <NoProjects hasClosed={hasClosed} />}
         </>
       )}
       <ProjectDialogs

@@ -53,6 +53,7 @@ export function useProjects(namedId: Project['id'] | undefined) {
   return {
     strip,
     inView: strip.find(({ id }) => sameId(id, namedId)),
+    hasClosed: theirs.length > strip.length,
     withInactive,
     showInactive: setChoice,
     request,

@@ -111,7 +111,8 @@ function ImportWizard({ onClose, ...asana }: Omit<ImportProjectsModalProps, 'isO
   return (
     <WizardDialog
       title="Import Projects"
-      className={step === 2 ? 'h-dvh w-[1200px]' : 'w-[760px]'}
+      step={`Step ${step + 1} of ${STEPS.length}: ${STEPS[step]}`}
+      className={step === 2 ? 'w-[1200px]' : 'w-[760px]'}
       isChanged={step < 3 && hasCorrections(review)}
       isImporting={isRunning}
       onClose={onClose}

@@ -13,13 +13,14 @@ import { useRequest } from '#ui/loading/useRequest.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { counted, describeImport } from './importOutcome.ts';
+import { cellText } from './review/cellText.ts';
 import { mayDiscard } from './review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from './review/reviewRows.ts';
 import { collectAssigneeEmails } from './tool/importColumns.ts';
 import { PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './tool/importFields.ts';
 import { isMapped, type MappedRows, mapRows, startMapping } from './tool/mappedRows.ts';
 import { MappingTables } from './tool/MappingTables.tsx';
-import { RowsStep } from './tool/RowsStep.tsx';
+import { checkProject, RowsStep } from './tool/RowsStep.tsx';
 import { SourceStep } from './tool/SourceStep.tsx';
 import { TaskStep } from './tool/TaskStep.tsx';
 import { useImport } from './useImport.ts';
@@ -42,7 +43,9 @@ export default function ToolImportModal({ isOpen, ...props }: ToolImportModalPro
   );
 }
 
-type Step = 'source' | 'mapping' | 'review' | 'tasks';
+const STEP_NAMES = { source: 'Tool and file', mapping: 'Columns', review: 'Projects', tasks: 'Tasks' };
+
+type Step = keyof typeof STEP_NAMES;
 
 interface ToolWizardProps extends Omit<ToolImportModalProps, 'isOpen'> {
   readonly chosen: ImportSource['id'] | undefined;
@@ -68,6 +71,7 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
   const chosenTasks = listedTasks.filter(({ id }) => !excluded.has(id)).map(({ task }) => task);
   const toolName = preview?.display_name || source?.display_name || 'import';
   const rows = review?.rows ?? [];
+  const isWrong = rows.some(({ data }) => checkProject(data).client_rate);
 
   async function readFile(): Promise<Refusal | void> {
     const answer = await previewImport(source!.id, file!);
@@ -104,7 +108,7 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
   }
 
   async function sendProjects(): Promise<Refusal | void> {
-    const sent = rows.map(({ data }) => data as unknown as ImportedProject);
+    const sent = rows.map(({ data }) => withRate(data) as unknown as ImportedProject);
     const answer = await projectImport.run(() => importProjects(sent), 'Import failed.');
     if (!answer.success) return answer;
     toastSuccess(describeImport(answer.totals));
@@ -193,7 +197,8 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
       ),
       save: sendProjects,
       saveLabel: `Import ${counted(rows.length, 'row')}`,
-      canSave: rows.length > 0,
+      canSave: rows.length > 0 && !isWrong,
+      saveHint: isWrong ? 'Fix the highlighted rows before importing' : '',
       children: review && <RowsStep review={review} diagnostics={preview?.diagnostics ?? []} onChange={setReview} />,
     },
     tasks: {
@@ -225,7 +230,8 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
   return (
     <>
       <WizardDialog
-        className={step === 'review' || step === 'tasks' ? 'h-dvh w-200' : 'w-200'}
+        step={STEP_NAMES[step]}
+        className="w-200"
         isChanged={step !== 'tasks' && hasCorrections(review)}
         isImporting={projectImport.isRunning}
         onClose={onClose}
@@ -242,4 +248,10 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
       />
     </>
   );
+}
+
+/** People type a text where the server expects a number, or none. */
+function withRate(project: ParsedRow): ParsedRow {
+  const rate = cellText(project['client_rate']).trim();
+  return { ...project, client_rate: rate === '' ? null : Number(rate) };
 }

@@ -1,7 +1,10 @@
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useLayoutEffect, useRef } from 'react';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
 
 interface WizardDialogProps extends Omit<ComponentProps<typeof FormDialog>, 'bodyClassName' | 'goesOn' | 'lossWords'> {
+  /** Names the present step for who doesn't see it. */
+  readonly step: string;
   /** What was typed is being sent: it is lost only if that fails. */
   readonly isImporting: boolean;
   /** Of the dialog, except on phones. */
@@ -14,15 +17,38 @@ const WHILE_IMPORTING = {
   confirmLabel: 'Close',
 };
 
+const ON_PHONES =
+  'max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none max-md:[&_.tlm-dialog-foot]:px-4 max-md:[&_.tlm-dialog-head]:pl-4';
+
 /** The frame of a dialog that imports a file step by step. It can be closed while the server is at work. */
-export function WizardDialog({ isImporting, className, ...dialog }: WizardDialogProps) {
+export function WizardDialog({ step, isImporting, className, children, ...dialog }: WizardDialogProps) {
   return (
     <FormDialog
       {...dialog}
       goesOn
       lossWords={isImporting ? WHILE_IMPORTING : undefined}
-      className={`max-md:h-dvh max-md:max-h-none max-md:w-full max-md:max-w-none max-md:rounded-none ${className}`}
-      bodyClassName="tlm-scrollbar flex min-h-0 flex-1 flex-col gap-3.5 overflow-y-auto px-6 pt-4 pb-5 max-md:px-4 max-md:py-3 *:flex-none"
-    />
+      className={`${ON_PHONES} ${className}`}
+      bodyClassName="tlm-scrollbar relative flex min-h-0 flex-1 flex-col gap-3.5 overflow-y-auto px-6 pt-4 pb-5 max-md:px-4 max-md:py-3 *:flex-none"
+    >
+      <StepStart step={step} />
+      {children}
+    </FormDialog>
+  );
+}
+
+/** Takes the focus when another step begins, which is read out, and where Tab goes on. */
+function StepStart({ step }: Pick<WizardDialogProps, 'step'>) {
+  const isBusy = useFormDialog().running !== undefined;
+  const start = useRef<HTMLSpanElement>(null);
+  const shown = useRef(step);
+  useLayoutEffect(() => {
+    if (isBusy || shown.current === step) return; // nothing here takes the focus before the work is done
+    shown.current = step;
+    start.current!.focus();
+  }, [isBusy, step]);
+  return (
+    <span ref={start} tabIndex={-1} className="sr-only">
+      {step}
+    </span>
   );
 }

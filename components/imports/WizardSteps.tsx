@@ -1,30 +1,13 @@
-import { useLayoutEffect, useRef } from 'react';
-import { useFormDialog } from '#ui/dialogs/useFormDialog.ts';
-
 interface WizardStepsProps {
   readonly steps: readonly string[];
   /** Index of the present one. */
   readonly current: number;
 }
 
-/** Where somebody is in a dialog of several steps. Takes the focus at each new one: a key held down goes no further. */
+/** Where somebody is in a dialog of several steps. */
 export function WizardSteps({ steps, current }: WizardStepsProps) {
-  const { running } = useFormDialog();
-  const list = useRef<HTMLOListElement>(null);
-  const shown = useRef(current);
-  const isBusy = running !== undefined;
-  useLayoutEffect(() => {
-    if (isBusy || shown.current === current) return;
-    shown.current = current;
-    list.current!.focus();
-  }, [isBusy, current]);
   return (
-    <ol
-      ref={list}
-      tabIndex={-1}
-      aria-label={`Step ${current + 1} of ${steps.length}: ${steps[current]}`}
-      className="flex flex-none items-center gap-2 text-12 font-medium text-ink-3 outline-none max-md:gap-1.5"
-    >
+    <ol className="flex items-center gap-2 text-12 font-medium text-ink-3 max-md:gap-1.5">
       {steps.map((step, at) => (
         <li
           key={step}

@@ -19,7 +19,11 @@ export async function readTable(file: Blob): Promise<Table> {
   const { data, errors } = Papa.parse<string[]>(text, { delimiter: findDelimiter(text), skipEmptyLines: true });
   const broken = errors.find(({ type }) => type === 'Quotes'); // the rest of the file would be one cell
   if (broken) throw new Error(`${broken.message} (row ${(broken.row ?? 0) + 1})`);
-  const [names = [], ...rows] = data;
+  return toTable(data);
+}
+
+/** A table of its lines, the first of which names the columns. */
+export function toTable([names = [], ...rows]: readonly (readonly string[])[]): Table {
   return { columns: columnsOf(names, rows), rows };
 }
 

@@ -22,6 +22,7 @@ export function FormAction({ work, busyLabel, disabled, className = '', children
       className={`tlm-btn relative ${className}`}
       disabled={disabled || running !== undefined}
       aria-busy={isBusy}
+      onKeyDown={(event) => event.repeat && event.key === 'Enter' && event.preventDefault()} // held down, Enter would press what comes next
       onClick={(event) => {
         event.preventDefault(); // the form would send it once more
         if (event.detail > 1) return; // a double click may have done one thing already, and found another button there

@@ -139,7 +139,9 @@ export function FormDialog({
               {saveHint === undefined ? (
                 mainAction
               ) : (
-                <HoverTooltip text={!canSave && saveHint}>{mainAction}</HoverTooltip>
+                <HoverTooltip text={!canSave && saveHint} className="inline-flex">
+                  {mainAction}
+                </HoverTooltip>
               )}
             </div>
           </form>

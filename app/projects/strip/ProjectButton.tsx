@@ -26,11 +26,12 @@ export const ProjectButton = memo(function ProjectButton({
   const title = formatClientProjectTitle(client_name, name, ' — ');
   const color = isGuest ? null : client_color;
   const ground = color ? lightenColor(color, isChosen ? 0 : 0.5, isDark) : undefined;
+  const look = ground ? '' : isGuest && isChosen ? 'bg-primary-tint text-primary-ink' : 'bg-fill text-ink-2';
   return (
     <HoverTooltip text={title} className="inline-flex flex-none">
       <button
         type="button"
-        className={`tlm-target h-7 max-w-32 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${ground ? '' : 'bg-fill text-ink-2 outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
+        className={`tlm-target h-7 max-w-32 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${look} ${ground ? '' : 'outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
         style={{ backgroundColor: ground, color: ground && readableInk(isDark ? 'white' : '#303030', ground) }}
         tabIndex={isTabStop ? 0 : -1}
         aria-current={isChosen || undefined}

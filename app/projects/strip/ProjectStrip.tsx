@@ -1,4 +1,5 @@
 import { Plus, Search } from 'lucide-react';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
 import type { Project } from '#core/records/project.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
@@ -18,10 +19,11 @@ interface ProjectStripProps {
 
 /** One line with everything that leads to a project. */
 export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showInactive, onOpen }: ProjectStripProps) {
+  const isGuest = useIsGuest();
   const isEmpty = projects.length === 0;
   return (
     <div className="flex items-center gap-1.5">
-      {isEmpty ? (
+      {isGuest ? null : isEmpty ? (
         <>
           <button
             type="button"

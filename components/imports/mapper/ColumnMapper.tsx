@@ -63,7 +63,7 @@ export function ColumnMapper({
   );
   const choose = useSteadyCallback(onChange);
   return (
-    <div className="tlm-scrollbar max-h-110 overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0">
+    <div className="tlm-scrollbar max-h-110 overflow-auto rounded-control border border-line max-md:-mx-4 max-md:max-h-none max-md:rounded-none max-md:border-x-0 max-md:border-b-0">
       <table aria-label={label} className="w-full table-fixed text-13 max-md:block">
         <thead className="max-md:hidden">
           <tr className="sticky top-0 z-1 bg-raised text-12 text-ink-3 shadow-[inset_0_-1px_0_var(--tlm-line)]">

@@ -14,7 +14,7 @@ interface ReviewStepProps {
 }
 
 const WIDTHS: Partial<Record<ProjectColumn, number>> = {
-  client: 180,
+  client: 168,
   project: 180,
   client_rate: 96,
   project_rate: 96,

@@ -3,6 +3,7 @@ import type { Client } from '#core/records/client.ts';
 import type { ImportedProject } from '#core/services/projects.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { type ColumnMapping, SKIP_COLUMN } from '../mapper/columnMapping.ts';
+import { rateError } from '../review/rateError.ts';
 import { EXAMPLE, PROJECT_COLUMN_NAMES, type ProjectColumn } from './projectCsv.ts';
 
 /** A row of the file by what it says of the project and its client. */
@@ -57,36 +58,45 @@ export function matchImportClient(cell: string, clients: ReadonlyMap<string, Cli
 }
 
 export function validateImportRow(row: ProjectCells): Partial<Record<ProjectColumn, string>> {
-  return {
-    ...(row.client.trim() === '' && { client: 'Required' }),
-    ...(!isRate(row.client_rate) && { client_rate: NO_RATE }),
-    ...(!isRate(row.project_rate) && { project_rate: NO_RATE }),
+  const errors = {
+    client: row.client.trim() === '' ? 'Required' : undefined,
+    client_rate: rateError(row.client_rate),
+    project_rate: rateError(row.project_rate),
   };
+  return Object.fromEntries(Object.entries(errors).filter(([, text]) => text));
 }
 
-const NO_RATE = 'Must be a number ≥ 0';
+interface Judgement {
+  /** The client's. */
+  readonly name: string;
+  readonly wrongField: string | undefined;
+}
 
-function isRate(cell: string): boolean {
-  const text = cell.trim();
-  return text === '' || (/^-?\d+(\.\d+)?$/.test(text) && Number(text) >= 0);
+/** With thousands of rows, a letter typed into one must not have all others looked at again. */
+const judgements = new WeakMap<ProjectCells, Judgement>();
+
+function judge(row: ProjectCells): Judgement {
+  const known = judgements.get(row);
+  if (known) return known;
+  const judged = { name: row.client.trim(), wrongField: Object.keys(validateImportRow(row))[0] };
+  judgements.set(row, judged);
+  return judged;
 }
 
 /** How it stands with all rows. */
 export function summarize(rows: readonly { readonly data: ProjectCells }[], clients: ReadonlyMap<string, Client>) {
-  const existing = new Set<unknown>();
-  const created = new Set<string>();
+  const names = new Set<string>();
   let wrong = 0;
   let firstWrong: { readonly at: number; readonly field: string } | undefined;
   for (const [at, { data }] of rows.entries()) {
-    const match = matchImportClient(data.client, clients);
-    if (match.kind === 'existing') existing.add(match.client.id);
-    if (match.kind === 'new') created.add(match.name);
-    const [field] = Object.keys(validateImportRow(data));
-    if (field === undefined) continue;
+    const { name, wrongField } = judge(data);
+    if (name !== '') names.add(name);
+    if (wrongField === undefined) continue;
     wrong++;
-    firstWrong ??= { at, field };
+    firstWrong ??= { at, field: wrongField };
   }
-  return { matched: existing.size, created: created.size, wrong, firstWrong };
+  const matched = [...names].filter((name) => clients.has(name)).length;
+  return { matched, created: names.size - matched, wrong, firstWrong };
 }
 
 /** A row as it is sent. */

@@ -7,13 +7,16 @@ import {
   type Ref,
   useId,
   useImperativeHandle,
+  useMemo,
   useRef,
   useState,
 } from 'react';
 import { IconButton } from '#ui/forms/IconButton.tsx';
+import { useSameList } from '#ui/hooks/useSameList.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { LongTableBody, type LongTableHandle, type RowPlace } from '#ui/lists/LongTableBody.tsx';
 import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
+import { cellText } from './cellText.ts';
 import type { ReviewRow } from './reviewRows.ts';
 
 export interface ReviewColumn {
@@ -22,10 +25,7 @@ export interface ReviewColumn {
   /** Pixels. */
   readonly width: number;
   readonly isRequired?: boolean;
-  readonly input?: Pick<
-    ComponentProps<'input'>,
-    'type' | 'inputMode' | 'min' | 'step' | 'maxLength' | 'placeholder' | 'className'
-  >;
+  readonly input?: Pick<ComponentProps<'input'>, 'inputMode' | 'maxLength' | 'placeholder' | 'className'>;
 }
 
 /** What is wrong with a row, by field. */
@@ -55,6 +55,11 @@ interface ReviewTableProps {
 
 const NO_ERRORS = () => ({});
 const ROW_HEIGHT = 33;
+/** The first column tells which row it is, and stays in view. */
+const KEPT = 'sticky left-0 z-1 bg-raised border-r border-line md:left-12';
+/** A red line around a row: on its cells, since some of them lie over the others. */
+const WRONG =
+  '[--x:0px] [--edge:var(--tlm-danger-ink)] *:shadow-[inset_var(--x)_1px_0_var(--edge),inset_var(--x)_-1px_0_var(--edge)] *:first:[--x:1px] *:last:[--x:-1px]';
 
 /** The rows of an import, to be corrected like a spreadsheet: the arrows and Enter lead up and down. */
 export function ReviewTable({
@@ -71,6 +76,10 @@ export function ReviewTable({
   const body = useRef<LongTableHandle>(null);
   const change = useSteadyCallback(onChange);
   const remove = useSteadyCallback(onRemove);
+
+  // The same while cells change, or the place of every row would be worked out anew with each letter.
+  const ids = useSameList(rows.map(({ id }) => id));
+  const lines = useMemo(() => ids.map((id) => ({ id })), [ids]);
 
   const focusCell = async (rowAt: number, field: string) => {
     const findCell = () => box?.querySelector<HTMLInputElement>(`tr[data-index="${rowAt}"] input[name="${field}"]`);
@@ -92,7 +101,7 @@ export function ReviewTable({
     <div
       ref={setBox}
       role="presentation"
-      className="tlm-scrollbar min-h-0 flex-1 scroll-pt-9 overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+      className="tlm-scrollbar min-h-40 flex-initial! scroll-pt-9 scroll-pl-(--kept) overflow-auto [--kept:168px] md:[--kept:216px] rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
       onKeyDown={moveByKey}
     >
       <table
@@ -103,9 +112,9 @@ export function ReviewTable({
       >
         <thead className="sticky top-0 z-2 bg-raised text-ink-3">
           <tr className="[&>*]:h-9 [&>*]:border-b [&>*]:border-line [&>*]:px-2 [&>*]:font-medium">
-            <th className="w-12 text-right">#</th>
-            {columns.map(({ field, heading, width, isRequired }) => (
-              <th key={field} className="truncate" style={{ width }}>
+            <th className="sticky left-0 w-12 bg-raised text-right max-md:hidden">#</th>
+            {columns.map(({ field, heading, width, isRequired }, at) => (
+              <th key={field} className={`truncate ${at === 0 ? `${KEPT} z-1` : ''}`} style={{ width }}>
                 {heading}
                 {isRequired && <span className="text-danger-ink"> *</span>}
               </th>
@@ -114,11 +123,11 @@ export function ReviewTable({
             <td aria-hidden="true" className="w-10" />
           </tr>
         </thead>
-        <LongTableBody handle={body} box={box} rowHeight={ROW_HEIGHT} lines={rows}>
-          {(row, place) => (
+        <LongTableBody handle={body} box={box} rowHeight={ROW_HEIGHT} lines={lines}>
+          {(_, place) => (
             <Row
               {...place}
-              row={row}
+              row={rows[place['data-index']]!}
               columns={columns}
               check={check}
               verdictOf={verdict?.of}
@@ -146,11 +155,11 @@ const Row = memo(function Row({ row, columns, check, verdictOf, onChange, onRemo
   return (
     <tr
       {...place}
-      className={`[&>*]:h-8 [&>*]:border-b [&>*]:border-line ${isWrong ? 'relative z-1 outline outline-danger-ink -outline-offset-1' : ''}`}
+      className={`pointer-coarse:[&>*]:h-10 [&>*]:h-8 [&>*]:border-b [&>*]:border-line ${isWrong ? WRONG : ''}`}
     >
-      <td className="tlm-num px-2 text-right text-ink-3">{number}</td>
-      {columns.map(({ field, heading, input }) => (
-        <td key={field} className="px-0.5">
+      <td className="tlm-num sticky left-0 z-1 bg-raised px-2 text-right text-ink-3 max-md:hidden">{number}</td>
+      {columns.map(({ field, heading, input }, at) => (
+        <td key={field} className={`px-0.5 ${at === 0 ? KEPT : ''}`}>
           <Cell
             {...input}
             name={field}
@@ -191,7 +200,7 @@ function Cell({ label, value, error, onText, className = '', ...input }: CellPro
         aria-label={label}
         aria-invalid={error !== undefined}
         aria-describedby={error && errorId}
-        className={`tlm-quiet-input ${error ? 'text-danger-ink' : 'text-ink'} ${className}`}
+        className={`tlm-quiet-input pointer-coarse:h-9 ${error ? 'text-danger-ink' : 'text-ink'} ${className}`}
         value={value}
         onChange={({ target }) => onText(target.value)}
         onMouseEnter={() => setIsPointedAt(true)}
@@ -207,9 +216,4 @@ function Cell({ label, value, error, onText, className = '', ...input }: CellPro
       {error && (isPointedAt || isFocused) && <TooltipBubble anchor={field} text={error} />}
     </>
   );
-}
-
-/** Files and servers may give a cell any value. */
-export function cellText(value: unknown): string {
-  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }

@@ -34,12 +34,11 @@ export function beginReview<Data extends Cells>(
 }
 
 export function changeRow<Data extends Cells>(review: Review<Data>, id: number, changes: Partial<Data>): Review<Data> {
-  const rows = review.rows.map((row) => {
-    if (row.id !== id) return row;
-    const data = { ...row.data, ...changes };
-    return { ...row, data: isEqualObject(data, row.read) ? row.read : data };
-  });
-  return { ...review, rows };
+  const at = review.rows.findIndex((row) => row.id === id);
+  const row = review.rows[at];
+  if (!row) return review;
+  const data = { ...row.data, ...changes };
+  return { ...review, rows: review.rows.with(at, { ...row, data: isEqualObject(data, row.read) ? row.read : data }) };
 }
 
 export function removeRow<Data extends Cells>({ rows, removed }: Review<Data>, id: number): Review<Data> {

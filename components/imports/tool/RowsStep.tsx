@@ -1,5 +1,6 @@
 import { FileX2, Info } from 'lucide-react';
 import type { ParsedRow } from '#core/records/import.ts';
+import { rateError } from '../review/rateError.ts';
 import { changeRow, removeRow, type Review } from '../review/reviewRows.ts';
 import { ReviewTable } from '../review/ReviewTable.tsx';
 import { REVIEW_COLUMNS } from './importFields.ts';
@@ -10,6 +11,9 @@ interface RowsStepProps {
   readonly diagnostics: readonly string[];
   readonly onChange: (change: (now: Review<ParsedRow> | undefined) => Review<ParsedRow>) => void;
 }
+
+/** A file may write "$80" where the server wants a number. */
+export const checkProject = ({ client_rate }: ParsedRow) => ({ client_rate: rateError(client_rate) });
 
 /** The projects as they will be imported. */
 export function RowsStep({ review, diagnostics, onChange }: RowsStepProps) {
@@ -31,6 +35,7 @@ export function RowsStep({ review, diagnostics, onChange }: RowsStepProps) {
           label="Projects to import"
           columns={REVIEW_COLUMNS}
           rows={review.rows}
+          check={checkProject}
           onChange={(id, field, text) => onChange((now) => changeRow(now!, id, { [field]: text }))}
           onRemove={(id) => onChange((now) => removeRow(now!, id))}
         />

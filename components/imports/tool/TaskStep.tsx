@@ -3,7 +3,7 @@ import type { ParsedRow } from '#core/records/import.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { LongTableBody, type RowPlace } from '#ui/lists/LongTableBody.tsx';
-import { cellText } from '../review/ReviewTable.tsx';
+import { cellText } from '../review/cellText.ts';
 
 export interface ListedTask {
   /** Its place in the file. */
@@ -33,7 +33,7 @@ export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
       </p>
       <div
         ref={setBox}
-        className="tlm-scrollbar min-h-0 flex-1! overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+        className="tlm-scrollbar min-h-40 flex-initial! overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
       >
         <table
           aria-label="Tasks to import"

@@ -19,13 +19,12 @@ export function buildImportColumns(
       .map(({ source, target }) => [normalize(source), target] as const)
       .toReversed(), // the first entry for a name holds
   );
-  const ofFile = columns.map(({ key, label, sample }) => ({
-    key,
-    label: label || key,
-    sample: sample ?? '',
-    isDerived: false,
-    parserTarget: targets.get(normalize(label)),
-  }));
+  const ofFile = columns.map(({ key, label, sample }, at) => {
+    // Of several columns with one name, the server has read the first.
+    const isFirst = columns.findIndex((other) => normalize(other.label) === normalize(label)) === at;
+    const parserTarget = isFirst ? targets.get(normalize(label)) : undefined;
+    return { key, label: label || key, sample: sample ?? '', isDerived: false, parserTarget };
+  });
   const names = new Set(columns.map(({ label }) => normalize(label)));
   const derived = fieldMap
     .filter(({ source }) => !names.has(normalize(source)))

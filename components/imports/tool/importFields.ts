@@ -63,14 +63,14 @@ const REVIEW_EXTRA_COLUMNS = {
 };
 
 export const REVIEW_COLUMNS: readonly ReviewColumn[] = [
-  { field: 'client_name', heading: 'Client', width: 180 },
+  { field: 'client_name', heading: 'Client', width: 168 },
   { field: 'project_name', heading: 'Project', width: 180 },
   { field: 'project_acronym', heading: 'Acronym', width: 90, input: { maxLength: 6, className: 'uppercase' } },
   {
     field: 'client_rate',
     heading: 'Rate ($/hr)',
     width: 90,
-    input: { type: 'number', min: 0, step: 0.01, placeholder: '—' },
+    input: { inputMode: 'decimal', placeholder: '—' },
   },
   ...Object.entries(REVIEW_EXTRA_COLUMNS).map(([field, heading]) => ({
     field,

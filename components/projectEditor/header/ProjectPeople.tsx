@@ -32,7 +32,10 @@ export function ProjectPeople() {
   };
 
   return (
-    <div ref={box} className="flex flex-none items-center gap-1.5">
+    <div
+      ref={box}
+      className={`flex items-center gap-1.5 [&>.tlm-avatars]:flex-wrap [&>.tlm-avatars]:gap-y-1 ${isNarrow ? 'basis-full' : 'min-w-24 flex-1'}`}
+    >
       {isOwner && (
         <MemberPicker
           users={colleagues}

@@ -39,7 +39,10 @@ export function RecentActivity({ integration, onRefresh }: RecentActivityProps) 
         className="tlm-btn btn-ghost btn-sm -ml-2 text-ink-2"
         aria-expanded={isOpen}
         aria-controls={listId}
-        onClick={() => setIsOpen(!isOpen)}
+        onClick={() => {
+          if (!isOpen) void onRefresh();
+          setIsOpen(!isOpen);
+        }}
       >
         <ChevronRight className={`tlm-i tlm-i-14 transition-transform ${isOpen ? 'rotate-90' : ''}`} />
         Recent activity

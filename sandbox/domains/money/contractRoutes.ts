@@ -210,7 +210,7 @@ function timersSince(day: string, row: ContractRow, { records }: Call): SavedCon
   };
 }
 
-function notifyOwners(row: ContractRow, action: 'created' | 'updated' | 'deleted', call: Call): void {
+export function notifyOwners(row: ContractRow, action: 'created' | 'updated' | 'deleted', call: Call): void {
   const owners = membersPresent(call.records).filter(
     (me) => me.company_id === call.me.company_id && me.user_role === 'admin',
   );

@@ -2,6 +2,7 @@ import { type Call, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
 import { isUuid } from '../../sentFields.ts';
+import { blankProject } from './blankProject.ts';
 import { notifyOfNewProject } from './projectEvents.ts';
 import { readProjectFields } from './projectFields.ts';
 import { saveFiles } from './projectFiles.ts';
@@ -55,26 +56,9 @@ function createProject(call: Call): ProjectRow {
   const { records, me, sent, clock } = call;
   const id = String(sent.id);
   if (!isUuid(id)) throw invalid({ id: ['The project needs an id.'] });
-  const blank: ProjectRow = {
-    id,
-    name: '',
-    acronym: null,
-    url: null,
-    color: null,
-    status: 'open',
-    description: null,
-    client_id: null,
-    owner_company_id: me.company_id,
-    default_client_rate: null,
-    default_task_owner: null,
-    due_at: null,
-    estimate: null,
-    status_list: '',
-    inbound_email: `${id.slice(0, 8)}-tasks@in.northlight.example`,
-    created_at: serverTime(clock.now()),
-    deleted_at: null,
-  };
-  const named = { ...call, sent: { name: '', ...sent } };
+  const blank = blankProject(id, me.company_id, serverTime(clock.now()));
+  const users = [...new Set([me.id, ...[sent.users ?? []].flat()])]; // or it would be out of sight for who made it
+  const named = { ...call, sent: { name: '', ...sent, users } };
   readProjectFields(blank, named); // refuses before anything is there
   readMembers(blank, named);
   records.projects.push(blank);
