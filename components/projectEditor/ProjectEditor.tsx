@@ -1,8 +1,9 @@
-import { useImperativeHandle } from 'react';
+import { useEffect, useImperativeHandle } from 'react';
 import { useIsWide } from '#ui/hooks/useIsWide.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
+import { loadEditor } from '../editor/RichTextEditor.tsx';
 import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
 import { ProjectChat } from './chat/ProjectChat.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
@@ -32,6 +33,7 @@ export default function ProjectEditor({ projectId, onClose, setProjectUnsaved, h
 function Frame({ handle }: Pick<ProjectEditorProps, 'handle'>) {
   const { saved, failure, reload, conflict, close, revert } = useOpenProject();
   useImperativeHandle(handle, () => ({ close, revert }));
+  useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
   return (
     <>
       <ProjectEditorHeader />

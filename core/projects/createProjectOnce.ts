@@ -24,7 +24,7 @@ async function findCreated(sent: NewProject, wanted: NewProject) {
     ...changes,
     id,
     ...(attachments && { attachments: attachments.map((file) => storedOf(file, project.files)) }),
-    ...(notifications && { notifications: { ...notifications, overrides: {} } }),
+    ...(notifications && { notifications }),
   });
   return changed.success ? { ...changed, projects: changed.project } : changed;
 }

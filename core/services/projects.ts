@@ -75,7 +75,8 @@ export type ProjectChanges = Pick<Project, 'id'> &
   Partial<ProjectForm> & {
     /** Ids in their order. */
     readonly tags?: readonly Tag['id'][];
-    readonly notifications?: Partial<ProjectNotifications> & { readonly overrides: ProjectOverrides };
+    /** The overrides come whole; without them the settings say what differs from the person's general choice. */
+    readonly notifications?: Partial<ProjectNotifications> & { readonly overrides?: ProjectOverrides };
   };
 
 type ImportedText =

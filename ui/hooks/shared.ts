@@ -1,4 +1,5 @@
 import { useLayoutEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { isEqualObject } from '#core/lib/equality.ts';
 
 /** A record that many components read. */
 export interface Shared<Value extends object> {
@@ -14,7 +15,7 @@ export function usePublished<Value extends object>(value: Value): Shared<Value> 
   return shared;
 }
 
-/** The component is drawn again only when a field of the record that it read has changed. */
+/** The component is drawn again only when what a field of the record that it read holds has changed. */
 export function useShared<Value extends object>(shared: Shared<Value>): Value {
   const reader = useMemo(() => createReader(shared), [shared]);
   return useSyncExternalStore(shared.subscribe, reader);
@@ -52,7 +53,7 @@ function createShared<Value extends object>(first: Value) {
 function createReader<Value extends object>({ read }: Shared<Value>): () => Value {
   let seen = new Map<keyof Value, unknown>();
   let view: Value | undefined;
-  const isStale = () => [...seen].some(([key, value]) => !Object.is(value, read(key)));
+  const isStale = () => [...seen].some(([key, value]) => !isEqualObject(value, read(key)));
 
   function renew(): Value {
     const mine = new Map<keyof Value, unknown>();

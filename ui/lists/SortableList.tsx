@@ -85,7 +85,9 @@ export function SortableList<Key extends UniqueIdentifier>({
         {children}
       </SortableContext>
       {createPortal(
-        <DragOverlay zIndex={level}>{inHand !== undefined && drawInHand(inHand)}</DragOverlay>,
+        <DragOverlay zIndex={level} className="rounded-control shadow-pop">
+          {inHand !== undefined && drawInHand(inHand)}
+        </DragOverlay>,
         document.body,
       )}
     </DndContext>

@@ -6,7 +6,7 @@ import { listNewProject } from '#core/projects/listNewProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { initializeNewVault } from '#core/vault/initializeNewVault.ts';
-import { useVault } from '#core/vault/useVault.ts';
+import { useVault, type Vault } from '#core/vault/useVault.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -63,7 +63,7 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
     draft.forget();
     toastSuccess('Create a new project successfully.');
     listNewProject(store, { project: answer.projects, members: answer.project_users });
-    void initializeNewVault(form.id, vault).then((isReady) => isReady && toastSuccess('Project vault initialized'));
+    void makeVaultReady(form.id, vault);
     goToNewProject(form.id);
     onClose();
   }
@@ -104,4 +104,14 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
       </FormDialog>
     </FrameQuestions>
   );
+}
+
+/** Whatever befalls it, the project is there. */
+async function makeVaultReady(projectId: Project['id'], vault: Vault): Promise<void> {
+  try {
+    const { success } = await initializeNewVault(projectId, vault);
+    if (success) toastSuccess('Project vault initialized');
+  } catch (error) {
+    console.error('Error initializing vault for new project:', error);
+  }
 }

@@ -44,7 +44,7 @@ export function NewProjectFields({
   setFiles,
   lost,
 }: NewProjectFieldsProps) {
-  const resourcesId = useId();
+  const [statusesId, resourcesId] = [useId(), useId()];
   const [isDropzoneShown, setIsDropzoneShown] = useState(false);
   const client = clients.find(({ id }) => sameId(id, form.client_id));
   const choose = ({ id }: Client) => change({ client_id: id });
@@ -71,7 +71,7 @@ export function NewProjectFields({
               style={{
                 backgroundColor: color,
                 color: getTextColor(color),
-                width: `calc(${Math.max(form.acronym.length, 7)}ch + 35px)`,
+                width: `calc(${Math.max(form.acronym.length, 7)}ch + 44px)`,
               }}
               value={form.acronym}
               onChange={({ target }) => change({ acronym: target.value })}
@@ -93,7 +93,7 @@ export function NewProjectFields({
         <FormField name="client_id" label="Client" required value={form.client_id}>
           {({ 'aria-invalid': isInvalid }) => (
             <ClientPicker
-              className="input-md! h-10 w-full min-w-0!"
+              className="w-full min-w-0! px-4 py-3 text-14"
               clients={clients}
               selectedClientId={form.client_id}
               hasError={isInvalid}
@@ -123,10 +123,16 @@ export function NewProjectFields({
         <NewProjectMembers chosen={form.users} onChange={(users) => change({ users })} />
       </div>
       <NewProjectDescription {...{ form, change, setFiles }} />
-      <fieldset>
-        <legend className="input-label">Status List</legend>
-        <StatusChoices label="Status List" chosen={form.statuses} onChange={(statuses) => change({ statuses })} />
-      </fieldset>
+      <section>
+        <h3 id={statusesId} className="input-label">
+          Status List
+        </h3>
+        <StatusChoices
+          aria-labelledby={statusesId}
+          chosen={form.statuses}
+          onToggle={(value) => change({ statuses: toggled(form.statuses, value) })}
+        />
+      </section>
       <div className="grid grid-cols-2 gap-4 max-sm:grid-cols-1">
         <TextField name="url" id="project_url" label="URL" value={form.url} onChange={(url) => change({ url })} />
         <TextField
@@ -154,6 +160,9 @@ export function NewProjectFields({
     </div>
   );
 }
+
+const toggled = (values: readonly string[], value: string) =>
+  values.includes(value) ? values.filter((one) => one !== value) : [...values, value];
 
 /** "Create" waits for the files by itself. */
 function ignore(): void {}

@@ -11,7 +11,7 @@ interface DoneHeadingProps {
 export function DoneHeading({ status, onChoose }: DoneHeadingProps) {
   return (
     <div className="ml-8 flex h-11 items-center gap-4 max-md:ml-1">
-      <h2 className="text-14 font-semibold">Done</h2>
+      <h3 className="text-14 font-semibold">Done</h3>
       {Object.entries(STATUSES).map(([value, label]) => (
         <button
           key={value}

@@ -56,7 +56,8 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
   const selecting = isSelecting ? selection.rows : undefined;
 
   return (
-    <section aria-label="Tasks">
+    <section>
+      <h2 className="sr-only">Tasks</h2>
       <StickyToolbar>
         <TaskToolbar
           view={view}
@@ -70,14 +71,12 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
           }}
           onAddTask={onAddTask}
         >
-          {projectId && (
-            <ProjectTagTabs
-              projectId={projectId}
-              activeTag={filters.tag}
-              setActiveTag={(tag) => filter({ tag: String(tag) })}
-              loading={!isInStore}
-            />
-          )}
+          <ProjectTagTabs
+            projectId={projectId}
+            activeTag={filters.tag}
+            setActiveTag={(tag) => filter({ tag: String(tag) })}
+            loading={!isInStore}
+          />
         </TaskToolbar>
         {isFilterOpen && <FilterPanel view={view} filters={filters} />}
         {isSelecting && (

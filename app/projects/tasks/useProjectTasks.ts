@@ -1,5 +1,5 @@
 import { useCallback, useContext, useMemo, useState } from 'react';
-import { isOutOfOrder } from '#components/tasks/browse/isOutOfOrder.ts';
+import { isOutOfOrder, shownStatus } from '#components/tasks/browse/isOutOfOrder.ts';
 import { type TaskAnswer, useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
@@ -71,7 +71,7 @@ export function useProjectTasks(
     return done ? findDone(tasks, { search, tag, user }, taskUsers) : tasks;
   }, [pages.tasks, done, search, tag, user, taskUsers]);
   const isOutdated = useMemo(() => {
-    if (done) return isOutOfOrder(rows, latestFirst(rows), done) || rows.some((task) => task.status !== done);
+    if (done) return isOutOfOrder(rows, latestFirst(rows), done) || rows.some((task) => shownStatus(task) !== done);
     if (sort === 'sort-priority') return isOutOfOrder(rows, inBacklogOrder(rows), status);
     return isOutOfOrder(rows, isProjectSort(sort) ? sortTasks(rows, sort) : rows, status);
   }, [rows, done, sort, status]);

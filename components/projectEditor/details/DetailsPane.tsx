@@ -15,7 +15,7 @@ export function DetailsPane() {
   }
   const { description } = saved.project;
   return (
-    <div className="p-4 @xl:px-6 @xl:py-5">
+    <div className="p-4 sm:px-6 sm:py-5">
       {mayEdit ? (
         <ProjectDescription />
       ) : description ? (

@@ -19,7 +19,7 @@ export function ProjectEditorHeader() {
     <header className="flex-none">
       {isNarrow && !embedded && <ProjectTabs />}
       <div className={isNarrow ? 'flex items-start pr-1 pl-4' : 'flex items-end gap-4 pt-3.5 pr-3 pb-3 pl-6'}>
-        <div className={`min-w-0 flex-1 ${isNarrow && !isChatAlone ? 'pt-2 pb-3' : ''}`}>
+        <div className={`min-w-0 flex-auto ${isNarrow && !isChatAlone ? 'pt-2 pb-3' : ''}`}>
           {isChatAlone ? null : isFolded ? (
             <FoldedTitle onUnfold={() => setFoldedId(undefined)} />
           ) : (
@@ -37,7 +37,7 @@ function FoldedTitle({ onUnfold }: { readonly onUnfold: () => void }) {
   const { fields } = useOpenProject();
   return (
     <div className="flex items-center gap-2">
-      <IconButton Icon={ChevronDown} label="Unfold" aria-expanded={false} onClick={onUnfold} />
+      <IconButton Icon={ChevronDown} label="Unfold" onClick={onUnfold} />
       <h1 className="truncate text-16 font-semibold">{fields.name}</h1>
     </div>
   );
@@ -48,18 +48,29 @@ function Title({ onFold }: { readonly onFold: () => void }) {
   const color = useProjectClient()?.color || DEFAULT_CLIENT_COLOR;
   return (
     <>
-      <small className="block text-11 text-ink-3">Project</small>
+      {isNarrow ? (
+        <button
+          type="button"
+          aria-label="Fold"
+          className="tlm-target flex items-center gap-1 text-11 text-ink-3"
+          onClick={onFold}
+        >
+          Project
+          <ChevronUp className="tlm-i tlm-i-12" />
+        </button>
+      ) : (
+        <small className="block text-11 text-ink-3">Project</small>
+      )}
       <div className={`flex min-h-8.5 items-center ${isNarrow ? 'flex-wrap gap-x-2.5 gap-y-2' : 'gap-3'}`}>
-        {isNarrow && <IconButton Icon={ChevronUp} label="Fold" aria-expanded onClick={onFold} />}
         {fields.acronym && (
           <span
-            className="tlm-project px-[7px] py-px font-mono text-12"
+            className="tlm-project max-w-32 flex-none px-[7px] py-px font-mono text-12"
             style={{ backgroundColor: color, color: getTextColor(color) }}
           >
-            {fields.acronym}
+            <span className="truncate">{fields.acronym}</span>
           </span>
         )}
-        <h1 className="max-w-80 truncate text-20 font-semibold" title={fields.name}>
+        <h1 className="max-w-80 min-w-0 truncate text-20 font-semibold" title={fields.name}>
           {fields.name}
         </h1>
         <FeaturedResources resources={resources} onOpen={openResource} />

@@ -32,7 +32,10 @@ export function ProjectPeople() {
   };
 
   return (
-    <div ref={box} className="flex flex-none items-center gap-1.5">
+    <div
+      ref={box}
+      className={`flex items-center gap-1.5 [&>.tlm-avatars]:flex-wrap [&>.tlm-avatars]:gap-y-1 ${isNarrow ? 'basis-full' : 'min-w-24 flex-1'}`}
+    >
       {isOwner && (
         <MemberPicker
           users={colleagues}
@@ -41,7 +44,7 @@ export function ProjectPeople() {
           visible={isOpen}
           setVisible={setIsOpen}
           onSelectItem={({ id }) => (assigned.includes(id) ? remove(id) : setAssigned([...assigned, id]))}
-          renderTrigger={() => <AddPersonAvatar label="Members" size="sm" />}
+          renderTrigger={() => <AddPersonAvatar label="Add people" size="sm" />}
         />
       )}
       {people.length > 0 && (

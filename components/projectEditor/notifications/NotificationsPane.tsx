@@ -1,7 +1,7 @@
 import { Bell, Mail } from 'lucide-react';
 import { PROJECT_NOTIFICATION_SETTINGS } from '#core/lib/notifications.ts';
 import { useOpenProject } from '../openProject.ts';
-import { PaneHead } from '../PaneHead.tsx';
+import { Pane } from '../Pane.tsx';
 import { NotificationOverrideToggle } from './NotificationOverrideToggle.tsx';
 
 const CHANNELS = [
@@ -13,10 +13,10 @@ const CHANNELS = [
 export function NotificationsPane() {
   const { saved, overrides, globalDefaults, setOverride } = useOpenProject();
   return (
-    <div className="px-4 py-5 @xl:px-6">
-      <PaneHead title="Notification Settings">
-        Override your global defaults for this project. "Default" inherits from Settings &gt; Notifications.
-      </PaneHead>
+    <Pane
+      title="Notification Settings"
+      text={'Override your global defaults for this project. "Default" inherits from Settings > Notifications.'}
+    >
       <ul>
         {PROJECT_NOTIFICATION_SETTINGS.map(({ label, globalKey }) => (
           <li
@@ -38,6 +38,6 @@ export function NotificationsPane() {
           </li>
         ))}
       </ul>
-    </div>
+    </Pane>
   );
 }

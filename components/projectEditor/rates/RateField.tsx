@@ -12,11 +12,12 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 interface RateFieldProps {
   readonly member: ProjectMember;
   readonly name: string;
+  readonly disabled: boolean;
   readonly onSaved: (membershipId: number, rate: number | null) => void;
 }
 
 /** Dollars an hour. They are saved when the field is left, or with Enter; what is refused gives way to the former rate. */
-export function RateField({ member, name, onSaved }: RateFieldProps) {
+export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
   const { id, default_user_rate: rate } = member.pivot;
   const errorId = useId();
   const [typed, setTyped] = useState<string>();
@@ -43,6 +44,7 @@ export function RateField({ member, name, onSaved }: RateFieldProps) {
     <>
       <TextInput
         size="sm"
+        disabled={disabled}
         inputMode="decimal"
         autoComplete="off"
         className="tlm-num text-right"

@@ -27,7 +27,7 @@ export const RateRow = memo(function RateRow({ member, isMember, onRate, onRemov
       </td>
       <td className="w-40">
         <Confidential isHidden={hides('workerRate')}>
-          <RateField member={member} name={name} onSaved={onRate} />
+          <RateField member={member} name={name} disabled={!isMember} onSaved={onRate} />
         </Confidential>
       </td>
       <td className="w-24">

@@ -1,34 +1,37 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
+import type { ProjectMember } from '#core/records/project.ts';
+import { useSameList } from '#ui/hooks/useSameList.ts';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { useOpenProject } from '../openProject.ts';
-import { PaneHead } from '../PaneHead.tsx';
+import { Pane } from '../Pane.tsx';
 import { isRated } from './ratedMembers.ts';
 import { RateRow } from './RateRow.tsx';
 
 /** What the project's members cost here. */
 export function RatesPane() {
   const { members, assigned, setAssigned, setMemberRate } = useOpenProject();
+  const known = useKnownMembers(members);
   const rated = useMemo(
     () =>
-      members
+      known
         .filter(isRated)
         .toSorted((one, other) => one.name.localeCompare(other.name, undefined, { sensitivity: 'base' })),
-    [members],
+    [known],
   );
   const remove = useSteadyCallback((id: number) => setAssigned(assigned.filter((one) => one !== id)));
   const takeRate = useSteadyCallback(setMemberRate);
   return (
-    <div className="px-4 py-5 @xl:px-6">
-      <PaneHead title="Project User Rates">
-        Override the default user rate for this project. Leave blank to use the user's default rate.
-      </PaneHead>
-      <table className="tlm-table w-full max-w-160">
+    <Pane
+      title="Project User Rates"
+      text="Override the default user rate for this project. Leave blank to use the user's default rate."
+    >
+      <table className="tlm-table w-full max-w-160 [&_td]:align-middle [&_td:first-child]:pl-0">
         <thead>
           <tr>
             <th>
               <span className="tlm-sr">Person</span>
             </th>
-            <th>Project Rate</th>
+            <th className="is-num">Project Rate</th>
             <th>Action</th>
           </tr>
         </thead>
@@ -44,6 +47,15 @@ export function RatesPane() {
           ))}
         </tbody>
       </table>
-    </div>
+    </Pane>
   );
+}
+
+/** Somebody who is taken out stays in the list as long as the project is open. */
+function useKnownMembers(members: readonly ProjectMember[]): readonly ProjectMember[] {
+  const [known, setKnown] = useState(members);
+  const former = known.filter(({ id }) => !members.some((member) => member.id === id));
+  const now = useSameList([...members, ...former]);
+  if (known !== now) setKnown(now);
+  return now;
 }

@@ -18,7 +18,6 @@ const FIELD = 'max-w-105 px-4 py-2';
 export function ProjectFields() {
   const { fields, change } = useOpenProject();
   const clients = useAppContext().state.clients;
-  const client = useProjectClient();
   return (
     <>
       <SettingLine title="Project name">{(titleId) => <NameField titleId={titleId} />}</SettingLine>
@@ -26,16 +25,7 @@ export function ProjectFields() {
         title="Acronym"
         text="Short code (3 letters typically). Used in email subjects, the chat drawer, and other compact lists."
       >
-        {(titleId) => (
-          <TextInput
-            aria-labelledby={titleId}
-            placeholder="ACR"
-            className={`${FIELD} w-24 text-center font-mono`}
-            style={{ outlineColor: client?.color || DEFAULT_USER_COLOR }}
-            value={fields.acronym ?? ''}
-            onChange={({ target }) => change({ acronym: target.value.toUpperCase() })}
-          />
-        )}
+        {(titleId) => <AcronymField titleId={titleId} />}
       </SettingLine>
       <SettingLine title="Client">
         {() => (
@@ -66,6 +56,33 @@ function NameField({ titleId }: { readonly titleId: string }) {
       onBlur={() => !fields.name.trim() && saved && change({ name: saved.project.name })} // it always has one
     />
   );
+}
+
+function AcronymField({ titleId }: { readonly titleId: string }) {
+  const { fields, change } = useOpenProject();
+  const client = useProjectClient();
+  return (
+    <TextInput
+      aria-labelledby={titleId}
+      placeholder="ACR"
+      autoComplete="off"
+      className={`${FIELD} w-24 text-center font-mono`}
+      style={{ outlineColor: client?.color || DEFAULT_USER_COLOR }}
+      value={fields.acronym ?? ''}
+      onChange={({ target, nativeEvent }) =>
+        change({ acronym: (nativeEvent as InputEvent).isComposing ? target.value : inCapitals(target) })
+      }
+      onCompositionEnd={({ currentTarget }) => change({ acronym: inCapitals(currentTarget) })}
+    />
+  );
+}
+
+/** Changes the letters where they stand, so that the cursor stays there. */
+function inCapitals(field: HTMLInputElement): string {
+  const { selectionStart, selectionEnd } = field;
+  field.value = field.value.toUpperCase();
+  field.setSelectionRange(selectionStart, selectionEnd);
+  return field.value;
 }
 
 const STATUS_COLOURS: Readonly<Record<Project['status'], readonly [ground: string, ink: string]>> = {

@@ -2,7 +2,7 @@ import { Download } from 'lucide-react';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useOpenProject } from '../openProject.ts';
-import { PaneHead } from '../PaneHead.tsx';
+import { Pane } from '../Pane.tsx';
 import { ProjectFields } from './ProjectFields.tsx';
 import { ProjectTags } from './ProjectTags.tsx';
 import { SettingLine } from './SettingLine.tsx';
@@ -12,10 +12,10 @@ import { StatusChoice } from './StatusChoice.tsx';
 export function SettingsPane() {
   const { downloadCsv } = useOpenProject();
   return (
-    <div className="@container">
-      <PaneHead title="Project Settings">
-        Project-wide configuration. Affects how tasks are created and shown for this project.
-      </PaneHead>
+    <Pane
+      title="Project Settings"
+      text="Project-wide configuration. Affects how tasks are created and shown for this project."
+    >
       <ProjectFields />
       <ProjectTags />
       <SettingLine title="Task statuses available in this project">
@@ -30,7 +30,7 @@ export function SettingsPane() {
         )}
       </SettingLine>
       <DangerZone />
-    </div>
+    </Pane>
   );
 }
 

@@ -143,7 +143,7 @@ async function send(
   }
 
   const { project, project_users, tags } = answer;
-  const { overrides, ...settings } = changes.notifications ?? { overrides: record.notification_overrides };
+  const { overrides = record.notification_overrides, ...settings } = changes.notifications ?? {};
   projectRecords.take(store, projectId, {
     ...record,
     project,

@@ -7,6 +7,7 @@ import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConflict.ts';
 import { identityOf } from '../../files/viewedResource.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
+import { useProject } from '../../projects/useProject.ts';
 import type { EditedResource, OpenProject, ProjectFields, ProjectRecord, ProjectTab } from '../openProject.ts';
 import { type Changes, editedProject, listChange, notificationChange, tagChange, withResources } from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
@@ -32,7 +33,7 @@ interface Viewed {
   readonly setIdentity: (identity: string | undefined) => void;
 }
 
-/** Stands for a project that is not loaded yet. */
+/** Stands for a project that is not loaded yet; what the list says of it shows meanwhile. */
 const BLANK: ProjectRecord = {
   project: projectRecord.read({ id: '-' }, () => undefined, '')!,
   project_users: [],
@@ -62,7 +63,8 @@ export function useOpenProjectState({
   const [tab, selectTab] = useState<ProjectTab>('details');
   const [counts, setCounts] = useState<OpenProject['counts']>({});
 
-  const record = saved ?? BLANK;
+  const listed = useProject(projectId);
+  const record = useMemo(() => saved ?? { ...BLANK, project: listed ?? BLANK.project }, [saved, listed]);
   const edited = useMemo(() => editedProject(record, own), [record, own]);
   const resources = useMemo<readonly EditedResource[]>(
     () => [...edited.resources, ...arriving],

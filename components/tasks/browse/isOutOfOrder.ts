@@ -1,4 +1,4 @@
-import { DONE_STATUS_VALUES } from '#core/lib/statuses.ts';
+import { DONE_STATUS_VALUES, STATUS_DELETED } from '#core/lib/statuses.ts';
 import type { Task } from '#core/records/task.ts';
 
 /**
@@ -6,6 +6,12 @@ import type { Task } from '#core/records/task.ts';
  * finished and the list leaves those out. `sorted` are the same tasks in the list's order.
  */
 export function isOutOfOrder(tasks: readonly Task[], sorted: readonly Task[], status: string): boolean {
-  const isGone = (task: Task) => DONE_STATUS_VALUES.includes(task.status) && status !== 'all' && status !== task.status;
+  const isGone = (task: Task) => {
+    const own = shownStatus(task);
+    return DONE_STATUS_VALUES.includes(own) && status !== 'all' && status !== own;
+  };
   return tasks.some((task, at) => task !== sorted[at] || isGone(task));
 }
+
+/** A deleted task keeps the status that it had. */
+export const shownStatus = ({ status, deleted_at }: Task): string => (deleted_at ? STATUS_DELETED : status);

@@ -22,8 +22,13 @@ it('makes a project once, however often a page asks, for a client with or withou
   const id = randomUUID();
   const first = await mara('POST projects', { projects: { id, ...form } });
   expect(first).toMatchObject({
-    projects: { id, client_id: clientId(2), due_at: null, users: [{ company_user_id: who.theo }] },
-    project_users: [{ id: who.theo }],
+    projects: {
+      id,
+      client_id: clientId(2),
+      due_at: null,
+      users: [{ company_user_id: who.mara }, { company_user_id: who.theo }],
+    },
+    project_users: [{ id: who.mara }, { id: who.theo }],
   });
   expect(await mara('POST projects', { projects: { id, ...form, name: 'Again' } })).toEqual(first);
   expect(server.records.projects.filter((row) => row.id === id)).toHaveLength(1);
@@ -72,10 +77,16 @@ it('changes only what is sent, and keeps the files and rates of those who stay',
 
 it('lets a guest choose what a project tells them, and nothing else', async () => {
   const sam = await signIn(server, 6);
+  // The settings alone say what differs from everywhere else: new tasks are quiet there, closed ones aren't.
+  await sam(`PUT projects/${TRAILS}`, { notifications: { notify_task_added: true, notify_task_closed: true } });
+  expect(await sam(`GET load-projects/${TRAILS}`, { page_number: '1' })).toMatchObject({
+    notification_settings: { notify_task_added: true },
+    notification_overrides: { taskAdded: { push: true } },
+  });
   const overrides = { taskCompleted: { push: false } };
   await sam(`PUT projects/${TRAILS}`, { notifications: { notify_task_completed: false, overrides } });
   expect(await sam(`GET load-projects/${TRAILS}`, { page_number: '1' })).toMatchObject({
-    notification_settings: { notify_task_completed: false, notify_task_closed: true },
+    notification_settings: { notify_task_added: false, notify_task_completed: false },
     notification_overrides: overrides,
   });
   expect(await sam(`PUT projects/${TRAILS}`, { name: 'Mine', notifications: {} })).toMatchObject({ http: 403 });

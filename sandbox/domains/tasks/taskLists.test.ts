@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { Task, TaskBlocker } from '#core/records/task.ts';
-import { taskId } from '../../demoIds.ts';
+import { projectId, taskId } from '../../demoIds.ts';
 import { signIn } from '../../signIn.ts';
 import { startSandbox } from '../../startSandbox.ts';
 
@@ -35,5 +35,18 @@ it('keeps whom a task waits for, until they have written', async () => {
   expect(blocker).toMatchObject({ reply_received_at: expect.any(String), reply_answers_question: null });
   await mara(`DELETE task-blockers/${blocker!.id}`);
   expect(await active()).toEqual([]);
+  await server.close();
+});
+
+it('lists what a project has done with, also what was deleted', async () => {
+  const server = await startSandbox();
+  const mara = await signIn(server, 1);
+  const titles = async (status: string) => {
+    const { tasks } = await mara<{ tasks: Task[] }>(`GET load-tasks-by-status/${status}`, { project_id: projectId(2) });
+    return tasks.map(({ title }) => title);
+  };
+  expect(await titles('deleted')).toEqual(['Banner for the autumn sale']);
+  await mara(`GET restore-task/${taskId(23)}`);
+  expect(await titles('deleted')).toEqual([]);
   await server.close();
 });

@@ -7,7 +7,7 @@ import { isListed } from './listings.ts';
 import { sortTasks } from './sortTasks.ts';
 import type { TaskRow } from './taskRecords.ts';
 import { projectOf } from './taskRooms.ts';
-import { isOn, taskRecords, taskUserRecords, visibleTasks } from './tasks.ts';
+import { deletedTasks, isOn, taskRecords, taskUserRecords, visibleTasks } from './tasks.ts';
 import { hasWords } from './taskSearch.ts';
 
 const PAGE_SIZE = 50;
@@ -42,10 +42,14 @@ export const taskLists: Routes = {
     for: 'signed-in',
     answer(call) {
       const { path, sent } = call;
-      const tasks = visibleTasks(call).filter(
-        (task) => task.status === path.status && (!sent.project_id || task.project_id === sent.project_id),
+      const tasks =
+        path.status === 'deleted'
+          ? deletedTasks(call)
+          : visibleTasks(call).filter((task) => task.status === path.status);
+      return withPeople(
+        tasks.filter((task) => !sent.project_id || task.project_id === sent.project_id),
+        call,
       );
-      return withPeople(tasks, call);
     },
   },
 };

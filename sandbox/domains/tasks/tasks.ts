@@ -18,6 +18,12 @@ export function visibleTasks(call: Pick<Call, 'records' | 'me'>): TaskRow[] {
   return call.records.tasks.filter((row) => !row.deleted_at && isSeen(row));
 }
 
+/** Those of them that are deleted and can be brought back. */
+export function deletedTasks(call: Pick<Call, 'records' | 'me'>): TaskRow[] {
+  const isSeen = visibility(call);
+  return call.records.tasks.filter((row) => row.deleted_at && isSeen(row));
+}
+
 /** Whether the person who asks may see a task, or could before it was deleted. */
 export const isSeenBy = (task: TaskRow, call: Pick<Call, 'records' | 'me'>) => visibility(call)(task);
 
