@@ -9,7 +9,7 @@ import { useProjectClient } from '../useProjectClient.ts';
 
 /** Whose project it is, and what can be done with the editor. A narrow one can be closed. */
 export function HeaderActions() {
-  const { projectId, isNarrow, close } = useOpenProject();
+  const { projectId, isNarrow, save, close } = useOpenProject();
   const client = useProjectClient();
   const { hasPage } = usePlaces();
   const navigate = useNavigate();
@@ -28,7 +28,8 @@ export function HeaderActions() {
           Icon={FolderSymlink}
           label="Open in Projects page"
           size="md"
-          onClick={() => {
+          onClick={async () => {
+            if (!(await save())) return; // what was refused stays in sight
             close();
             void navigate(`/projects?id=${projectId}`);
           }}
