@@ -2,6 +2,7 @@ import { ChevronDown } from 'lucide-react';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import { Spinner } from '#ui/loading/Spinner.tsx';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
+import { ClientMark } from './ClientMark.tsx';
 import { ClientMenu, type PickerClient } from './ClientMenu.tsx';
 
 interface ClientPickerProps<C extends PickerClient> {
@@ -65,7 +66,7 @@ export function ClientPicker<C extends PickerClient>({
       )}
     >
       {selected ? (
-        <i className="size-3 flex-none rounded-[3px]" style={{ backgroundColor: selected.color ?? undefined }} />
+        <ClientMark color={selected.color} />
       ) : (
         <i className="size-3 flex-none rounded-[3px] border border-dashed border-field" />
       )}

@@ -1,15 +1,16 @@
 import { Plus } from 'lucide-react';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { Link } from 'react-router';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import type { Contract } from '#core/records/contract.ts';
-import { confirmed } from '#ui/dialogs/confirmed.ts';
-import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
+import { FrameQuestions } from '#ui/hooks/useGuardedSteps.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import type { ContractOwner } from './contractOwner.ts';
 import { EditedContract } from './EditedContract.tsx';
 import { ContractList } from './list/ContractList.tsx';
 import { useContracts } from './useContracts.ts';
+import { useEditedContract } from './useEditedContract.ts';
 
 interface ContractsTabProps extends ContractOwner {
   /** Told how many contracts they have of their own. */
@@ -19,26 +20,28 @@ interface ContractsTabProps extends ContractOwner {
 /** The contracts of a project or a client, with all that can be done to them. For owners. */
 export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps) {
   const places = usePlaces();
-  const owned = useContracts({ projectId, clientId });
-  const { contracts, clientContracts, isKnown, isLoading, failure, reload } = owned;
-  /** The one in the form: as it was when it was opened, or none for a new one. */
-  const [edited, setEdited] = useState<{ readonly contract?: Contract }>();
-  const { questions, guard } = useGuardedSteps();
-  const close = () => setEdited(undefined);
+  const ask = useConfirmDelete();
+  const owner = { projectId, clientId };
+  const { contracts, clientContracts, isKnown, isLoading, failure, reload, ...actions } = useContracts(owner);
+  const edited = useEditedContract(owner, isKnown ? contracts : undefined);
 
   const count = isKnown ? contracts.length : undefined;
   useEffect(() => {
     if (count !== undefined) onCount?.(count);
   }, [count, onCount]);
 
-  const remove = async (id: Contract['id']) => {
+  const askToDelete = (id: Contract['id']) => {
     const contract = contracts.find((one) => one.id === id);
-    const question = { title: 'Delete this contract?', message: 'Tasks will be unassigned from it.' };
-    if (!contract || !(await confirmed(question))) return;
-    if ((await owned.remove(contract)) && edited?.contract?.id === id) close();
+    if (!contract) return;
+    ask({
+      title: 'Delete this contract?',
+      message: [contract.name, 'Tasks will be unassigned from it.'].filter(Boolean).join('\n'),
+      async onConfirm() {
+        if ((await actions.remove(contract)) && edited.contract?.id === id) edited.close();
+      },
+    });
   };
 
-  const present = contracts.find(({ id }) => id === edited?.contract?.id) ?? edited?.contract;
   const clientOfThem = clientContracts[0]?.client_id;
   return (
     <div className="flex flex-col gap-4">
@@ -46,27 +49,33 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
       {failure !== undefined && <FailureNotice onRetry={reload}>{failure}</FailureNotice>}
       <ContractList
         contracts={contracts}
-        onEdit={(contract) => guard(() => setEdited({ contract }))}
-        onDelete={(id) => void remove(id)}
-        onSetDefault={(id) => void owned.setDefault(id)}
+        editedId={edited.isOpen ? edited.contract?.id : undefined}
+        onEdit={edited.open}
+        onDelete={askToDelete}
+        onSetDefault={(id) => void actions.setDefault(id)}
       />
-      {edited ? (
-        <FrameQuestions value={questions}>
+      {edited.isOpen && (
+        <FrameQuestions value={edited.questions}>
           <EditedContract
             key={edited.contract?.id ?? 'new'}
-            owner={{ projectId, clientId }}
-            contract={present}
-            save={owned.save}
-            onClose={close}
+            owner={owner}
+            contract={edited.contract}
+            save={actions.save}
+            onClose={edited.close}
           />
         </FrameQuestions>
-      ) : (
-        isKnown && (
-          <button type="button" className="tlm-btn btn-ghost self-start text-primary-ink" onClick={() => setEdited({})}>
-            <Plus className="tlm-i" />
-            Add Contract
-          </button>
-        )
+      )}
+      {isKnown && (
+        <button
+          ref={edited.addButton}
+          type="button"
+          hidden={edited.isOpen}
+          className="tlm-btn btn-ghost -ml-2 self-start px-2 text-primary-ink"
+          onClick={() => edited.open()}
+        >
+          <Plus className="tlm-i" />
+          Add Contract
+        </button>
       )}
       {clientContracts.length > 0 && (
         <section aria-labelledby="inherited-contracts" className="flex flex-col gap-3 border-t border-line pt-4">
@@ -88,7 +97,7 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
           <ContractList
             contracts={clientContracts}
             inherited
-            onToggleExclude={(id, isExcluded) => void owned.exclude(id, isExcluded)}
+            onToggleExclude={(id, isExcluded) => void actions.exclude(id, isExcluded)}
           />
         </section>
       )}

@@ -1,5 +1,6 @@
-import { useMemo, useState } from 'react';
-import type { Unanswered } from '#core/api/createOnce.ts';
+import { useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { isUnanswered, type Unanswered } from '#core/api/createOnce.ts';
+import { NO_ANSWER } from '#core/api/noAnswer.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -7,11 +8,12 @@ import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
-import { type ContractOwner, keyOf } from './contractOwner.ts';
+import type { ContractOwner } from './contractOwner.ts';
 import { contractToFormValues, emptyContractForm } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts } from './form/formParts.ts';
 import type { useContracts } from './useContracts.ts';
+import { CONTRACT_FORM, placeOfNew } from './useEditedContract.ts';
 
 interface EditedContractProps {
   readonly owner: ContractOwner;
@@ -31,14 +33,17 @@ export function EditedContract({ owner, contract, save, onClose }: EditedContrac
   const { state } = useAppContext();
   const isNew = contract === undefined;
   const original = useMemo(() => (contract ? contractToFormValues(contract) : emptyContractForm), [contract]);
-  const [form, change, draft] = useFormDraft('Contract', original, {
-    of: contract?.id ?? `of ${keyOf(owner)}`,
+  const [form, change, draft] = useFormDraft(CONTRACT_FORM, original, {
+    of: contract?.id ?? placeOfNew(owner),
     parts: formParts,
     isNew,
   });
   const [unanswered] = useState(() => keptWith(draft.sent));
   const [isSaving, setIsSaving] = useState(false);
   const [errors, setErrors] = useState(NO_ERRORS);
+
+  const card = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => card.current!.querySelector('input')!.focus(), []);
 
   const setForm = (next: ContractFormValues) => {
     const names = Object.keys(next) as (keyof ContractFormValues)[];
@@ -54,12 +59,12 @@ export function EditedContract({ owner, contract, save, onClose }: EditedContrac
     setIsSaving(false);
     if (answer.success) return close();
     setErrors({ ...answer.errors });
-    toastFailure(answer, 'Failed to save contract');
+    toastFailure(answer, isUnanswered(answer) ? NO_ANSWER : 'Failed to save contract');
   };
 
   return (
     <FieldErrorsContext value={errors}>
-      <div className="tlm-card">
+      <div ref={card} className="tlm-card">
         {draft.isBack && <DraftNotice draft={draft} isBusy={isSaving} />}
         <ContractForm
           contractForm={form}

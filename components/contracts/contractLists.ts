@@ -5,6 +5,7 @@ import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
+import type { AppState } from '#core/store/state.ts';
 import { type ContractOwner, keyOf, requestsOf } from './contractOwner.ts';
 
 export interface ContractLists {
@@ -41,15 +42,23 @@ export const shownLists = (owner: ContractOwner) => kept.now().get(keyOf(owner))
 export async function loadLists(store: AppStore, owner: ContractOwner): Promise<ServiceResult<object>> {
   const changes = () => kept.now().get(keyOf(owner))?.changes;
   let known: number | undefined;
+  let usageBefore: AppState['contractUsage'];
   let answer: Awaited<ReturnType<ReturnType<typeof requestsOf>['load']>>;
   let attempts = 0;
   do {
     attempts++;
     known = changes();
+    usageBefore = store.now().contractUsage;
     answer = await requestsOf(owner).load();
   } while (answer.success && known !== undefined && known !== changes() && attempts < MOST_ATTEMPTS);
   if (!answer.success) return answer;
   const { contracts, client_contracts: clientContracts } = answer;
+  // The answer is newer than what was told of their use before.
+  const ids = new Set([...contracts, ...clientContracts].map(({ id }) => String(id)));
+  store.setItemFn('contractUsage', (usages) => {
+    const newer = Object.entries(usages).filter(([id, usage]) => !ids.has(id) || usage !== usageBefore[id]);
+    return newer.length < Object.keys(usages).length ? Object.fromEntries(newer) : usages;
+  });
   write(store, owner, {
     pending: [],
     changes: 0,
@@ -70,20 +79,23 @@ export async function tryEdit<Answer extends object>(
   store: AppStore,
   owner: ContractOwner,
   edit: Edit,
-  send: (saved: ContractLists) => Promise<ServiceResult<Answer>>,
+  send: () => Promise<ServiceResult<Answer>>,
 ): Promise<ServiceResult<Answer> | ServiceFailure> {
   const key = keyOf(owner);
   const now = () => kept.now().get(key);
   const before = now();
   if (!before) return { success: false };
   write(store, owner, { ...before, pending: [...before.pending, edit] });
-  const answer = await inOwnTurn(`contracts of ${key}`, () => send(now()?.saved ?? before.saved));
-  const after = now();
-  if (!after) return answer;
-  const pending = after.pending.filter((other) => other !== edit);
-  if (answer.success) write(store, owner, { saved: edit(after.saved), pending, changes: after.changes + 1 });
-  else write(store, owner, { ...after, pending });
-  return answer;
+  // The next one builds on what has become of this.
+  return inOwnTurn(`contracts of ${key}`, async () => {
+    const answer = await send();
+    const after = now();
+    if (!after) return answer;
+    const pending = after.pending.filter((other) => other !== edit);
+    if (answer.success) write(store, owner, { saved: edit(after.saved), pending, changes: after.changes + 1 });
+    else write(store, owner, { ...after, pending });
+    return answer;
+  });
 }
 
 function write(store: AppStore, owner: ContractOwner, next: Omit<Kept, 'shown'>): void {

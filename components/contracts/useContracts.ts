@@ -107,11 +107,12 @@ function actionsOf(store: AppStore, owner: ContractOwner) {
         ...lists,
         clientContracts: lists.clientContracts.map((one) => (one.id === id ? { ...one, excluded } : one)),
       });
-      const answer = await tryEdit(store, owner, edit, (saved) => {
-        const ids = edit(saved)
-          .clientContracts.filter((one) => one.excluded)
-          .map((one) => one.id);
-        return setExcludedContracts(owner.projectId ?? '', ids);
+      const answer = await tryEdit(store, owner, edit, async () => {
+        // The server takes the whole list, which a colleague may have changed.
+        const newest = await requests.load();
+        if (!newest.success) return newest;
+        const others = newest.client_contracts.filter((one) => one.excluded && one.id !== id).map((one) => one.id);
+        return setExcludedContracts(owner.projectId ?? '', excluded ? [...others, id] : others);
       });
       if (!answer.success)
         toastFailure(answer, excluded ? 'The contract was not excluded.' : 'The contract was not included.');

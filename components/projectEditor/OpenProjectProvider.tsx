@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
 import { identityOf } from '../files/viewedResource.ts';
 import { EnhancedResourceCarousel } from '../files/viewer/EnhancedResourceCarousel.tsx';
 import { viewerSteps } from '../files/viewer/viewerSteps.ts';
@@ -16,12 +17,15 @@ export function OpenProjectProvider(props: Props) {
 
 function OneProject({ children, ...props }: Props) {
   const { viewed, ...project } = useOpenProjectState(props);
+  // Forms in the panes, such as that of a contract, ask before they go with the editor.
+  const { questions, guard } = useGuardedSteps();
+  const close = () => guard(project.close);
   const { resources, takeResources, saved } = project;
   const openIndex = resources.findIndex((entry) => identityOf(entry) === viewed.identity);
   const open = (index: number) => viewed.setIdentity(resources[index] && identityOf(resources[index]));
   return (
-    <OpenProjectContext value={project}>
-      {children}
+    <OpenProjectContext value={{ ...project, close }}>
+      <FrameQuestions value={questions}>{children}</FrameQuestions>
       <EnhancedResourceCarousel
         files={resources}
         {...viewerSteps(openIndex, open, resources.length)}

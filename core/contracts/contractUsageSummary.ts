@@ -4,6 +4,7 @@ import type { MoneyKind } from '../records/amount.ts';
 import type { ContractUsage } from '../records/contract.ts';
 import { contractUsageTone, type UsageTone } from './contractUsageTone.ts';
 import { priceProgress, profitText } from './priceProgress.ts';
+import { withUsage } from './withUsage.ts';
 
 /** The server writes some of its numbers as text. */
 type Figure = number | string | null | undefined;
@@ -54,13 +55,7 @@ export function contractUsageSummary(
   usage?: ContractUsage | null,
 ): UsageSummary | undefined {
   if (!contract) return undefined;
-  const current = {
-    ...contract,
-    hours_used: usage?.hours_used ?? contract.hours_used,
-    amount_used: usage?.amount_used ?? contract.amount_used,
-    hours_this_week: usage?.hours_this_week ?? contract.hours_this_week,
-    hours_this_month: usage?.hours_this_month ?? contract.hours_this_month,
-  };
+  const current = withUsage(contract, usage);
   const summary = ofLimit(current) ?? (hasFixedPrice(current) ? ofPrice(current) : ofLastPeriod(current));
   return summary && { ...summary, name: contract.name || 'Contract' };
 }

@@ -1,32 +1,36 @@
+import { NO_ANSWER } from '../api/noAnswer.ts';
 import { sameId } from '../lib/sameId.ts';
 import type { Project } from '../records/project.ts';
 import { getProjectVaults, initializeVault } from '../services/vault.ts';
 import { ownPublicKey } from './ownPublicKey.ts';
-import type { Vault } from './useVault.ts';
+import type { Vault, VaultResult } from './useVault.ts';
 
 /**
- * Makes the vault of a new project ready for whoever created the project, and says whether that worked. Nobody waits for
- * it: what goes wrong is for the console, and the vault can be set up on its own page later.
+ * Makes the vault of a project ready for the person, who is the first to use it. After its creation nobody waits for this:
+ * what goes wrong is for the console then, and the vault can be set up later.
  */
 export async function initializeNewVault(
   projectId: Project['id'],
   { generateVaultKey, wrapVaultKeyFor }: Pick<Vault, 'generateVaultKey' | 'wrapVaultKeyFor'>,
-): Promise<boolean> {
+): Promise<VaultResult> {
   console.debug('Initializing vault for new project:', projectId);
   const vaults = await getProjectVaults();
-  if (!vaults.success) return false;
+  if (!vaults.success) return refusal(vaults.error);
   const vault = vaults.data.find(({ project_id }) => sameId(project_id, projectId));
   if (vault?.has_access) {
     console.debug('Vault already initialized for project');
-    return false;
+    return refusal('This vault is ready already.');
   }
   const publicKey = ownPublicKey();
   if (!publicKey) {
     console.warn('User crypto keys not found, skipping vault initialization');
-    return false;
+    return refusal('Unlock your vault first.');
   }
   // One that is not listed yet has the project's id.
   const answer = await initializeVault(vault?.id ?? projectId, wrapVaultKeyFor(generateVaultKey(), publicKey));
-  if (!answer.success) console.error('Failed to initialize vault:', answer.error ?? 'no answer');
-  return answer.success;
+  if (answer.success) return { success: true };
+  console.error('Failed to initialize vault:', answer.error);
+  return refusal(answer.error);
 }
+
+const refusal = (error = NO_ANSWER): VaultResult => ({ success: false, error });

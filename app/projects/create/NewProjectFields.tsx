@@ -15,16 +15,19 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { NewProjectDescription } from './NewProjectDescription.tsx';
 import type { NewProjectForm } from './newProjectForm.ts';
 import { NewProjectMembers } from './NewProjectMembers.tsx';
 import { NotificationSwitches } from './NotificationSwitches.tsx';
+import type { useKnownClients } from './useKnownClients.ts';
 
 interface NewProjectFieldsProps {
   readonly form: NewProjectForm;
   readonly change: (changes: Partial<NewProjectForm>) => void;
   readonly onNotifications: (notifications: NewProjectForm['notifications']) => void;
   readonly clients: readonly Client[];
+  readonly clientRequest: Pick<ReturnType<typeof useKnownClients>, 'failure' | 'reload'>;
   readonly files: readonly ListedFile[];
   readonly setFiles: SetFiles;
   /** Names of files that an earlier page could not store in time. */
@@ -40,11 +43,12 @@ export function NewProjectFields({
   change,
   onNotifications,
   clients,
+  clientRequest,
   files,
   setFiles,
   lost,
 }: NewProjectFieldsProps) {
-  const resourcesId = useId();
+  const [statusesId, resourcesId] = [useId(), useId()];
   const [isDropzoneShown, setIsDropzoneShown] = useState(false);
   const client = clients.find(({ id }) => sameId(id, form.client_id));
   const choose = ({ id }: Client) => change({ client_id: id });
@@ -71,7 +75,7 @@ export function NewProjectFields({
               style={{
                 backgroundColor: color,
                 color: getTextColor(color),
-                width: `calc(${Math.max(form.acronym.length, 7)}ch + 35px)`,
+                width: `calc(${Math.max(form.acronym.length, 7)}ch + 44px)`,
               }}
               value={form.acronym}
               onChange={({ target }) => change({ acronym: target.value })}
@@ -92,15 +96,22 @@ export function NewProjectFields({
       <div className="grid grid-cols-2 gap-4 *:min-w-0 max-sm:grid-cols-1 md:grid-cols-[1.4fr_1fr_1fr_1.2fr]">
         <FormField name="client_id" label="Client" required value={form.client_id}>
           {({ 'aria-invalid': isInvalid }) => (
-            <ClientPicker
-              className="input-md! h-10 w-full min-w-0!"
-              clients={clients}
-              selectedClientId={form.client_id}
-              hasError={isInvalid}
-              onSelect={choose}
-              onCreate={(name) => void createClient(name)}
-              isLoading={isCreating}
-            />
+            <>
+              <ClientPicker
+                className="w-full min-w-0! px-4 py-3 text-14"
+                clients={clients}
+                selectedClientId={form.client_id}
+                hasError={isInvalid}
+                onSelect={choose}
+                onCreate={(name) => void createClient(name)}
+                isLoading={isCreating}
+              />
+              {clientRequest.failure && clients.length === 0 && (
+                <FailureNotice className="mt-2" onRetry={clientRequest.reload}>
+                  {clientRequest.failure}
+                </FailureNotice>
+              )}
+            </>
           )}
         </FormField>
         <FormField name="status" id="project_status" label="Status" value={form.status}>
@@ -123,10 +134,16 @@ export function NewProjectFields({
         <NewProjectMembers chosen={form.users} onChange={(users) => change({ users })} />
       </div>
       <NewProjectDescription {...{ form, change, setFiles }} />
-      <fieldset>
-        <legend className="input-label">Status List</legend>
-        <StatusChoices label="Status List" chosen={form.statuses} onChange={(statuses) => change({ statuses })} />
-      </fieldset>
+      <section>
+        <h3 id={statusesId} className="input-label">
+          Status List
+        </h3>
+        <StatusChoices
+          aria-labelledby={statusesId}
+          chosen={form.statuses}
+          onToggle={(value) => change({ statuses: toggled(form.statuses, value) })}
+        />
+      </section>
       <div className="grid grid-cols-2 gap-4 max-sm:grid-cols-1">
         <TextField name="url" id="project_url" label="URL" value={form.url} onChange={(url) => change({ url })} />
         <TextField
@@ -154,6 +171,9 @@ export function NewProjectFields({
     </div>
   );
 }
+
+const toggled = (values: readonly string[], value: string) =>
+  values.includes(value) ? values.filter((one) => one !== value) : [...values, value];
 
 /** "Create" waits for the files by itself. */
 function ignore(): void {}

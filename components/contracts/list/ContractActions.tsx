@@ -2,6 +2,12 @@ import { PackagePlus, Pencil, Star, Trash2 } from 'lucide-react';
 import type { Contract } from '#core/records/contract.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 
+/** What a contract of a list gets. */
+export interface ListedContractProps extends ContractActionsProps {
+  /** Its form is open beside the list. */
+  readonly isEdited: boolean;
+}
+
 export interface ContractActionsProps {
   readonly contract: Contract;
   readonly onEdit?: (contract: Contract) => void;

@@ -2,21 +2,21 @@ import type { CSSProperties } from 'react';
 import { contractTypeColor } from '#core/contracts/contractTypes.ts';
 import { lightenColor } from '#core/lib/colors.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
-import { ContractActions, type ContractActionsProps } from './ContractActions.tsx';
+import { ContractActions, type ListedContractProps } from './ContractActions.tsx';
 import { ContractMarks } from './ContractMarks.tsx';
 import { ContractTerms } from './ContractTerms.tsx';
 import { ContractUsageMeter } from './ContractUsageMeter.tsx';
 import { RatePeriodHistory } from './RatePeriodHistory.tsx';
 
 /** A contract in three lines: what it is, what it costs and how much of it is used. What can be done to it may add one. */
-export function ContractCard(props: ContractActionsProps) {
+export function ContractCard({ isEdited, ...props }: ListedContractProps) {
   const { contract, inherited = false, onEdit, onDelete, onSetDefault, onToggleExclude } = props;
   const isDark = useSelect('dark', (dark) => dark);
   const isReadOnly = !(inherited ? onToggleExclude : (onEdit ?? onDelete ?? onSetDefault));
   const actions = <ContractActions {...props} />;
   return (
     <li
-      className={`@container min-w-0 rounded-control border border-line bg-(--tint) px-3 pt-2 pb-2.5 text-11 text-ink-2 ${contract.excluded ? 'opacity-50' : ''}`}
+      className={`@container min-w-0 rounded-control border bg-(--tint) px-3 pt-2 pb-2.5 text-11 text-ink-2 ${isEdited ? 'border-primary-ink' : 'border-line'} ${contract.excluded ? 'opacity-50' : ''}`}
       style={{ '--tint': lightenColor(contractTypeColor(contract.type), 0.96, isDark) } as CSSProperties}
     >
       <div className="grid grid-cols-[minmax(0,1fr)_auto] items-center gap-x-2">

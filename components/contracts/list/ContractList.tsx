@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { withUsage } from '#core/contracts/withUsage.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import type { ContractActionsProps } from './ContractActions.tsx';
@@ -9,14 +10,16 @@ interface ContractListProps extends Omit<ContractActionsProps, 'contract'> {
   readonly contracts?: readonly Contract[];
   /** Rows are for many contracts that stand one under another. */
   readonly layout?: 'card' | 'row';
+  /** The one whose form is open beside the list. */
+  readonly editedId?: Contract['id'] | undefined;
 }
 
 /** Contracts with their terms and what is used of them by now. It offers what it is given a handler for. */
-export function ContractList({ contracts = [], layout = 'card', ...actions }: ContractListProps) {
+export function ContractList({ contracts = [], layout = 'card', editedId, ...actions }: ContractListProps) {
   const { state } = useAppContext();
   const { contractUsage } = state;
   const current = useMemo(
-    () => contracts.map((contract) => ({ ...contract, ...contractUsage[contract.id] })),
+    () => contracts.map((contract) => withUsage(contract, contractUsage[contract.id])),
     [contracts, contractUsage],
   );
   if (current.length === 0) return null;
@@ -27,11 +30,11 @@ export function ContractList({ contracts = [], layout = 'card', ...actions }: Co
       className={
         layout === 'row'
           ? 'tlm-rows'
-          : 'grid grid-cols-[repeat(auto-fill,minmax(min(304px,100%),1fr))] items-start gap-2'
+          : 'grid grid-cols-[repeat(auto-fill,minmax(min(320px,100%),1fr))] items-start gap-2'
       }
     >
       {current.map((contract) => (
-        <Item key={contract.id} {...actions} contract={contract} />
+        <Item key={contract.id} {...actions} contract={contract} isEdited={contract.id === editedId} />
       ))}
     </ul>
   );

@@ -8,13 +8,13 @@ import { safeLink } from '#core/lib/links.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { rowLabel } from '#ui/lists/rowLabel.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
-import { ContractActions, type ContractActionsProps } from './ContractActions.tsx';
+import { ContractActions, type ListedContractProps } from './ContractActions.tsx';
 import { ContractHealthBar } from './ContractHealthBar.tsx';
 import { ContractMarks } from './ContractMarks.tsx';
 import { ContractTerms } from './ContractTerms.tsx';
 
 /** A contract in one line. */
-export function ContractRow(props: ContractActionsProps) {
+export function ContractRow({ isEdited, ...props }: ListedContractProps) {
   const { contract, inherited = false } = props;
   const { isAdmin, hides } = usePresentationMode();
   const isDark = useSelect('dark', (dark) => dark);
@@ -23,7 +23,7 @@ export function ContractRow(props: ContractActionsProps) {
   const attachment = safeLink(contract.attachment_url);
   return (
     <li
-      className={`tlm-row min-h-11 flex-wrap ${contract.excluded ? 'opacity-50' : ''}`}
+      className={`tlm-row min-h-11 flex-wrap ${isEdited ? 'is-selected' : ''} ${contract.excluded ? 'opacity-50' : ''}`}
       style={{ '--tint': lightenColor(contractTypeColor(contract.type), 0.96, isDark) } as CSSProperties}
     >
       <span className="flex min-w-0 flex-1 basis-80 items-center gap-2 text-13">

@@ -44,7 +44,7 @@ export function ProjectPeople() {
           visible={isOpen}
           setVisible={setIsOpen}
           onSelectItem={({ id }) => (assigned.includes(id) ? remove(id) : setAssigned([...assigned, id]))}
-          renderTrigger={() => <AddPersonAvatar label="Members" size="sm" />}
+          renderTrigger={() => <AddPersonAvatar label="Add people" size="sm" />}
         />
       )}
       {people.length > 0 && (

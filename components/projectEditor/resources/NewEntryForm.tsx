@@ -40,11 +40,11 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
           ref={form}
           aria-label={title}
           noValidate
-          className="mb-4 rounded-card border border-line bg-canvas"
+          className="@container mb-4 rounded-card border border-line bg-canvas"
           onSubmit={(event) => event.preventDefault()}
         >
           {draft.isBack && isChanged && <DraftNotice draft={draft} isBusy={isBusy} />}
-          <div className="grid gap-4 p-4 *:min-w-0" inert={isBusy}>
+          <div className="grid gap-4 p-4 *:min-w-0 @lg:grid-cols-2" inert={isBusy}>
             {children}
           </div>
           {notice && <FailureNotice className="mx-4 mb-4">{notice}</FailureNotice>}

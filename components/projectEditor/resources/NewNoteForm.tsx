@@ -37,6 +37,7 @@ export function NewNoteForm({ onClose }: { readonly onClose: () => void }) {
     >
       <TextField
         name="label"
+        className="col-span-full"
         label="Title"
         placeholder="Note title"
         isFocused

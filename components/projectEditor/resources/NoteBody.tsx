@@ -25,7 +25,7 @@ interface NoteBodyProps {
 export function NoteBody({ body, onChange }: NoteBodyProps) {
   const revision = useTextRevision(body);
   return (
-    <FormField name="body" label="Note" value={body}>
+    <FormField name="body" label="Note" value={body} className="col-span-full">
       {() => (
         <RichTextEditor
           value={body}

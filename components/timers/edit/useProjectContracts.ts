@@ -1,25 +1,14 @@
 import { useMemo } from 'react';
 import type { Project } from '#core/records/project.ts';
-import { getProjectContracts } from '#core/services/projectContracts.ts';
-import { roleOf } from '#core/session/role.ts';
-import { useSelect } from '#core/store/useAppContext.ts';
-import { useRequest } from '#ui/loading/useRequest.ts';
+import { useContracts } from '../../contracts/useContracts.ts';
 import type { ProjectContracts } from './contractOptions.ts';
 
-/**
- * The contracts of a project; none until they are there, so that nobody chooses one of another project. Guests see none.
- */
+/** The contracts that hold for a project; none until they are there, so that nobody chooses one of another project. */
 export function useProjectContracts(projectId: Project['id'] | null | undefined) {
-  const isGuest = useSelect('userData', (me) => roleOf(me) === 'guest_user');
-  const { data, failure, reload } = useRequest(isGuest ? undefined : projectId || undefined, (signal) =>
-    getProjectContracts(projectId!, signal),
-  );
+  const { contracts: own, clientContracts, failure, reload } = useContracts({ projectId: projectId ?? undefined });
   const contracts = useMemo<ProjectContracts>(
-    () => ({
-      own: data?.contracts ?? [],
-      ofClient: data?.client_contracts.filter(({ excluded }) => !excluded) ?? [],
-    }),
-    [data],
+    () => ({ own, ofClient: clientContracts.filter(({ excluded }) => !excluded) }),
+    [own, clientContracts],
   );
   return { contracts, failure, reload };
 }

@@ -1,8 +1,10 @@
 import { type ReactNode, useMemo, useState } from 'react';
 import type { VaultSectionProps } from '#components/files/viewer/viewerDock.ts';
+import { initializeNewVault } from '#core/vault/initializeNewVault.ts';
 import { useVault } from '#core/vault/useVault.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
+import { toastError } from '#ui/toasts/toasts.ts';
 import { InitializeVaultModal } from '../dialogs/InitializeVaultModal.tsx';
 import { UnlockVaultModal } from '../dialogs/UnlockVaultModal.tsx';
 import { ResourceVaultPanel } from '../panel/ResourceVaultPanel.tsx';
@@ -32,6 +34,15 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
   const items = count > 0 && `${count} vault ${noun(count)}`;
   const [dialog, setDialog] = useState<'initialize' | 'unlock'>();
   const closeDialog = () => setDialog(undefined);
+
+  const [isSettingUp, setIsSettingUp] = useState(false);
+  async function setUp() {
+    setIsSettingUp(true);
+    const result = await initializeNewVault(projectId, vault);
+    setIsSettingUp(false);
+    if (!result.success) toastError(result.error);
+    askAgain(); // a colleague may have been quicker
+  }
 
   let state: State = vault.isUnlocked ? access.state : 'locked';
   if (!vault.isInitialized) {
@@ -75,7 +86,13 @@ export function MemberVaultSection({ projectId, id, type, ...folding }: VaultSec
         Couldn't open the vault of this project
       </FailureNotice>
     ),
-    no_vault: () => <Line text="No vault configured for this project" />,
+    no_vault: () => (
+      <Line text="No vault configured for this project">
+        <button type="button" className="tlm-btn btn-primary" disabled={isSettingUp} onClick={() => void setUp()}>
+          {isSettingUp ? 'Setting up...' : 'Set up vault'}
+        </button>
+      </Line>
+    ),
     has_access: () => null,
     no_access: () => (
       <Line text={`${items || 'Vault items available'} — You need access to view them`}>

@@ -22,8 +22,13 @@ it('makes a project once, however often a page asks, for a client with or withou
   const id = randomUUID();
   const first = await mara('POST projects', { projects: { id, ...form } });
   expect(first).toMatchObject({
-    projects: { id, client_id: clientId(2), due_at: null, users: [{ company_user_id: who.theo }] },
-    project_users: [{ id: who.theo }],
+    projects: {
+      id,
+      client_id: clientId(2),
+      due_at: null,
+      users: [{ company_user_id: who.mara }, { company_user_id: who.theo }],
+    },
+    project_users: [{ id: who.mara }, { id: who.theo }],
   });
   expect(await mara('POST projects', { projects: { id, ...form, name: 'Again' } })).toEqual(first);
   expect(server.records.projects.filter((row) => row.id === id)).toHaveLength(1);

@@ -57,7 +57,8 @@ function createProject(call: Call): ProjectRow {
   const id = String(sent.id);
   if (!isUuid(id)) throw invalid({ id: ['The project needs an id.'] });
   const blank = blankProject(id, me.company_id, serverTime(clock.now()));
-  const named = { ...call, sent: { name: '', ...sent } };
+  const users = [...new Set([me.id, ...[sent.users ?? []].flat()])]; // or it would be out of sight for who made it
+  const named = { ...call, sent: { name: '', ...sent, users } };
   readProjectFields(blank, named); // refuses before anything is there
   readMembers(blank, named);
   records.projects.push(blank);

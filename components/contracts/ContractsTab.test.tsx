@@ -1,0 +1,175 @@
+import { act, screen, waitFor, within } from '@testing-library/react';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { Contract } from '#core/records/contract.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import {
+  addProjectContract,
+  deleteProjectContract,
+  getProjectContracts,
+  setDefaultProjectContract,
+  setExcludedContracts,
+  updateProjectContract,
+} from '#core/services/projectContracts.ts';
+import { clearPersonalState } from '#core/session/personalState.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { renderInApp } from '#testing/renderInApp.tsx';
+import { sampleContract } from '#testing/samples/contract.ts';
+import { sampleUserData } from '#testing/samples/person.ts';
+import { sampleProject } from '#testing/samples/project.ts';
+import { ContractsTab } from './ContractsTab.tsx';
+import { ContractList } from './list/ContractList.tsx';
+import { useContracts } from './useContracts.ts';
+
+vi.mock('#core/services/projectContracts.ts', () => ({
+  addProjectContract: vi.fn(),
+  deleteProjectContract: vi.fn(),
+  getProjectContracts: vi.fn(),
+  setDefaultProjectContract: vi.fn(),
+  setExcludedContracts: vi.fn(),
+  updateProjectContract: vi.fn(),
+}));
+vi.mock('#core/services/contracts.ts', () => ({ getContractHistory: async () => ({ success: false }) }));
+
+const own = (id: number, fields: Partial<Contract> = {}) =>
+  sampleContract({ id, project_id: 'p1', name: `Contract ${id}`, ...fields });
+
+/** As the server has them. */
+let contracts: readonly Contract[];
+let excluded: readonly number[];
+beforeEach(() => {
+  excluded = [];
+  contracts = [own(1, { is_default: true }), own(2)];
+  vi.mocked(getProjectContracts).mockImplementation(async () => ({
+    success: true,
+    contracts,
+    client_contracts: [8, 9].map((id) => ({
+      ...sampleContract({ id, name: `Client's ${id}` }),
+      excluded: excluded.includes(id),
+    })),
+  }));
+  vi.mocked(setExcludedContracts).mockImplementation(async (_, ids) => {
+    excluded = ids;
+    return { success: true };
+  });
+});
+afterEach(async () => {
+  vi.resetAllMocks();
+  await act(async () => clearPersonalState());
+  for (const place of unsentTexts.now().keys()) unsentTexts.remove(place);
+});
+
+/** The header of the page, which shows the same contracts. */
+function Header() {
+  const { contracts: shown, clientContracts } = useContracts({ projectId: 'p1' });
+  return (
+    <header>
+      <ContractList contracts={[...shown, ...clientContracts.filter(({ excluded }) => !excluded)]} />
+    </header>
+  );
+}
+
+async function open() {
+  const app = renderInApp(
+    <>
+      <Header />
+      <ContractsTab projectId="p1" />
+    </>,
+    { state: { projects: [sampleProject({ id: 'p1', client_id: 'c1' })] } },
+  );
+  await screen.findByText('Add Contract');
+  const press = (name: string | RegExp) => app.user.click(screen.getByRole('button', { name }));
+  const fill = async (label: string, text: string) => {
+    const field = screen.getByLabelText(label);
+    await app.user.clear(field);
+    await app.user.type(field, text);
+  };
+  return { ...app, press, fill };
+}
+
+const namesIn = (place: HTMLElement) =>
+  within(place)
+    .getAllByRole('listitem')
+    .map((item) => item.querySelector('strong')!.textContent + (within(item).queryByLabelText('Default') ? '*' : ''));
+const inHeader = () => namesIn(screen.getByRole('banner'));
+const toast = () => document.querySelector('.Toastify__toast')?.textContent;
+
+test('a contract is made once, though its answer was lost and it was corrected and sent twice since', async () => {
+  const { press, fill, user } = await open();
+  vi.mocked(addProjectContract).mockImplementation(async (_, form) => {
+    contracts = [...contracts, own(3, { name: form.name, type: form.type, rate: Number(form.rate) })];
+    return { success: false };
+  });
+  vi.mocked(updateProjectContract).mockImplementation(async (_, id, form) => {
+    const contract = own(id, { name: form.name, is_default: form.is_default });
+    contracts = contracts.map((one) => (one.id === id ? contract : one));
+    return { success: true, contract };
+  });
+  await press('Add Contract');
+  await fill('Name', 'Care');
+  await fill('Rate ($/hr)', '1,500');
+  await press('Create');
+  screen.getByText('Enter an amount like 87.50.');
+  await fill('Rate ($/hr)', '1500');
+  await press('Create');
+  await waitFor(() => expect(toast()).toMatch('does not answer'));
+  await fill('Name', 'Care plan');
+  await user.dblClick(screen.getByRole('button', { name: 'Create' }));
+  await waitFor(() =>
+    expect(inHeader()).toEqual(['Contract 1', 'Contract 2', 'Care plan*', "Client's 8", "Client's 9"]),
+  );
+  expect(addProjectContract).toHaveBeenCalledTimes(1);
+  expect(screen.queryByRole('group', { name: 'New contract' })).toBeNull();
+});
+
+test('an open form follows the contract, but for what was typed there', async () => {
+  const { press, fill, store } = await open();
+  await press('Edit contract: Contract 2');
+  await fill('Name', 'Mine');
+  const contract = own(2, { name: 'Theirs', budgeted_hours: 12, rate: 90 });
+  contracts = [contracts[0]!, contract];
+  act(() => store.setItem('changedContract', { contract, isDeleted: false }));
+  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>('Rate ($/hr)').value).toBe('90'));
+  expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Mine');
+
+  await press('Cancel');
+  await screen.findByText('Discard unsaved changes to this contract?');
+  await press('Discard changes');
+  await waitFor(() => expect(screen.queryByLabelText('Name')).toBeNull());
+});
+
+test('a refused change is taken back alone, and each exclusion sends all that hold by then', async () => {
+  const { press } = await open();
+  let refuse = (_answer: ServiceFailure) => {};
+  vi.mocked(setDefaultProjectContract).mockReturnValue(new Promise((resolve) => (refuse = resolve)));
+  await press('Set as default: Contract 2');
+  expect(inHeader().slice(0, 2)).toEqual(['Contract 1', 'Contract 2*']);
+  await press("Exclude: Client's 8");
+  await press("Exclude: Client's 9");
+  refuse({ success: false, message: 'Not now.' });
+  await waitFor(() => expect(toast()).toBe('Not now.'));
+  await waitFor(() =>
+    expect(vi.mocked(setExcludedContracts).mock.calls).toEqual([
+      ['p1', [8]],
+      ['p1', [8, 9]],
+    ]),
+  );
+  expect(inHeader()).toEqual(['Contract 1*', 'Contract 2']);
+});
+
+test('the project in the store follows, the last deletion too', async () => {
+  const { press, store } = await open();
+  const active = () => store.now().projects[0]!.active_contracts.map(({ id }) => id);
+  expect(active()).toEqual([1, 2, 8, 9]);
+  vi.mocked(deleteProjectContract).mockResolvedValue({ success: true });
+  for (const name of ['Contract 1', 'Contract 2']) {
+    await press(`Delete contract: ${name}`);
+    await press('Delete');
+    await waitFor(() => expect(screen.queryByRole('button', { name: `Edit contract: ${name}` })).toBeNull());
+  }
+  expect(active()).toEqual([8, 9]);
+});
+
+test('guests ask for no contracts', () => {
+  renderInApp(<Header />, { state: { userData: sampleUserData({ role: 'guest_user' }) } });
+  expect(getProjectContracts).not.toHaveBeenCalled();
+});

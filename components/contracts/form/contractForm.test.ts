@@ -1,0 +1,70 @@
+import { expect, test } from 'vitest';
+import type { ContractFormValues } from '#core/records/contractForm.ts';
+import { sampleContract } from '#testing/samples/contract.ts';
+import {
+  changeForm,
+  contractToFormValues,
+  emptyContractForm,
+  findErrors,
+  isFormChanged,
+  isRateChanged,
+  toSentForm,
+} from './contractForm.ts';
+
+type Values = Partial<ContractFormValues>;
+const form = (values: Values): ContractFormValues => ({ ...emptyContractForm, ...values });
+const retainer: Values = { type: 'retainer', rate: '150', budgeted_hours: '10', amount: '1500.00' };
+
+test('a stored contract is in its form as it is, 0 only where it is a choice', () => {
+  const stored = { amount: 0, target_margin_pct: 0, rate: 87.5, rate_effective_date: '2027-01-01', period: null };
+  expect(contractToFormValues(sampleContract(stored))).toMatchObject({
+    amount: '',
+    target_margin_pct: '0',
+    rate: '87.5',
+    rate_effective_date: '',
+    period: 'monthly',
+  });
+});
+
+test.each<[string, Values, Values, Values]>([
+  ['hours of a retainer make its fee', { type: 'retainer', rate: '150' }, { budgeted_hours: '10' }, retainer],
+  ['no hours, no fee', retainer, { budgeted_hours: '' }, { ...retainer, budgeted_hours: '', amount: '' }],
+  ['an exact fee', { type: 'retainer', budgeted_hours: '1.5' }, { rate: '0.35' }, { amount: '0.53' }],
+  ['hours of other work make none', { rate: '150' }, { budgeted_hours: '10' }, { amount: '' }],
+  ['a markup in percent', { markup_amount: '2.50' }, { markup_percent: '10' }, { markup_amount: '' }],
+  ['a flat markup', { markup_percent: '10' }, { markup_amount: '2' }, { markup_percent: '' }],
+  ['no markup', { markup_percent: '10' }, { markup_amount: '' }, { markup_percent: '10' }],
+  ['another type', { rate: '150', amount: 'x' }, { type: 'fixed_price' }, { rate: '150', amount: '' }],
+  [
+    'another kind of recipient',
+    { commission_recipient_id: '7', commission_recipient_name: 'Theo' },
+    { commission_recipient_type: 'client' },
+    { commission_recipient_id: '', commission_recipient_name: '' },
+  ],
+])('%s', (_, before, changes, after) => {
+  expect(changeForm(form(before), changes)).toMatchObject(after);
+});
+
+test('the server gets no number that it could misread', () => {
+  const typed = form({ rate: '1,500', budgeted_hours: '90,5', commission_percent: '-1', amount: '.5' });
+  expect(Object.keys(findErrors(typed)!)).toEqual(['rate', 'budgeted_hours', 'commission_percent']);
+  expect(findErrors(form({ rate: '1500' }))).toBeUndefined();
+});
+
+test('what is sent fits together, whatever was chosen first', () => {
+  const typed = form({ type: 'retainer', rate: '150', budgeted_hours: '10', attachment_url: 'sign.example/7' });
+  expect(toSentForm(typed)).toMatchObject({ amount: '1500.00', attachment_url: 'https://sign.example/7' });
+  const agreed = form({ ...retainer, amount: '1400' }); // a discount that nobody touched
+  expect(toSentForm({ ...agreed, name: 'Care' }, agreed).amount).toBe('1400');
+});
+
+test('only a changed price by the hour can wait for a day', () => {
+  const stored = form({ rate: '150' });
+  const isPending = (changes: Values) => isRateChanged({ ...stored, ...changes }, stored);
+  expect([isPending({ rate: '175' }), isPending({}), isPending({ rate: '175', type: 'at_cost' })]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  expect([isFormChanged(emptyContractForm), isFormChanged(form({ is_default: false }))]).toEqual([false, true]);
+});
