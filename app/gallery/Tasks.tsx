@@ -1,22 +1,19 @@
 import { ListChecks, Plus } from 'lucide-react';
 import { useContext, useMemo, useState } from 'react';
+import { PagedTasks } from '#components/tasks/browse/PagedTasks.tsx';
+import { SelectAll } from '#components/tasks/browse/SelectAll.tsx';
+import { useTaskPages } from '#components/tasks/browse/useTaskPages.ts';
 import { BulkEditBar } from '#components/tasks/bulk/BulkEditBar.tsx';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
-import { writtenTasks } from '#components/tasks/create/writtenTasks.ts';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { useTaskSelection } from '#components/tasks/list/useTaskSelection.ts';
 import { WideRows } from '#components/tasks/list/WideRows.tsx';
 import { AddStatusModal } from '#components/tasks/status/AddStatusModal.tsx';
 import type { StatusRow } from '#core/records/task.ts';
 import { updateAllStatuses } from '#core/services/statusLists.ts';
-import { getActiveBlockers } from '#core/services/taskBlockers.ts';
 import { searchTasks } from '#core/services/taskLists.ts';
 import { isOwner } from '#core/session/role.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
-import { Checkbox } from '#ui/forms/Checkbox.tsx';
-import { useRefetchOnReturn } from '#ui/hooks/useRefetchOnReturn.ts';
-import { Loaded } from '#ui/loading/Loaded.tsx';
-import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 
 /** The signed-in person's own tasks, from the server: the one section that works with real records. */
@@ -26,8 +23,12 @@ export default function Tasks() {
 }
 
 function OwnTasks({ me }: { readonly me: number }) {
-  const request = useOwnTasks(me);
-  const tasks = useSelect('tasks', (all) => all);
+  const pages = useTaskPages({
+    list: `tasks of ${me}`,
+    send: (page, signal) =>
+      searchTasks('', 'my_tasks', 'priority', 'asc', [], page, [], '', '', true, [], signal, 'mine'),
+  });
+  const { tasks } = pages;
   const listed = useMemo(() => {
     const ids = new Set(tasks.map(({ id }) => id));
     return tasks.filter((task) => !task.parent_task_id || !ids.has(task.parent_task_id)); // others unfold below theirs
@@ -37,7 +38,6 @@ function OwnTasks({ me }: { readonly me: number }) {
   const statusLists = useSelect('statusLists', (all) => all);
   const assigned = useMemo(() => [me], [me]);
 
-  const isAll = listed.length > 0 && selectedTasks.length === listed.length;
   return (
     <>
       <div className="flex items-center gap-2">
@@ -57,59 +57,17 @@ function OwnTasks({ me }: { readonly me: number }) {
       </div>
       {isSelecting && (
         <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} isProjectsPage={false}>
-          <label className="flex flex-none items-center gap-2 text-12 whitespace-nowrap">
-            <Checkbox
-              checked={isAll}
-              indeterminate={!isAll && selectedTasks.length > 0}
-              onChange={() => setSelectedTasks(isAll ? [] : listed.map(({ id }) => id))}
-            />
-            {selectedTasks.length} selected
-          </label>
+          <SelectAll selectedTasks={selectedTasks} tasks={listed} onSelect={setSelectedTasks} />
         </BulkEditBar>
       )}
       <WideRows>
         <QuickAddTaskRow showProjectSelector defaultAssigned={assigned} />
-        <Loaded request={request} skeleton={<div className="tlm-skeleton h-96" />}>
+        <PagedTasks pages={pages}>
           {() => <TaskList tasks={listed} sortType="sort-priority" {...(isSelecting && rows)} />}
-        </Loaded>
+        </PagedTasks>
       </WideRows>
     </>
   );
-}
-
-/** Loads the tasks into the store, with whom they wait for. Those that were written here and are not saved yet stay. */
-function useOwnTasks(me: number) {
-  const store = useContext(StoreContext)!;
-  const request = useRequest(`tasks of ${me}`, async (signal) => {
-    const answer = await searchTasks(
-      '',
-      'my_tasks',
-      'priority',
-      'asc',
-      [],
-      1,
-      [],
-      '',
-      '',
-      true,
-      [],
-      signal,
-      'mine',
-      5000,
-    );
-    if (!answer.success || signal.aborted) return answer;
-    store.batch(() => {
-      store.setItemFn('tasks', (listed) => writtenTasks.withWritten(answer.tasks, listed));
-      store.setItem('taskUsers', answer.task_users);
-    });
-    void getActiveBlockers(answer.tasks.map(({ id }) => id)).then((active) => {
-      if (!active.success || signal.aborted) return;
-      store.setItem('taskBlockers', Object.fromEntries(active.blockers.map((blocker) => [blocker.task_id, blocker])));
-    });
-    return answer;
-  });
-  useRefetchOnReturn(() => void request.reload());
-  return request;
 }
 
 /** Owners add to the company's workflow. */

@@ -82,7 +82,10 @@ test('a project that is deleted or left makes way for another, and the last one 
     act(async () => store.setItemFn('projects', (all) => all.filter((other) => other.id !== id)));
   await forget('b');
   expect([inView(), address()]).toEqual(['PA', `/projects?id=a&${PLAIN}`]);
-  await forget('a');
+
+  stored = [c]; // a colleague has deleted it
+  await act(async () => window.dispatchEvent(new Event('online')));
+  expect([inView(), await screen.findByText(/“Project a” is no longer/)]).toEqual(['PC', expect.anything()]);
   await forget('c');
   expect(address()).toBe(`/projects?${PLAIN}`);
   expect(screen.getByRole('button', { name: 'Add Project' })).toBeTruthy();

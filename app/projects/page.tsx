@@ -29,7 +29,8 @@ export default function ProjectsPage() {
   const contracts = useProjectContracts(inView);
   const [failedId, setFailedId] = useState<Project['id']>();
   const [dialog, setDialog] = usePageDialog(query);
-  const isLost = !inView && !isLoading && (strip.length > 0 || request.data !== undefined);
+  const isNamed = inView !== undefined && namedId !== undefined;
+  const isLost = !isNamed && !isLoading && (strip.length > 0 || request.data !== undefined);
 
   useOtherProject(address, strip, isLost);
   useEditedProject(address, strip, projectId);

@@ -33,5 +33,5 @@ export function useOtherProject(
   });
   useEffect(() => {
     if (isNeeded) goOn();
-  }, [isNeeded, strip]);
+  }, [isNeeded, strip, query]); // somebody may go on before it is there
 }

@@ -6,6 +6,7 @@ import { mergeLoaded } from '#core/store/mergeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
+import { toastWarning } from '#ui/toasts/toasts.ts';
 import { listProjects } from './strip/listProjects.ts';
 
 /**
@@ -17,21 +18,22 @@ export function useProjects(namedId: Project['id'] | undefined) {
   const known = useSelect('projects', (all) => all);
   const me = useSelect('userData', (userData) => userData);
   const theirs = useMemo(() => listProjects(known, me), [known, me]);
-  const named = theirs.find(({ id }) => sameId(id, namedId));
+  /** Was in view last: when it is gone, somebody has deleted it or taken the person out of it. */
+  const [seenId, setSeenId] = useState<Project['id']>();
+  // An address that names none, such as the plain one of the page, leaves it there.
+  const sought = theirs.find(({ id }) => sameId(id, namedId ?? seenId));
+  if (sought && sought.id !== seenId) setSeenId(sought.id);
 
   /** What the person chose; a closed project in view brings the others along. */
   const [choice, setChoice] = useState<boolean>();
-  if (choice === false && named?.status === 'open') setChoice(undefined);
-  const withInactive = choice ?? (named !== undefined && named.status !== 'open');
+  if (choice === false && sought?.status === 'open') setChoice(undefined);
+  const withInactive = choice ?? (sought !== undefined && sought.status !== 'open');
   const strip = useMemo(
     () => (withInactive ? theirs : theirs.filter(({ status }) => status === 'open')),
     [theirs, withInactive],
   );
 
-  /** Was in view last: when it is gone, somebody has deleted it or taken the person out of it. */
-  const [seenId, setSeenId] = useState(named?.id);
-  if (named && named.id !== seenId) setSeenId(named.id);
-  const isUnknown = namedId !== undefined && !named && namedId !== seenId;
+  const isUnknown = namedId !== undefined && !sought && namedId !== seenId;
   const [askedId, setAskedId] = useState(isUnknown ? namedId : undefined);
   if (isUnknown && namedId !== askedId) setAskedId(namedId);
 
@@ -44,6 +46,10 @@ export function useProjects(namedId: Project['id'] | undefined) {
       if (!answer.success || signal.aborted) return answer;
       const isCovered = ({ status }: Project) => isForAll || status === 'open';
       store.setItemFn('projects', (now) => mergeLoaded({ now, before }, answer.projects, isCovered));
+      const isInView = ({ id }: Project) => sameId(id, seenId);
+      const inView = before.find(isInView);
+      if (inView && !store.now().projects.some(isInView))
+        toastWarning(`“${inView.name}” is no longer among your open projects.`);
       return answer;
     },
     theirs.length > 0 && !isUnknown ? NOTHING_NEW : undefined,
@@ -52,7 +58,7 @@ export function useProjects(namedId: Project['id'] | undefined) {
 
   return {
     strip,
-    inView: strip.find(({ id }) => sameId(id, namedId)),
+    inView: sought && strip.includes(sought) ? sought : undefined,
     hasClosed: theirs.length > strip.length,
     withInactive,
     showInactive: setChoice,

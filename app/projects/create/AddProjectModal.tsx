@@ -4,7 +4,7 @@ import { whenStored } from '#components/files/upload/whenStored.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { listNewProject } from '#core/projects/listNewProject.ts';
 import type { Project } from '#core/records/project.ts';
-import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
 import { initializeNewVault } from '#core/vault/initializeNewVault.ts';
 import { useVault, type Vault } from '#core/vault/useVault.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -14,6 +14,7 @@ import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { NewProjectFields } from './NewProjectFields.tsx';
 import { ALL_ON, toNewProject } from './newProjectForm.ts';
+import { useKnownClients } from './useKnownClients.ts';
 import { useNewProjectForm } from './useNewProjectForm.ts';
 
 interface AddProjectModalProps {
@@ -45,7 +46,7 @@ const ON_PHONES = 'max-sm:h-dvh max-sm:max-h-none max-sm:w-full max-sm:max-w-non
 function Form({ onClose, goToNewProject, onImportMany, notifications, setNotifications }: FormProps) {
   const store = useContext(StoreContext)!;
   const vault = useVault();
-  const clients = useSelect('clients', (all) => all);
+  const { clients, ...clientRequest } = useKnownClients();
   const { form, change, isChanged, draft, create } = useNewProjectForm(notifications);
   const { files, setFiles, lost } = useFormFiles(form, change);
   const { questions, guard } = useGuardedSteps();
@@ -62,9 +63,10 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
     if (!answer.success) return answer;
     draft.forget();
     toastSuccess('Create a new project successfully.');
-    listNewProject(store, { project: answer.projects, members: answer.project_users });
-    void makeVaultReady(form.id, vault);
-    goToNewProject(form.id);
+    const { projects: project, project_users: members } = answer;
+    listNewProject(store, { project, members });
+    void makeVaultReady(project.id, vault);
+    goToNewProject(project.id);
     onClose();
   }
 
@@ -95,7 +97,7 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
         }
       >
         <NewProjectFields
-          {...{ form, change, files, setFiles, lost, clients }}
+          {...{ form, change, files, setFiles, lost, clients, clientRequest }}
           onNotifications={(changed) => {
             setNotifications(changed);
             change({ notifications: changed });

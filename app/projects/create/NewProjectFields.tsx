@@ -15,16 +15,19 @@ import { FormField } from '#ui/forms/FormField.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { NewProjectDescription } from './NewProjectDescription.tsx';
 import type { NewProjectForm } from './newProjectForm.ts';
 import { NewProjectMembers } from './NewProjectMembers.tsx';
 import { NotificationSwitches } from './NotificationSwitches.tsx';
+import type { useKnownClients } from './useKnownClients.ts';
 
 interface NewProjectFieldsProps {
   readonly form: NewProjectForm;
   readonly change: (changes: Partial<NewProjectForm>) => void;
   readonly onNotifications: (notifications: NewProjectForm['notifications']) => void;
   readonly clients: readonly Client[];
+  readonly clientRequest: Pick<ReturnType<typeof useKnownClients>, 'failure' | 'reload'>;
   readonly files: readonly ListedFile[];
   readonly setFiles: SetFiles;
   /** Names of files that an earlier page could not store in time. */
@@ -40,6 +43,7 @@ export function NewProjectFields({
   change,
   onNotifications,
   clients,
+  clientRequest,
   files,
   setFiles,
   lost,
@@ -92,15 +96,22 @@ export function NewProjectFields({
       <div className="grid grid-cols-2 gap-4 *:min-w-0 max-sm:grid-cols-1 md:grid-cols-[1.4fr_1fr_1fr_1.2fr]">
         <FormField name="client_id" label="Client" required value={form.client_id}>
           {({ 'aria-invalid': isInvalid }) => (
-            <ClientPicker
-              className="w-full min-w-0! px-4 py-3 text-14"
-              clients={clients}
-              selectedClientId={form.client_id}
-              hasError={isInvalid}
-              onSelect={choose}
-              onCreate={(name) => void createClient(name)}
-              isLoading={isCreating}
-            />
+            <>
+              <ClientPicker
+                className="w-full min-w-0! px-4 py-3 text-14"
+                clients={clients}
+                selectedClientId={form.client_id}
+                hasError={isInvalid}
+                onSelect={choose}
+                onCreate={(name) => void createClient(name)}
+                isLoading={isCreating}
+              />
+              {clientRequest.failure && clients.length === 0 && (
+                <FailureNotice className="mt-2" onRetry={clientRequest.reload}>
+                  {clientRequest.failure}
+                </FailureNotice>
+              )}
+            </>
           )}
         </FormField>
         <FormField name="status" id="project_status" label="Status" value={form.status}>
