@@ -1,4 +1,12 @@
-import { useCallback, useContext, useEffect, useEffectEvent, useMemo, useState, useSyncExternalStore } from 'react';
+import {
+  useCallback,
+  useContext,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { type Project, project as projectRecord } from '#core/records/project.ts';
 import { isOwner as isOwnerOf } from '#core/session/role.ts';
@@ -97,8 +105,14 @@ export function useOpenProjectState({
   const isTyped = useSyncExternalStore(ownChanges.subscribe, () => typedText.read(place) !== undefined);
   const isUnsaved = Object.keys(own).length > 0 || isTyped || arriving.length > 0;
   const tellUnsaved = useEffectEvent(() => setProjectUnsaved?.(isUnsaved));
-  useEffect(() => tellUnsaved(), [isUnsaved]);
-  const { busy, ...steps } = useProjectSteps({ projectId, name: edited.fields.name, isUnsaved, onClose });
+  useLayoutEffect(() => tellUnsaved(), [isUnsaved]);
+  const { busy, ...steps } = useProjectSteps({
+    projectId,
+    name: edited.fields.name,
+    isUnsaved,
+    onLeave: () => setProjectUnsaved?.(false),
+    onClose,
+  });
   const [viewed, setViewed] = useState<EditedResource>();
 
   return {
