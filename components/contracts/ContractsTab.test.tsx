@@ -131,10 +131,13 @@ test('an open form follows the contract, but for what was typed there', async ()
   await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>('Rate ($/hr)').value).toBe('90'));
   expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Mine');
 
-  await press('Cancel');
+  await press('Edit contract: Contract 1');
   await screen.findByText('Discard unsaved changes to this contract?');
   await press('Discard changes');
-  await waitFor(() => expect(screen.queryByLabelText('Name')).toBeNull());
+  await waitFor(() => expect(screen.getByLabelText<HTMLInputElement>('Name').value).toBe('Contract 1'));
+  expect([...unsentTexts.now()]).toEqual([]);
+  await press('Cancel');
+  expect(screen.queryByLabelText('Name')).toBeNull();
 });
 
 test('a refused change is taken back alone, and each exclusion sends all that hold by then', async () => {

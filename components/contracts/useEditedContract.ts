@@ -48,6 +48,7 @@ export function useEditedContract(owner: ContractOwner, contracts: readonly Cont
         opener.current = document.activeElement;
         setEdited({ contract });
       }),
-    close: () => setEdited(undefined),
+    /** A form that is being saved may have made way for another by the time it closes. */
+    close: () => setEdited((now) => (now === edited ? undefined : now)),
   };
 }

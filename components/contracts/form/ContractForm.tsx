@@ -21,6 +21,8 @@ interface ContractFormProps extends Recipients {
   /** Not called as long as a number or a day can't be read. */
   readonly onSave: () => void;
   readonly onCancel: () => void;
+  /** The person gives up what was typed, to cancel or to go elsewhere. */
+  readonly onDiscard?: () => void;
   /** It is being saved. */
   readonly loading: boolean;
   readonly isNew: boolean;
@@ -38,6 +40,7 @@ export function ContractForm({
   setContractForm,
   onSave,
   onCancel,
+  onDiscard,
   loading,
   isNew,
   originalForm,
@@ -49,7 +52,7 @@ export function ContractForm({
   const isAdmin = useSelect('userData', isOwner);
   const original = isNew ? undefined : (originalForm ?? undefined);
   const isChanged = (isNew || original !== undefined) && isFormChanged(form, original);
-  const guard = useUnsavedChangesGuard(isChanged, isNew ? NEW_LOSS : LOSS, loading);
+  const guard = useUnsavedChangesGuard(isChanged, isNew ? NEW_LOSS : LOSS, loading, onDiscard);
 
   const refused = useContext(FieldErrorsContext);
   const [found, setFound] = useState<FieldErrors>();
@@ -135,7 +138,7 @@ export function ContractForm({
             <button
               type="button"
               className={`tlm-btn ${isChanged ? 'btn-unsaved' : 'btn-primary'}`}
-              disabled={loading}
+              aria-disabled={loading}
               onClick={save}
             >
               {loading ? 'Saving...' : isNew ? (isChanged ? 'Create' : 'Add') : isChanged ? 'Save changes' : 'Save'}

@@ -20,11 +20,13 @@ export function isExcluded(contract: ContractRow, { project_id }: Place, { exclu
   return excludedContracts.some((row) => row.contract_id === contract.id && row.project_id === project_id);
 }
 
-/** Those that run and hold there. */
+/** Whether it runs and holds there. */
+export function isActive(contract: ContractRow, place: Place, records: Records): boolean {
+  return (!contract.status || contract.status === 'active') && !isExcluded(contract, place, records);
+}
+
 export function activeContracts(place: Place, records: Records): ContractRow[] {
-  return contractsOf(place, records).filter(
-    (row) => (!row.status || row.status === 'active') && !isExcluded(row, place, records),
-  );
+  return contractsOf(place, records).filter((row) => isActive(row, place, records));
 }
 
 /** What a contract costs on a day, "YYYY-MM-DD". */

@@ -22,42 +22,52 @@ export function companyContracts({ records, me }: Pick<Call, 'records' | 'me'>):
 }
 
 /** A contract as answers carry it, with its usage up to now. Money is for owners. */
-export function contractRecord({ rates, deleted_at: _deleted, ...row }: ContractRow, call: Reader): Contract {
+export const contractRecord = (row: ContractRow, call: Reader): Contract => contractReader(call)(row);
+
+/** The same for many contracts: what they have in common is looked up once. */
+export function contractReader(call: Reader): (row: ContractRow) => Contract {
   const { records, me } = call;
   const today = companyToday(call);
-  const project = records.projects.find(({ id }) => id === row.project_id);
-  const client = records.clients.find(({ id }) => id === (project?.client_id ?? row.client_id));
-  const hours = hoursOf(row.id, call);
-  const contract: Contract = {
-    ...row,
-    scope: row.project_id ? 'project' : 'client',
-    client_id: client?.id ?? null,
-    client_name: client?.name ?? null,
-    client_color: client?.color ?? null,
-    project_name: project?.name ?? null,
-    project_acronym: project?.acronym ?? null,
-    start_date: rates[0]?.start_date ?? null,
-    rate: priceOn(today, rates)?.rate ?? null,
-    amount: priceOn(today, rates)?.amount ?? null,
-    rate_effective_date: rates.find((price) => price.start_date > today)?.start_date ?? null,
-    rate_history: rates.map((price, place) => {
-      const next = rates[place + 1]?.start_date;
-      return {
-        ...price,
-        end_date: next ? dayBefore(next) : null,
-        hours_used: hours(place ? price.start_date : undefined, next),
-      };
-    }),
-    hours_total: hours(),
-    ...usage(row.id, call),
-    invoiced_amount: invoicedAmounts(records).get(row.id) ?? 0,
+  const projects = new Map(records.projects.map((project) => [project.id, project]));
+  const clients = new Map(records.clients.map((client) => [client.id, client]));
+  const timeOf = timeReader(call);
+  const usageOf = usageReader(call);
+  const invoiced = invoicedAmounts(records);
+  return ({ rates, deleted_at: _deleted, ...row }) => {
+    const project = projects.get(row.project_id ?? '');
+    const client = clients.get(project?.client_id ?? row.client_id ?? '');
+    const { hours } = timeOf(row.id);
+    const contract: Contract = {
+      ...row,
+      scope: row.project_id ? 'project' : 'client',
+      client_id: client?.id ?? null,
+      client_name: client?.name ?? null,
+      client_color: client?.color ?? null,
+      project_name: project?.name ?? null,
+      project_acronym: project?.acronym ?? null,
+      start_date: rates[0]?.start_date ?? null,
+      rate: priceOn(today, rates)?.rate ?? null,
+      amount: priceOn(today, rates)?.amount ?? null,
+      rate_effective_date: rates.find((price) => price.start_date > today)?.start_date ?? null,
+      rate_history: rates.map((price, place) => {
+        const next = rates[place + 1]?.start_date;
+        return {
+          ...price,
+          end_date: next ? dayBefore(next) : null,
+          hours_used: hours(place ? price.start_date : undefined, next),
+        };
+      }),
+      hours_total: hours(),
+      ...usageOf(row.id),
+      invoiced_amount: invoiced.get(row.id) ?? 0,
+    };
+    return me.user_role === 'admin' ? contract : { ...contract, ...WITHOUT_MONEY };
   };
-  return me.user_role === 'admin' ? contract : { ...contract, ...WITHOUT_MONEY };
 }
 
 /** What a contract has used up to now. Time that is still running counts when it stops. */
 export function contractUsage(contractId: number, call: Reader): Required<ContractUsage> {
-  const used = usage(contractId, call);
+  const used = usageReader(call)(contractId);
   return call.me.user_role === 'admin' ? used : { ...used, amount_used: null };
 }
 
@@ -94,32 +104,39 @@ export const timeByContract = remember((records) => {
   return byContract;
 });
 
-function usage(contractId: number, call: Reader): Required<ContractUsage> {
+function usageReader(call: Reader): (contractId: number) => Required<ContractUsage> {
   const today = companyToday(call);
   const days = daysFrom(new Date(today));
   const weekday = (new Date(today).getUTCDay() + 6) % 7; // Monday is 0
   const [monday, month] = [days.day(-weekday), days.inMonth(0, 1)];
-  const hours = hoursOf(contractId, call);
-  const time = timeByContract(call.records).get(contractId) ?? [];
-  return {
-    hours_used: hours(),
-    hours_this_week: hours(monday, days.day(7 - weekday)),
-    hours_last_week: hours(days.day(-7 - weekday), monday),
-    hours_this_month: hours(month, days.inMonth(1, 1)),
-    hours_last_month: hours(days.inMonth(-1, 1), month),
-    amount_used: Math.round(time.reduce((sum, { cents }) => sum + cents, 0)) / 100,
+  const timeOf = timeReader(call);
+  return (contractId) => {
+    const { time, hours } = timeOf(contractId);
+    return {
+      hours_used: hours(),
+      hours_this_week: hours(monday, days.day(7 - weekday)),
+      hours_last_week: hours(days.day(-7 - weekday), monday),
+      hours_this_month: hours(month, days.inMonth(1, 1)),
+      hours_last_month: hours(days.inMonth(-1, 1), month),
+      amount_used: Math.round(time.reduce((sum, { cents }) => sum + cents, 0)) / 100,
+    };
   };
 }
 
-/** Counts a contract's hours from a day of the company's calendar on, up to and without another. */
-function hoursOf(contractId: number, { records, me }: Reader): (from?: string, until?: string) => number {
+/** A contract's time. Its hours are counted from a day of the company's calendar on, up to and without another. */
+function timeReader({ records, me }: Reader) {
   const zone = companyZone(records, me);
-  const time = timeByContract(records).get(contractId) ?? [];
-  return (from, until) => {
-    const start = from ? startOfDay(zone, from) : '';
-    const end = until ? startOfDay(zone, until) : '9999';
-    const within = time.filter(({ report_at }) => report_at >= start && report_at < end);
-    return toHours(within.reduce((sum, { duration }) => sum + duration, 0));
+  const all = timeByContract(records);
+  return (contractId: number) => {
+    const time = all.get(contractId) ?? [];
+    const hours = (from?: string, until?: string) => {
+      if (time.length === 0) return 0;
+      const start = from ? startOfDay(zone, from) : '';
+      const end = until ? startOfDay(zone, until) : '9999';
+      const within = time.filter(({ report_at }) => report_at >= start && report_at < end);
+      return toHours(within.reduce((sum, { duration }) => sum + duration, 0));
+    };
+    return { time, hours };
   };
 }
 

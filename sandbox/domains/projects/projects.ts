@@ -1,12 +1,13 @@
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project, ProjectMember, ProjectResource, ProjectUser } from '#core/records/project.ts';
 import { type Call, found, type Routes } from '../../call.ts';
+import { groupBy } from '../../rows.ts';
 import { isYes } from '../../sentFields.ts';
 import { unreadByChat } from '../chat/unread.ts';
 import { memberRecord } from '../company/members.ts';
 import { isDone } from '../company/statuses.ts';
-import { contractRecord } from '../money/contracts.ts';
-import { activeContracts } from '../money/contractScope.ts';
+import { contractReader } from '../money/contracts.ts';
+import { isActive } from '../money/contractScope.ts';
 import type { ProjectResourceRow, ProjectRow, ProjectUserRow } from './projectRecords.ts';
 
 export const projects: Routes = {
@@ -15,10 +16,9 @@ export const projects: Routes = {
     answer(call) {
       const visible = visibleProjects(call);
       const asked = isYes(call.sent.include_inactive) ? visible : visible.filter(({ status }) => status === 'open');
-      const unreadIn = unreadByChat(call.records, call.me);
       const count = (status: Project['status']) => visible.filter((row) => row.status === status).length;
       return {
-        projects: asked.map((row) => projectRecord(row, call, unreadIn)),
+        projects: asked.map(projectReader(call)),
         total_count: asked.length,
         section_counts: { open: count('open'), closed: count('closed') },
         last_page: 1,
@@ -28,10 +28,7 @@ export const projects: Routes = {
 
   'GET load-only-projects': {
     for: 'signed-in',
-    answer(call) {
-      const unreadIn = unreadByChat(call.records, call.me);
-      return { projects: visibleProjects(call).map((row) => projectRecord(row, call, unreadIn)) };
-    },
+    answer: (call) => ({ projects: visibleProjects(call).map(projectReader(call)) }),
   },
 };
 
@@ -52,45 +49,63 @@ export function findProject(id: unknown, call: Pick<Call, 'records' | 'me'>): Pr
   );
 }
 
+type Reader = Pick<Call, 'records' | 'me' | 'clock'>;
+
 /** A project as answers carry it. Rates are for owners, contracts for the team. */
-export function projectRecord(
-  { inbound_email: _mail, created_at: _created, deleted_at: _deleted, ...row }: ProjectRow,
-  call: Pick<Call, 'records' | 'me' | 'clock'>,
-  unreadIn = unreadByChat(call.records, call.me),
-): Project {
+export const projectRecord = (row: ProjectRow, call: Reader): Project => projectReader(call)(row);
+
+/** The same for many projects: what they have in common is looked up once. */
+export function projectReader(call: Reader): (row: ProjectRow) => Project {
   const { records, me } = call;
-  const isHere = ({ project_id }: { readonly project_id: string | null }) => project_id === row.id;
-  const client = records.clients.find(({ id }) => id === row.client_id);
-  const payer = records.clients.find(({ id }) => id === client?.billable_client_id);
-  const contractsHere = activeContracts({ project_id: row.id, client_id: row.client_id }, records);
-  const resources = records.projectResources
-    .filter(isHere)
-    .sort((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0))
-    .map(resourceRecord);
-  return {
-    ...row,
-    client_company_id: client?.client_company_id ?? null,
-    billable_client_id: payer?.id ?? null,
-    client_name: client?.name ?? null,
-    client_color: client?.color ?? null,
-    client_status: client?.status ?? null,
-    owner_company_name: records.companies.find(({ id }) => id === row.owner_company_id)!.name,
-    default_client_rate: me.user_role === 'admin' ? row.default_client_rate : null,
-    users: records.projectUsers.filter(isHere).map((link) => membershipRecord(link, call)),
-    files: resources.filter((resource) => resource.resource_type === 'file'),
-    resources: resources.filter((resource) => resource.resource_type === 'project_resource'),
-    tags: records.tags.filter(isHere),
-    // The client has a room without it; this adds the company that pays in the client's place.
-    billing_chain: payer?.client_company_id
-      ? [{ room_type: payer.client_company_id, company_id: payer.client_company_id, name: payer.name }]
-      : [],
-    active_contracts:
-      me.user_role === 'guest_user' ? [] : contractsHere.map((contract) => contractRecord(contract, call)),
-    excluded_contracts: records.excludedContracts.filter(isHere).map(({ contract_id }) => contract_id),
-    new_task_count: records.tasks.filter(
-      (task) => isHere(task) && !task.deleted_at && task.priority === 'new' && !isDone(task, records),
-    ).length,
-    num_unread_messages: unreadIn({ chat_type: 'project', chat_id: row.id }).num_unread_messages,
+  const clients = new Map(records.clients.map((client) => [client.id, client]));
+  const ofProject = <Row extends { readonly project_id: string | null }>(rows: readonly Row[]) => {
+    const byProject = groupBy(rows, ({ project_id }) => project_id);
+    return (id: string) => byProject.get(id) ?? [];
+  };
+  const links = ofProject(records.projectUsers);
+  const resourcesIn = ofProject(records.projectResources);
+  const tags = ofProject(records.tags);
+  const excluded = ofProject(records.excludedContracts);
+  const newTasks = ofProject(
+    records.tasks.filter((task) => !task.deleted_at && task.priority === 'new' && !isDone(task, records)),
+  );
+  const contracts = groupBy(
+    records.contracts.filter((contract) => !contract.deleted_at),
+    ({ project_id, client_id }) => project_id ?? client_id,
+  );
+  const readContract = contractReader(call);
+  const unreadIn = unreadByChat(records, me);
+  return ({ inbound_email: _mail, created_at: _created, deleted_at: _deleted, ...row }) => {
+    const client = clients.get(row.client_id ?? '');
+    const payer = clients.get(client?.billable_client_id ?? '');
+    const contractsHere = [row.id, client?.id, payer?.id]
+      .flatMap((owner) => (owner && contracts.get(owner)) || [])
+      .filter((contract) => isActive(contract, { project_id: row.id }, records));
+    const resources = resourcesIn(row.id)
+      .toSorted((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0))
+      .map(resourceRecord);
+    return {
+      ...row,
+      client_company_id: client?.client_company_id ?? null,
+      billable_client_id: payer?.id ?? null,
+      client_name: client?.name ?? null,
+      client_color: client?.color ?? null,
+      client_status: client?.status ?? null,
+      owner_company_name: records.companies.find(({ id }) => id === row.owner_company_id)!.name,
+      default_client_rate: me.user_role === 'admin' ? row.default_client_rate : null,
+      users: links(row.id).map((link) => membershipRecord(link, call)),
+      files: resources.filter((resource) => resource.resource_type === 'file'),
+      resources: resources.filter((resource) => resource.resource_type === 'project_resource'),
+      tags: [...tags(row.id)],
+      // The client has a room without it; this adds the company that pays in the client's place.
+      billing_chain: payer?.client_company_id
+        ? [{ room_type: payer.client_company_id, company_id: payer.client_company_id, name: payer.name }]
+        : [],
+      active_contracts: me.user_role === 'guest_user' ? [] : contractsHere.map(readContract),
+      excluded_contracts: excluded(row.id).map(({ contract_id }) => contract_id),
+      new_task_count: newTasks(row.id).length,
+      num_unread_messages: unreadIn({ chat_type: 'project', chat_id: row.id }).num_unread_messages,
+    };
   };
 }
 

@@ -3,7 +3,6 @@ import { membersPresent } from '../../../admit.ts';
 import { type Call, invalid, type Routes } from '../../../call.ts';
 import { serverTime } from '../../../clock.ts';
 import { nextId } from '../../../rows.ts';
-import { unreadByChat } from '../../chat/unread.ts';
 import { blankClient } from '../../company/blankClient.ts';
 import type { ClientRow } from '../../company/clientRecords.ts';
 import { clientRecord, visibleClients } from '../../company/clients.ts';
@@ -13,7 +12,7 @@ import { notifyOwners } from '../../money/contractRoutes.ts';
 import { companyToday } from '../../money/contracts.ts';
 import { blankProject } from '../blankProject.ts';
 import type { ProjectRow } from '../projectRecords.ts';
-import { projectRecord } from '../projects.ts';
+import { projectReader } from '../projects.ts';
 import { type ImportedRow, readImportedRows } from './importedRow.ts';
 
 export const importProjects: Routes = {
@@ -140,10 +139,10 @@ function tellTeam(clients: readonly ClientRow[], projects: readonly ProjectRow[]
   for (const role of new Set(team.map(({ user_role }) => user_role))) {
     const readers = team.filter(({ user_role }) => user_role === role);
     const me = readers[0]!;
-    const unreadIn = unreadByChat(records, me);
+    const readProject = projectReader({ ...call, me });
     const events = [
       ...clients.map((client) => ['NEW_CLIENT', clientRecord(client, { records, me })] as const),
-      ...projects.map((project) => ['NEW_PROJECT', projectRecord(project, { ...call, me }, unreadIn)] as const),
+      ...projects.map((project) => ['NEW_PROJECT', readProject(project)] as const),
     ];
     for (const [item_type, record] of events) {
       const value = JSON.stringify(record);
