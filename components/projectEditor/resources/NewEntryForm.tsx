@@ -43,7 +43,11 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
           className="@container mb-4 rounded-card border border-line bg-canvas"
           onSubmit={(event) => event.preventDefault()}
         >
-          {draft.isBack && isChanged && <DraftNotice draft={draft} isBusy={isBusy} />}
+          {draft.isBack && isChanged && (
+            <div className="-mx-2">
+              <DraftNotice draft={draft} isBusy={isBusy} />
+            </div>
+          )}
           <div className="grid gap-4 p-4 *:min-w-0 @lg:grid-cols-2" inert={isBusy}>
             {children}
           </div>

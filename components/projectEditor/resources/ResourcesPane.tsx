@@ -32,7 +32,8 @@ export function ResourcesPane() {
       <div className="flex flex-wrap items-start gap-x-4 gap-y-2">
         <div className="min-w-60 flex-1">
           <PaneHead title="Resources">
-            Files, links, and other resources attached to this project. Open a link to manage its vault items.
+            Files, links, and other resources attached to this project.
+            {mayEdit && ' Open a link to manage its vault items.'}
           </PaneHead>
         </div>
         {mayEdit && (
