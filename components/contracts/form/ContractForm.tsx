@@ -59,6 +59,15 @@ export function ContractForm({
   const errors = useMemo(() => ({ ...refused, ...found }), [refused, found]);
   useLayoutEffect(() => fields.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
+  // What is being saved can't be changed meanwhile, and loses the focus.
+  useLayoutEffect(() => {
+    const focused = document.activeElement;
+    return () => {
+      const isLost = loading && document.activeElement?.contains(focused);
+      if (isLost && focused instanceof HTMLElement) focused.focus();
+    };
+  }, [loading]);
+
   const parts = {
     form,
     change: (changes: Partial<ContractFormValues>) => setContractForm(changeForm(form, changes)),
