@@ -14,6 +14,7 @@ const ADDRESS = 'http://bench.test/';
 
 const { changeOneKey, burst } = await run('e2e/bench/store.html');
 const tasks = await run('e2e/bench/tasks.html');
+const projects = await run('e2e/bench/projects.html');
 const pickers = await run('e2e/bench/pickers.html');
 const { quick, slow } = await timeHome(executablePath);
 
@@ -31,6 +32,13 @@ const promises = [
   ['A list of 5,000 tasks: rows in the page', tasks.many.rowsInPage, atMost(tasks.few.rowsInPage)],
   ['One of these tasks changes: rows drawn', tasks.many.rowsOfChange, exactly(1)],
   ['A key press in the row for a new task: rows drawn', tasks.many.rowsOfKeyPress, exactly(0)],
+  [
+    '300 projects, 3,000 tasks, 2,000 files: rows in the page',
+    projects.many.rowsInPage,
+    atMost(projects.few.rowsInPage),
+  ],
+  ['One of these tasks changes: rows drawn', projects.many.rowsOfChange, exactly(1)],
+  ['A letter in the search for one of them: rows drawn', projects.many.rowsOfKeyPress, exactly(0)],
   ...Object.entries(pickers).map(([many, ratio]) => [
     `A key press among ${many}: times that of 20`,
     rounded(ratio),

@@ -48,13 +48,11 @@ export default function ProjectsPage() {
   return (
     <main className="tlm-main @container flex flex-col gap-2.5 pt-3">
       <TipsBanner />
-      {strip.length === 0 && request.isLoading ? (
-        <div className="tlm-skeleton h-75" aria-busy="true" />
+      {request.failure && <FailureNotice onRetry={request.reload}>{request.failure}</FailureNotice>}
+      {strip.length > 0 || request.data ? (
+        <ProjectStrip {...inactive} projects={strip} chosenId={projectId} onChoose={choose} onOpen={setDialog} />
       ) : (
-        <>
-          {request.failure && <FailureNotice onRetry={request.reload}>{request.failure}</FailureNotice>}
-          <ProjectStrip {...inactive} projects={strip} chosenId={projectId} onChoose={choose} onOpen={setDialog} />
-        </>
+        request.isLoading && <div className="tlm-skeleton h-75" aria-busy="true" />
       )}
       {inView ? (
         <>

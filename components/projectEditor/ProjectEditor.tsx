@@ -7,6 +7,7 @@ import { loadEditor } from '../editor/RichTextEditor.tsx';
 import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
 import { ProjectChat } from './chat/ProjectChat.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
+import { TAB_LABELS } from './header/tabs.ts';
 import { useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
 import { PANES } from './panes.ts';
@@ -64,7 +65,14 @@ function Panes() {
         if (isForOwners && !isOwner) return null;
         const isShown = name === 'details' ? isOnDetails : name === tab;
         return (
-          <div key={name} hidden={!isShown} className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto">
+          <div
+            key={name}
+            role="tabpanel"
+            aria-label={TAB_LABELS.find(({ key }) => key === name)?.label}
+            hidden={!isShown}
+            tabIndex={-1} // gets the focus of a row that goes
+            className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto outline-none"
+          >
             <Content />
           </div>
         );

@@ -9,6 +9,7 @@ import { TaskTitleMentionsInput } from '#components/tasks/title/TaskTitleMention
 import { createAppStore } from '#core/store/createAppStore.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { projects as sampleProjects } from '#testing/samples/agency.ts';
+import { nextFrame, typeInto } from './typeInto.ts';
 
 const FEW = 20;
 const WARM_UP = 8;
@@ -100,8 +101,8 @@ async function compare(draw: (count: number) => ReactNode, many: number, trigger
   // By turns, so that whatever else the machine does slows both; the middle one, for what slowed one of them alone.
   const ratios: number[] = [];
   for (let round = -WARM_UP; round < ROUNDS; round++) {
-    const few = await typeInto(fewField!, trigger);
-    const ratio = (await typeInto(manyField!, trigger)) / few;
+    const few = await timeRound(fewField!, trigger);
+    const ratio = (await timeRound(manyField!, trigger)) / few;
     if (round >= 0) ratios.push(ratio);
   }
   if (document.querySelectorAll('[role="listbox"]').length !== 2) throw new Error('The two lists are not open.');
@@ -110,23 +111,15 @@ async function compare(draw: (count: number) => ReactNode, many: number, trigger
 }
 
 /** Milliseconds that a round of key presses takes, from the first event to the last finished layout. */
-async function typeInto(field: HTMLInputElement, trigger: string): Promise<number> {
+async function timeRound(field: HTMLInputElement, trigger: string): Promise<number> {
   await nextFrame(); // for what the presses before have left to do
   const start = performance.now();
   for (const text of TYPED) {
-    setValue.call(field, trigger + text);
-    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    typeInto(field, trigger + text);
     await Promise.resolve(); // React draws at the end of the event
     document.body.getBoundingClientRect();
   }
   return performance.now() - start;
-}
-
-/** React ignores what is written to the field's own property. */
-const setValue = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!;
-
-function nextFrame(): Promise<unknown> {
-  return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 }
 
 const ratios: Record<string, number> = {};

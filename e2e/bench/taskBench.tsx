@@ -5,32 +5,17 @@ import { MemoryRouter } from 'react-router';
 import { QuickAddTaskRow } from '#components/tasks/create/QuickAddTaskRow.tsx';
 import { TaskList } from '#components/tasks/list/TaskList.tsx';
 import { createAppStore } from '#core/store/createAppStore.ts';
-import type { ListedTask } from '#core/store/state.ts';
 import { StoreProvider } from '#core/store/StoreProvider.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { me, people, projects, statuses, tags } from '#testing/samples/agency.ts';
-import { sampleTask, sampleTaskUser } from '#testing/samples/task.ts';
+import { sampleTaskUser } from '#testing/samples/task.ts';
+import { drawn, makeTask, rowsDrawnBy } from './drawnRows.ts';
+import { nextFrame, typeInto } from './typeInto.ts';
 
 const FEW = 50;
 const MANY = 5000;
 /** Of the task that changes: in view. */
 const PLACE = 3;
-
-/** Ids of the tasks whose rows have been drawn since it was emptied. */
-const drawn = new Set<string>();
-
-/** A task that notices when its row is drawn, by a field that nothing else reads. */
-function makeTask(at: number, title: string): ListedTask {
-  const id = `task-${at}`;
-  const task = sampleTask({
-    id,
-    title,
-    project_id: projects[at % projects.length]!.id,
-    status: statuses[at % 5]!.value,
-    tags: tags.slice(0, at % 3),
-  });
-  return Object.defineProperty(task, 'job_board_meta', { enumerable: true, get: () => (drawn.add(id), null) });
-}
 
 function Page() {
   const tasks = useSelect('tasks', (stored) => stored);
@@ -69,30 +54,14 @@ async function measure(count: number) {
   const rowsInPage = document.querySelectorAll('li').length;
   if (drawn.size < rowsInPage) throw new Error('Rows were drawn unnoticed.');
 
-  const drawnBy = async (act: () => void) => {
-    drawn.clear();
-    act();
-    await nextFrame();
-    return drawn.size;
-  };
   const changed = makeTask(PLACE, 'Changed');
-  const rowsOfChange = await drawnBy(() => store.setItemFn('tasks', (before) => before.with(PLACE, changed)));
+  const rowsOfChange = await rowsDrawnBy(() => store.setItemFn('tasks', (before) => before.with(PLACE, changed)));
   if (!document.body.textContent.includes('Changed')) throw new Error('The change is not in the page.');
   const field = document.querySelector<HTMLInputElement | HTMLTextAreaElement>('[aria-label="New task"]')!;
-  const rowsOfKeyPress = await drawnBy(() => typeInto(field, 'P'));
+  const rowsOfKeyPress = await rowsDrawnBy(() => typeInto(field, 'P'));
   if (field.value !== 'P') throw new Error('Nothing was typed.');
   root.unmount();
   return { rowsInPage, rowsOfChange, rowsOfKeyPress };
-}
-
-/** React ignores what is written to the field's own property. */
-function typeInto(field: HTMLInputElement | HTMLTextAreaElement, text: string): void {
-  Object.getOwnPropertyDescriptor(Object.getPrototypeOf(field), 'value')!.set!.call(field, text);
-  field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-}
-
-function nextFrame(): Promise<unknown> {
-  return new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
 }
 
 const few = await measure(FEW);

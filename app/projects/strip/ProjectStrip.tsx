@@ -59,6 +59,7 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
       {!isEmpty && (
         <>
           <DropdownButton
+            aria-label="Find project"
             className="tlm-btn btn-secondary h-7 flex-none text-12 text-ink-2"
             panelLabel="Projects"
             panelClassName=""
@@ -76,7 +77,7 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
             )}
           >
             <Search className="tlm-i tlm-i-14" />
-            <span className="@max-[639px]:sr-only">Find project</span>
+            <span className="@max-[639px]:hidden">Find project</span>
           </DropdownButton>
           <span className="mx-1.5 h-5 w-px flex-none bg-line" />
           <ProjectButtons projects={projects} chosenId={chosenId} onChoose={onChoose} />

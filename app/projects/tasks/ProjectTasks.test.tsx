@@ -97,8 +97,18 @@ test('a letter in the search draws no row, and one request follows the last; a c
   expect(await drawnBy(() => store.setItemFn('tasks', (tasks) => tasks.with(1, noticing('b', 'New'))))).toEqual(['b']);
   expect(await drawnBy(() => user.type(screen.getByRole('textbox', { name: 'Search' }), 'map'))).toEqual([]);
   expect(load).toHaveBeenCalledTimes(1);
+
+  let answerLate = () => {};
+  const late = { ...(await load.getMockImplementation()!('p1')), tasks: [task('late')] };
+  load.mockReturnValueOnce(
+    new Promise((resolve) => (answerLate = () => resolve(late as Awaited<ReturnType<typeof load>>))),
+  );
   await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
-  expect(load.mock.lastCall?.[1]).toBe('map');
+  await user.type(screen.getByRole('textbox', { name: 'Search' }), 's');
+  await act(async () => answerLate());
+  expect(shown()).toBe('a,New,c');
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3));
+  expect(load.mock.calls.map(([, search]) => search)).toEqual(['', 'map', 'maps']);
 });
 
 test('a list that fails says so in place of its tasks, and so does its next page', async () => {

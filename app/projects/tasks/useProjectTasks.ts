@@ -24,7 +24,7 @@ const NONE: readonly never[] = [];
 export function useProjectTasks(
   projectId: Project['id'],
   filters: TaskFilters,
-  { done, isAll }: TaskView,
+  { done, isAll, search: { isTyping } }: TaskView,
   onFailure: (() => void) | undefined,
 ) {
   const store = useContext(StoreContext)!;
@@ -61,6 +61,7 @@ export function useProjectTasks(
   const pages = useTaskPages({
     list: done ? `${done} tasks of ${projectId}` : `tasks of ${projectId}`,
     filters: done ? '' : JSON.stringify([search, sort, tag, user, status]),
+    isWaiting: isTyping && !done,
     send: (page, signal) => (done ? loadDone(done, signal) : loadOpen(page, signal)),
     isListed,
   });

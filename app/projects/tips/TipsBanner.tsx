@@ -16,6 +16,7 @@ export function TipsBanner() {
   const runsCompany = useSelect('userData', isOwner);
   const [openedAt] = useState(present); // a page that stays open keeps its tip
   const [dismissed, setDismissed] = useState(readDismissed);
+  const [isCut, setIsCut] = useState(false);
 
   const eligible = PROJECT_TIPS.filter((tip) => runsCompany || !tip.adminOnly);
   const remaining = eligible.filter(({ id }) => !dismissed.includes(id));
@@ -37,8 +38,13 @@ export function TipsBanner() {
       <b className="text-[10px] font-semibold tracking-[.06em] whitespace-nowrap text-ink-3 uppercase max-md:hidden">
         Did you know
       </b>
-      <HoverTooltip text={tip.text} className="min-w-0 flex-1 truncate max-md:whitespace-normal">
-        {tip.text}
+      <HoverTooltip text={isCut && tip.text} className="min-w-0 flex-1">
+        <span
+          className="block truncate max-md:whitespace-normal"
+          onMouseEnter={({ currentTarget }) => setIsCut(currentTarget.scrollWidth > currentTarget.clientWidth)}
+        >
+          {tip.text}
+        </span>
       </HoverTooltip>
       <IconButton Icon={X} label="Dismiss this tip" onClick={dismiss} />
     </aside>

@@ -34,7 +34,7 @@ export function ProjectPeople() {
   return (
     <div
       ref={box}
-      className={`flex items-center gap-1.5 [&>.tlm-avatars]:flex-wrap [&>.tlm-avatars]:gap-y-1 ${isNarrow ? 'basis-full' : 'min-w-24 flex-1'}`}
+      className={`flex items-center gap-1.5 [&>.tlm-avatars]:flex-wrap [&>.tlm-avatars]:gap-y-1 ${isNarrow ? 'basis-full' : 'min-w-0'}`}
     >
       {isOwner && (
         <MemberPicker

@@ -1,4 +1,4 @@
-import { type KeyboardEvent, useId, useState } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useId, useRef, useState } from 'react';
 import { findMoneyError } from '#core/lib/money.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { ProjectMember } from '#core/records/project.ts';
@@ -6,6 +6,7 @@ import { updateProjectUser } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useHeldWindow } from '#ui/hooks/useHeldWindow.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
@@ -24,9 +25,13 @@ export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
   const [isTyping, setIsTyping] = useState(false);
   const error = typed === undefined || isTyping ? undefined : findMoneyError(typed);
 
+  const sent = useRef<string>(undefined);
+  useHeldWindow(typed !== undefined);
+
   const save = async () => {
     setIsTyping(false);
-    if (typed === undefined || findMoneyError(typed)) return;
+    if (typed === undefined || typed === sent.current || findMoneyError(typed)) return;
+    sent.current = typed;
     const next = typed.trim() ? Number(typed) : null;
     if (next !== rate) {
       const change = { id, default_user_rate: next };
@@ -34,8 +39,11 @@ export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
       if (answer.success) onSaved(id, next);
       else toastFailure(answer, `The rate of ${name} couldn't be saved.`);
     }
+    sent.current = undefined;
     setTyped((now) => (now === typed ? undefined : now));
   };
+  const leave = useEffectEvent(save);
+  useEffect(() => () => void leave(), []); // the editor may be closed from within the field
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) void save();
   };

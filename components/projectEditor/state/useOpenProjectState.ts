@@ -1,11 +1,18 @@
-import { useCallback, useContext, useEffect, useEffectEvent, useMemo, useState, useSyncExternalStore } from 'react';
+import {
+  useCallback,
+  useContext,
+  useEffectEvent,
+  useLayoutEffect,
+  useMemo,
+  useState,
+  useSyncExternalStore,
+} from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import { type Project, project as projectRecord } from '#core/records/project.ts';
 import { isOwner as isOwnerOf } from '#core/session/role.ts';
 import { typedText } from '#core/session/typedText.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConflict.ts';
-import { identityOf } from '../../files/viewedResource.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { useProject } from '../../projects/useProject.ts';
 import type { EditedResource, OpenProject, ProjectFields, ProjectRecord, ProjectTab } from '../openProject.ts';
@@ -29,8 +36,8 @@ export interface OpenProjectProps {
 
 /** The entry in the viewer. */
 interface Viewed {
-  readonly identity: string | undefined;
-  readonly setIdentity: (identity: string | undefined) => void;
+  readonly entry: EditedResource | undefined;
+  readonly setEntry: (entry: EditedResource | undefined) => void;
 }
 
 /** Stands for a project that is not loaded yet; what the list says of it shows meanwhile. */
@@ -98,9 +105,15 @@ export function useOpenProjectState({
   const isTyped = useSyncExternalStore(ownChanges.subscribe, () => typedText.read(place) !== undefined);
   const isUnsaved = Object.keys(own).length > 0 || isTyped || arriving.length > 0;
   const tellUnsaved = useEffectEvent(() => setProjectUnsaved?.(isUnsaved));
-  useEffect(() => tellUnsaved(), [isUnsaved]);
-  const { busy, ...steps } = useProjectSteps({ projectId, name: edited.fields.name, isUnsaved, onClose });
-  const [viewed, setViewed] = useState<string>();
+  useLayoutEffect(() => tellUnsaved(), [isUnsaved]);
+  const { busy, ...steps } = useProjectSteps({
+    projectId,
+    name: edited.fields.name,
+    isUnsaved,
+    onLeave: () => setProjectUnsaved?.(false),
+    onClose,
+  });
+  const [viewed, setViewed] = useState<EditedResource>();
 
   return {
     projectId,
@@ -151,8 +164,8 @@ export function useOpenProjectState({
       set('files', left.length + gone.length > 0 ? { added: left, removed: gone } : undefined);
     },
     takeResources: (edit) => projectRecords.change(store, projectId, (now) => withResources(now, edit)),
-    openResource: (entry) => setViewed(identityOf(entry)),
-    viewed: { identity: viewed, setIdentity: setViewed },
+    openResource: setViewed,
+    viewed: { entry: viewed, setEntry: setViewed },
     overrides: edited.overrides,
     globalDefaults: record.global_defaults,
     setOverride: (key, channel, isOn) =>

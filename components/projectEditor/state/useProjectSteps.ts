@@ -1,4 +1,5 @@
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { flushSync } from 'react-dom';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import { forgetProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
@@ -18,6 +19,8 @@ interface Options {
   readonly name: string;
   /** Something is changed that the server doesn't have. */
   readonly isUnsaved: boolean;
+  /** Told that the page is left, while what is unsaved is on its way. */
+  readonly onLeave: () => void;
   readonly onClose: () => void;
 }
 
@@ -26,7 +29,7 @@ type Steps = Pick<OpenProject, 'close' | 'revert' | 'leaveProject' | 'deleteProj
 };
 
 /** The ways out of a project, and what is done with it as a whole. */
-export function useProjectSteps({ projectId, name, isUnsaved, onClose }: Options): Steps {
+export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }: Options): Steps {
   const store = useContext(StoreContext)!;
   const [busy, setBusy] = useState<Busy>('');
 
@@ -35,11 +38,13 @@ export function useProjectSteps({ projectId, name, isUnsaved, onClose }: Options
     if (isUnsaved && store.now().userData) void saveProject(store, projectId, { withDescription: true });
   });
   useEffect(() => () => saveRest(), []);
+  const leave = useEffectEvent(onLeave);
   // A closing window asks; another page is reached while the rest is saved.
   useLayoutEffect(() => {
     if (!isUnsaved) return undefined;
     return askBeforeLeaving((goOn) => {
       saveRest();
+      flushSync(() => leave()); // or the dialog around it would ask on the next page
       goOn();
     });
   }, [isUnsaved]);

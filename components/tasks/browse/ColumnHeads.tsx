@@ -33,14 +33,13 @@ export function ColumnHeads({
   const head = (
     [first, firstLabel]: readonly [TaskSortKey, string],
     [other, otherLabel]: readonly [TaskSortKey, string],
-    label: string,
-    className = '',
+    label: ReactNode,
   ) => {
     const isOn = sort === first || sort === other;
     return (
       <button
         type="button"
-        className={`tlm-target hover:text-ink ${isOn ? 'text-primary-ink' : ''} ${className}`}
+        className={`group tlm-target hover:text-ink ${isOn ? 'text-primary-ink' : ''}`}
         aria-pressed={isOn}
         disabled={disabled}
         onClick={() => onSort(sort === first ? other : first)}
@@ -74,7 +73,14 @@ export function ColumnHeads({
         </button>
       )}
       <span className="flex min-w-0 flex-1 items-center gap-1.5">
-        {head(['sort-newest', 'Newest'], ['sort-oldest', 'Oldest'], 'Task')}
+        {head(
+          ['sort-newest', 'Newest'],
+          ['sort-oldest', 'Oldest'],
+          <>
+            <span className="group-enabled:group-hover:hidden">Task</span>
+            <span className="hidden group-enabled:group-hover:inline">Newest</span>
+          </>,
+        )}
         {children}
       </span>
       <span className="w-6 flex-none" />

@@ -34,7 +34,7 @@ export function PagedTasks({ pages, isWhole, empty = NOTHING, children }: PagedT
         {children}
       </Loaded>
       <MoreRows more={pages.more} skeleton={<TaskSkeletons count={2} />} />
-      {pages.data && !pages.more && pages.failure === undefined && <EndNotice isEverywhere={isWhole} />}
+      {pages.isComplete && <EndNotice isEverywhere={isWhole} />}
     </div>
   );
 }

@@ -23,6 +23,8 @@ export function useSearchText(search: string, onSearch: (search: string) => void
   const searchSoon = useDebouncedCallback(send, PAUSE_MS);
   return {
     text,
+    /** The list doesn't know it yet. */
+    isTyping: text.trim() !== search.trim(),
     setText(typed: string) {
       setText(typed);
       searchSoon(typed.trim());

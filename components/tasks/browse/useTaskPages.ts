@@ -26,6 +26,8 @@ interface TaskPagesOptions {
   readonly list: string | undefined;
   /** All else that the request depends on: while that changes, the former tasks stay. */
   readonly filters?: string;
+  /** Something else will be asked for in a moment, so that an answer under way is of no use any more. */
+  readonly isWaiting?: boolean;
   /** May take what else the answer says into the store, unless the signal is aborted by then. */
   readonly send: (page: number, signal: AbortSignal) => Promise<ServiceResult<TaskAnswer>>;
   /** Whether a task of the store belongs to the list. Keep the same function while it says the same. */
@@ -37,6 +39,8 @@ export interface TaskPages extends LoadState<readonly ListedTask[]> {
   readonly tasks: readonly ListedTask[];
   /** In view are the tasks that fitted the former filters. */
   readonly isRefreshing: boolean;
+  /** There are no further pages. */
+  readonly isComplete: boolean;
   readonly more: MoreState | undefined;
   /** Over all pages. */
   readonly total: number;
@@ -48,7 +52,13 @@ const isAny = () => true;
  * A list of tasks, page by page. It lives in the store, where live events and the person's own changes keep it current;
  * what they have written here and the server doesn't have yet stays in it.
  */
-export function useTaskPages({ list, filters = '', send, isListed = isAny }: TaskPagesOptions): TaskPages {
+export function useTaskPages({
+  list,
+  filters = '',
+  isWaiting = false,
+  send,
+  isListed = isAny,
+}: TaskPagesOptions): TaskPages {
   const store = useContext(StoreContext)!;
   const stored = useSelect('tasks', (tasks) => tasks);
   const request = useRef<{ readonly signal: AbortSignal; readonly before: readonly ListedTask[] }>(undefined);
@@ -61,7 +71,7 @@ export function useTaskPages({ list, filters = '', send, isListed = isAny }: Tas
     [store],
   );
   const pages = usePages<TaskAnswer, ListedTask>(
-    list && `${list} ${filters}`,
+    isWaiting ? undefined : list && `${list} ${filters}`,
     async ({ page }, signal) => {
       if (request.current?.signal !== signal) request.current = { signal, before: store.now().tasks };
       const answer = await send(page, signal);
@@ -75,21 +85,25 @@ export function useTaskPages({ list, filters = '', send, isListed = isAny }: Tas
   );
   useCatchUp(() => void pages.reload());
 
-  const [shown, setShown] = useState<string>();
-  if (pages.data && shown !== list) setShown(list);
-  const isThere = list !== undefined && (pages.data !== undefined || shown === list);
-  const hasFailed = pages.failure !== undefined;
-  const listed = useMemo(() => stored.filter(isListed), [stored, isListed]);
-  const isKept = pages.data !== undefined || (isThere && !hasFailed);
+  /** What the last answer was about: it stays in view while another one to the same list is on its way. */
+  const [shown, setShown] = useState<{ readonly list: string | undefined; readonly total: number }>();
+  const total = pages.latest?.total_count ?? 0;
+  if (pages.data && (shown?.list !== list || shown?.total !== total)) setShown({ list, total });
+
+  const { data, failure, reload, more } = pages;
+  const isRefreshing = !data && failure === undefined && list !== undefined && shown?.list === list;
+  const isThere = data !== undefined || isRefreshing;
+  const tasks = useMemo(() => stored.filter(isListed), [stored, isListed]);
   return {
-    tasks: listed,
-    data: isKept ? listed : undefined,
-    isLoading: !isKept && !hasFailed,
-    isRefreshing: isKept && pages.data === undefined,
-    failure: pages.failure,
-    reload: pages.reload,
-    more: pages.more,
-    total: pages.latest?.total_count ?? 0,
+    tasks,
+    data: isThere ? tasks : undefined,
+    isLoading: !isThere && failure === undefined,
+    isRefreshing,
+    isComplete: data !== undefined && !more && failure === undefined,
+    failure,
+    reload,
+    more,
+    total: isRefreshing ? shown!.total : total,
   };
 }
 

@@ -4,6 +4,7 @@ import { SUPPORT_PROJECT } from '../../demoIds.ts';
 import { change } from '../../rows.ts';
 import { notifyFollowers } from '../chat/notifyFollowers.ts';
 import { notifyOfTasks } from '../tasks/taskEvents.ts';
+import { notifyOfTimers } from '../time/changeTimers.ts';
 import { removeIntegrations } from './integrations.ts';
 import type { ProjectRow } from './projectRecords.ts';
 import { findProject } from './projects.ts';
@@ -21,6 +22,11 @@ export const projectRemoval: Routes = {
       const { records } = call;
       removeIntegrations(({ project_id }) => project_id === project.id, records);
       change(records.projects, project, { deleted_at });
+      // Time goes on, and leads nowhere now.
+      notifyOfTimers(
+        records.timers.filter((row) => row.project_id === project.id && row.status === 'running'),
+        call,
+      );
       notifyFollowers({ chat_type: 'project', chat_id: project.id }, call);
       return {};
     },

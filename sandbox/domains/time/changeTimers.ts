@@ -66,7 +66,7 @@ function noteState({ id, status, duration, notes }: TimerRow, { records, clock }
 }
 
 /** Each reader gets the timer as a request of theirs would: rates only where they may see them. */
-function notifyOfTimers(rows: readonly TimerRow[], { records, notify, notifyOfTimer }: Call): void {
+export function notifyOfTimers(rows: readonly TimerRow[], { records, notify, notifyOfTimer }: Call): void {
   for (const row of rows) {
     for (const me of colleaguesPresent(row, records)) {
       const timer = timerRecord(row, { records, me });
