@@ -76,7 +76,9 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
               />
             )}
           >
-            <Search className="tlm-i tlm-i-14" />
+            <HoverTooltip text="Find project" className="inline-flex">
+              <Search className="tlm-i tlm-i-14" />
+            </HoverTooltip>
             <span className="@max-[639px]:hidden">Find project</span>
           </DropdownButton>
           <span className="mx-1.5 h-5 w-px flex-none bg-line" />
