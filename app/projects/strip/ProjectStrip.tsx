@@ -1,4 +1,5 @@
 import { Plus, Search } from 'lucide-react';
+import { memo } from 'react';
 import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
 import type { Project } from '#core/records/project.ts';
@@ -18,7 +19,14 @@ interface ProjectStripProps {
 }
 
 /** One line with everything that leads to a project. */
-export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showInactive, onOpen }: ProjectStripProps) {
+export const ProjectStrip = memo(function ProjectStrip({
+  projects,
+  chosenId,
+  onChoose,
+  withInactive,
+  showInactive,
+  onOpen,
+}: ProjectStripProps) {
   const isGuest = useIsGuest();
   const isEmpty = projects.length === 0;
   return (
@@ -85,4 +93,4 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
       )}
     </div>
   );
-}
+});
