@@ -59,7 +59,7 @@ export const ProjectStrip = memo(function ProjectStrip({
         </HoverTooltip>
       )}
       <ToggleSwitch
-        className="mx-1.5 flex-none [&>span]:text-12 [&>span]:text-ink-2"
+        className="mx-1.5 flex-none first:ml-0 [&>span]:text-12 [&>span]:text-ink-2"
         text="Inactive"
         isChecked={withInactive}
         onToggle={() => showInactive(!withInactive)}
