@@ -70,7 +70,8 @@ function Panes() {
             role="tabpanel"
             aria-label={TAB_LABELS.find(({ key }) => key === name)?.label}
             hidden={!isShown}
-            className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto"
+            tabIndex={-1} // gets the focus of a row that goes
+            className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto outline-none"
           >
             <Content />
           </div>

@@ -127,9 +127,7 @@ export function NewProjectFields({
           )}
         </FormField>
         <FormField name="due_at" label="Due Date" value={form.due_at}>
-          {(control) => (
-            <DayInput {...control} name="due date" value={form.due_at} onChange={(due_at) => change({ due_at })} />
-          )}
+          {(control) => <DayInput {...control} value={form.due_at} onChange={(due_at) => change({ due_at })} />}
         </FormField>
         <NewProjectMembers chosen={form.users} onChange={(users) => change({ users })} />
       </div>
