@@ -98,3 +98,12 @@ test('a project that is opened from elsewhere comes into view, and the address s
   await act(async () => store.setItem('editProjectId', undefined));
   expect([inView(), address()]).toEqual(['PC', `/projects?id=c&${PLAIN}`]);
 });
+
+test('an import opens in a company without projects too, and outlives the project that was in view', async () => {
+  stored = [];
+  const { store } = await open('/projects?import=open', {});
+  const dialog = await screen.findByRole('dialog', { name: 'Import Projects' });
+  await act(async () => store.setItem('projects', [a, b]));
+  await act(async () => store.setItem('projects', [b]));
+  expect([inView(), screen.getByRole('dialog', { name: 'Import Projects' })]).toEqual(['PB', dialog]);
+});

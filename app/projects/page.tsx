@@ -28,9 +28,9 @@ export default function ProjectsPage() {
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
   const contracts = useProjectContracts(inView);
   const [failedId, setFailedId] = useState<Project['id']>();
-  const [dialog, setDialog] = usePageDialog(query);
   const isNamed = inView !== undefined && namedId !== undefined;
   const isLost = !isNamed && !isLoading && (strip.length > 0 || request.data !== undefined);
+  const [dialog, setDialog] = usePageDialog(query, isNamed || (strip.length === 0 && !request.isLoading));
 
   useOtherProject(address, strip, isLost);
   useEditedProject(address, strip, projectId);
@@ -87,7 +87,7 @@ export default function ProjectsPage() {
         </>
       )}
       <ProjectDialogs
-        open={isLost || isLoading ? undefined : dialog}
+        open={dialog}
         onOpen={setDialog}
         project={inView}
         choose={choose}

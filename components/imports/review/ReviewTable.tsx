@@ -101,7 +101,8 @@ export function ReviewTable({
     <div
       ref={setBox}
       role="presentation"
-      className="tlm-scrollbar min-h-40 flex-initial! scroll-pt-9 scroll-pl-(--kept) overflow-auto [--kept:168px] md:[--kept:216px] rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+      className="tlm-scrollbar flex-initial! scroll-pt-9 scroll-pl-(--kept) overflow-auto [--kept:168px] md:[--kept:216px] rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+      style={{ minHeight: boxHeight(rows.length) }}
       onKeyDown={moveByKey}
     >
       <table
@@ -140,6 +141,9 @@ export function ReviewTable({
     </div>
   );
 }
+
+/** Pixels that it takes at least, in a low window too: a few rows below the heads. */
+export const boxHeight = (count: number) => 40 + Math.min(count, 4) * ROW_HEIGHT;
 
 interface RowProps extends RowPlace, Pick<ReviewTableProps, 'columns' | 'onChange' | 'onRemove'> {
   readonly row: ReviewRow;
