@@ -1,5 +1,6 @@
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
+import type { ProjectTasks } from '#core/services/projects.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeRow } from '#core/store/lists.ts';
@@ -35,3 +36,17 @@ export const projectRecords = {
 
   forget: (projectId: Project['id']) => records.set([projectId, undefined]),
 };
+
+/** Leaves out the tasks, which belong to the page that lists them. */
+export function toRecord({
+  tasks: _tasks,
+  task_users: _people,
+  last_page: _last,
+  total_count: _total,
+  section_counts: _sections,
+  completed_tasks_last_month: _completed,
+  title: _title,
+  ...record
+}: ProjectTasks): ProjectRecord {
+  return record;
+}

@@ -16,7 +16,16 @@ import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConf
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { useProject } from '../../projects/useProject.ts';
 import type { EditedResource, OpenProject, ProjectFields, ProjectRecord, ProjectTab } from '../openProject.ts';
-import { type Changes, editedProject, listChange, notificationChange, tagChange, withResources } from './changes.ts';
+import {
+  type Changes,
+  editedProject,
+  listChange,
+  membersOf,
+  notificationChange,
+  splitStatuses,
+  tagChange,
+  withResources,
+} from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
 import { projectRecords } from './projectRecords.ts';
 import { projectSaves, saveProject, saveSoon } from './saveProject.ts';
@@ -63,7 +72,7 @@ export function useOpenProjectState({
   const store = useContext(StoreContext)!;
   const isOwner = useSelect('userData', isOwnerOf);
   const isGuest = useIsGuest();
-  const { saved, failure, isLoading, reload } = useProjectRecord(projectId);
+  const { saved, failure, reload } = useProjectRecord(projectId);
   const own = useSyncExternalStore(ownChanges.subscribe, () => ownChanges.of(projectId));
   const arriving = useSyncExternalStore(uploads.subscribe, () => uploads.of(projectId));
   const isSaving = useSyncExternalStore(projectSaves.subscribe, () => projectSaves.isSaving(projectId));
@@ -118,20 +127,12 @@ export function useOpenProjectState({
   return {
     projectId,
     saved,
-    isLoading,
     failure,
     reload,
     fields: edited.fields,
     change,
     assigned: edited.assigned,
-    setAssigned: (ids) =>
-      set(
-        'assigned',
-        listChange(
-          record.project_users.map(({ id }) => id),
-          ids,
-        ),
-      ),
+    setAssigned: (ids) => set('assigned', listChange(membersOf(record), ids)),
     members: record.project_users,
     setMemberRate: (membershipId, rate) =>
       projectRecords.change(store, projectId, (now) => ({
@@ -146,8 +147,7 @@ export function useOpenProjectState({
     tags: edited.tags,
     setTags: (tags) => set('tags', tagChange(record, tags)),
     statusList: edited.statusList,
-    setStatusList: (values) =>
-      set('statusList', listChange(record.project.status_list.split(',').filter(Boolean), values)),
+    setStatusList: (values) => set('statusList', listChange(splitStatuses(record.project), values)),
     resources,
     addFiles(files) {
       void uploads.send(projectId, files).then((stored) => {

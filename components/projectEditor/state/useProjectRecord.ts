@@ -9,8 +9,7 @@ import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { failureText } from '#ui/loading/failureText.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { projectAt } from './ownChanges.ts';
-import { projectRecords } from './projectRecords.ts';
-import { toRecord } from './saveProject.ts';
+import { projectRecords, toRecord } from './projectRecords.ts';
 
 /** What the server says of a project, kept current while it is edited. */
 export function useProjectRecord(projectId: Project['id']) {
@@ -39,7 +38,6 @@ export function useProjectRecord(projectId: Project['id']) {
   return {
     saved,
     failure: saved ? undefined : failure,
-    isLoading: !saved && !failure,
     reload() {
       setFailure(undefined);
       void ask();
