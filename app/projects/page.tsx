@@ -6,6 +6,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
+import { NoneChosen } from './strip/NoneChosen.tsx';
 import { NoProjects } from './strip/NoProjects.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
@@ -22,14 +23,14 @@ import { useProjects } from './useProjects.ts';
 export default function ProjectsPage() {
   const store = useContext(StoreContext)!;
   const address = useProjectAddress();
-  const { query, projectId: namedId, filters, changeFilters, choose } = address;
-  const { strip, inView, hasClosed, request, isLoading, ...inactive } = useProjects(namedId);
+  const { query, projectId: namedId, filters, changeFilters, choose, timesAgain } = address;
+  const { strip, inView, hasClosed, request, isUnsure, ...inactive } = useProjects(namedId);
   const projectId = inView?.id;
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
   const contracts = useProjectContracts(inView);
   const [failedId, setFailedId] = useState<Project['id']>();
   const isNamed = inView !== undefined && namedId !== undefined;
-  const isLost = !isNamed && !isLoading && (strip.length > 0 || request.data !== undefined);
+  const isLost = !isNamed && !isUnsure && (strip.length > 0 || request.data !== undefined);
   const [dialog, setDialog] = usePageDialog(query, isNamed || (strip.length === 0 && !request.isLoading));
 
   useOtherProject(address, strip, isLost);
@@ -70,6 +71,7 @@ export default function ProjectsPage() {
           {contracts.length > 0 && <ProjectContracts contracts={contracts} />}
           <ProjectTasks
             projectId={inView.id}
+            timesAgain={timesAgain}
             filters={filters}
             onFilter={changeFilters}
             contracts={contracts}
@@ -84,6 +86,7 @@ export default function ProjectsPage() {
         <>
           <h1 className="sr-only">Projects</h1>
           {strip.length === 0 && request.data && <NoProjects hasClosed={hasClosed} />}
+          {strip.length > 0 && request.failure && <NoneChosen />}
         </>
       )}
       <ProjectDialogs

@@ -58,7 +58,7 @@ export function NewProjectFields({
   return (
     <div
       role="presentation"
-      className="relative grid gap-5 *:min-w-0"
+      className="relative -mx-6 -my-4 grid gap-5 px-6 py-4 *:min-w-0"
       onDragEnter={(event) => {
         if (!containsFiles(event)) return;
         event.preventDefault(); // or the text editor would offer to take them, too
