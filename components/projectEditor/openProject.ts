@@ -47,6 +47,8 @@ export interface OpenProject {
   /** As the server knows it; none until it has answered, and until then nothing can be changed. */
   readonly saved: ProjectRecord | undefined;
   readonly failure: string | undefined;
+  /** It was deleted, or is out of the person's reach by now. */
+  readonly isGone: boolean;
   /** "Try again". */
   readonly reload: () => void;
 
