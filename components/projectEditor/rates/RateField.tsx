@@ -1,11 +1,15 @@
-import { type KeyboardEvent, useId, useState } from 'react';
+import { type KeyboardEvent, useEffect, useEffectEvent, useId, useState } from 'react';
+import { isUnanswered } from '#core/api/createOnce.ts';
 import { findMoneyError } from '#core/lib/money.ts';
 import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { ProjectMember } from '#core/records/project.ts';
 import { updateProjectUser } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
+import { holdText, sendLeftText } from '#core/session/textLocks.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { useDraft } from '#ui/hooks/useDraft.ts';
+import { useReconnect } from '#ui/hooks/useReconnect.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 
@@ -16,11 +20,15 @@ interface RateFieldProps {
   readonly onSaved: (membershipId: number, rate: number | null) => void;
 }
 
-/** Dollars an hour. They are saved when the field is left, or with Enter; what is refused gives way to the former rate. */
+/**
+ * Dollars an hour. They are saved when the field is left, or with Enter. What is refused gives way to the former rate; what
+ * the server doesn't answer stays, and is sent again.
+ */
 export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
   const { id, default_user_rate: rate } = member.pivot;
+  const place = `rate ${id}`;
   const errorId = useId();
-  const [typed, setTyped] = useState<string>();
+  const { draft: typed, type, end, endSaved } = useDraft(place);
   const [isTyping, setIsTyping] = useState(false);
   const error = typed === undefined || isTyping ? undefined : findMoneyError(typed);
 
@@ -28,14 +36,17 @@ export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
     setIsTyping(false);
     if (typed === undefined || findMoneyError(typed)) return;
     const next = typed.trim() ? Number(typed) : null;
-    if (next !== rate) {
-      const change = { id, default_user_rate: next };
-      const answer = await holdWindowFor(inOwnTurn(`rate ${id}`, () => updateProjectUser(change)));
-      if (answer.success) onSaved(id, next);
-      else toastFailure(answer, `The rate of ${name} couldn't be saved.`);
-    }
-    setTyped((now) => (now === typed ? undefined : now));
+    if (next === rate) return end();
+    const change = { id, default_user_rate: next };
+    const answer = await holdWindowFor(inOwnTurn(place, () => updateProjectUser(change)));
+    if (answer.success) onSaved(id, next);
+    else toastFailure(answer, `The rate of ${name} couldn't be saved.`);
+    if (answer.success || !isUnanswered(answer)) endSaved(typed);
   };
+  useReconnect(() => void (isTyping || save()));
+  const saveLeft = useEffectEvent(() => sendLeftText(place, save));
+  useEffect(() => void saveLeft(), []);
+
   const onKeyDown = (event: KeyboardEvent) => {
     if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) void save();
   };
@@ -55,7 +66,8 @@ export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
         value={typed ?? (rate === null ? '' : inCents(rate))}
         onChange={({ target }) => {
           setIsTyping(true);
-          setTyped(target.value);
+          type(target.value);
+          holdText(place);
         }}
         onBlur={() => void save()}
         onKeyDown={onKeyDown}

@@ -7,6 +7,7 @@ import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import type { FormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 
 interface NewEntryFormProps {
   /** What it does; also on its button. */
@@ -25,6 +26,7 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
   const form = useRef<HTMLFormElement>(null);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
+  useBusyFocus(form, isBusy);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
   const close = () => {
@@ -40,7 +42,8 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
           ref={form}
           aria-label={title}
           noValidate
-          className="@container mb-4 rounded-card border border-line bg-canvas"
+          tabIndex={-1}
+          className="@container mb-4 rounded-card border border-line bg-canvas outline-none"
           onSubmit={(event) => event.preventDefault()}
         >
           {draft.isBack && isChanged && <DraftNotice draft={draft} isBusy={isBusy} />}

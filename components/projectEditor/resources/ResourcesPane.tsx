@@ -1,8 +1,10 @@
 import { Plus } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { type ComponentProps, type ReactNode, type RefObject, useEffect, useRef, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
+import { giveFocusBack } from '#ui/overlay/giveFocusBack.ts';
+import { rememberOpener } from '#ui/overlay/openers.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { useOpenProject } from '../openProject.ts';
 import { PaneHead } from '../PaneHead.tsx';
@@ -14,6 +16,8 @@ import { ResourceList } from './ResourceList.tsx';
 export function ResourcesPane() {
   const { projectId, resources, mayEdit, addFiles } = useOpenProject();
   const chooser = useRef<HTMLInputElement>(null);
+  const linkButton = useRef<HTMLButtonElement>(null);
+  const noteButton = useRef<HTMLButtonElement>(null);
   const [isLinkFormOpen, setIsLinkFormOpen] = useState(() => hasFormDraft(NEW_LINK, projectId));
   const [isNoteFormOpen, setIsNoteFormOpen] = useState(() => hasFormDraft(NEW_NOTE, projectId));
   const [isDraggedOver, setIsDraggedOver] = useState(false);
@@ -37,15 +41,33 @@ export function ResourcesPane() {
         </div>
         {mayEdit && (
           <div className="mb-3 flex flex-wrap gap-2">
-            {!isLinkFormOpen && <AddButton label="Add link" onClick={() => setIsLinkFormOpen(true)} />}
-            {!isNoteFormOpen && <AddButton label="Add note" onClick={() => setIsNoteFormOpen(true)} />}
+            <AddButton
+              ref={linkButton}
+              label="Add link"
+              hidden={isLinkFormOpen}
+              onClick={() => setIsLinkFormOpen(true)}
+            />
+            <AddButton
+              ref={noteButton}
+              label="Add note"
+              hidden={isNoteFormOpen}
+              onClick={() => setIsNoteFormOpen(true)}
+            />
             <AddButton label="Add file" onClick={() => chooser.current?.click()} />
             <FileChooser ref={chooser} label="Add file" multiple onChoose={addFiles} />
           </div>
         )}
       </div>
-      {mayEdit && isLinkFormOpen && <NewLinkForm onClose={() => setIsLinkFormOpen(false)} />}
-      {mayEdit && isNoteFormOpen && <NewNoteForm onClose={() => setIsNoteFormOpen(false)} />}
+      {mayEdit && isLinkFormOpen && (
+        <OpenedBy button={linkButton}>
+          <NewLinkForm onClose={() => setIsLinkFormOpen(false)} />
+        </OpenedBy>
+      )}
+      {mayEdit && isNoteFormOpen && (
+        <OpenedBy button={noteButton}>
+          <NewNoteForm onClose={() => setIsNoteFormOpen(false)} />
+        </OpenedBy>
+      )}
       {isEmpty ? (
         <p className="rounded-card border border-dashed border-field px-4 py-8 text-center text-ink-3">
           {mayEdit ? 'No resources yet. Add a link, a note, or drag a file here.' : 'No resources yet.'}
@@ -67,11 +89,29 @@ export function ResourcesPane() {
   );
 }
 
-function AddButton({ label, onClick }: { readonly label: string; readonly onClick: () => void }) {
+function AddButton({ label, ...button }: ComponentProps<'button'> & { readonly label: string }) {
   return (
-    <button type="button" className="tlm-btn btn-secondary" onClick={onClick}>
+    <button type="button" className="tlm-btn btn-secondary" {...button}>
       <Plus className="tlm-i" />
       {label}
     </button>
   );
+}
+
+interface OpenedByProps {
+  readonly button: RefObject<Element | null>;
+  readonly children: ReactNode;
+}
+
+/** Gives the focus back to the button as the form closes, or as the viewer does that the form has opened. */
+function OpenedBy({ button, children }: OpenedByProps) {
+  const place = useRef<HTMLDivElement>(null);
+  useEffect(() => {
+    const element = place.current!;
+    rememberOpener(element, button.current);
+    return () => {
+      if (document.activeElement === document.body) giveFocusBack(element); // the viewer keeps it
+    };
+  }, [button]);
+  return <div ref={place}>{children}</div>;
 }
