@@ -1,4 +1,4 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import { forgetProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
@@ -11,7 +11,7 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import type { Busy, OpenProject } from '../openProject.ts';
 import { ownChanges } from './ownChanges.ts';
-import { saveProject } from './saveProject.ts';
+import { projectSaves, saveProject } from './saveProject.ts';
 
 interface Options {
   readonly projectId: Project['id'];
@@ -34,7 +34,15 @@ export function useProjectSteps({ projectId, name, isUnsaved, onClose }: Options
   const saveRest = useEffectEvent(() => {
     if (isUnsaved && store.now().userData) void saveProject(store, projectId, { withDescription: true });
   });
-  useEffect(() => () => saveRest(), []);
+  /** A late answer closes neither another project nor asks about one that nobody sees. */
+  const isHere = useRef(false);
+  useEffect(() => {
+    isHere.current = true;
+    return () => {
+      isHere.current = false;
+      saveRest();
+    };
+  }, []);
   // A closing window asks; another page is reached while the rest is saved.
   useLayoutEffect(() => {
     if (!isUnsaved) return undefined;
@@ -56,14 +64,17 @@ export function useProjectSteps({ projectId, name, isUnsaved, onClose }: Options
     ownChanges.forget(projectId);
     toastSuccess(message);
     forgetProject(store, projectId);
-    onClose();
+    if (isHere.current) onClose();
   };
 
   return {
     busy,
     async close() {
-      if (!isUnsaved) return onClose();
-      if (await saveProject(store, projectId, { withDescription: true })) {
+      // Whoever doesn't wait for a slow server may go: the rest follows by itself.
+      if (!isUnsaved || projectSaves.isSaving(projectId)) return onClose();
+      const isSaved = await saveProject(store, projectId, { withDescription: true });
+      if (!isHere.current) return undefined;
+      if (isSaved) {
         toastSuccess('Update project info successfully.');
         return onClose();
       }
@@ -87,7 +98,7 @@ export function useProjectSteps({ projectId, name, isUnsaved, onClose }: Options
       if (!answer.success) return toastFailure(answer, "Couldn't leave the project.");
       if (!isOwner(store.now().userData)) return end('Leave project successfully.');
       toastSuccess('Leave project successfully.'); // owners see every project
-      onClose();
+      if (isHere.current) onClose();
     },
 
     async deleteProject() {
