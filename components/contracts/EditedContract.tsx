@@ -7,9 +7,10 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { DraftNotice } from '#ui/dialogs/DraftNotice.tsx';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { type FormDraft, useFormDraft } from '#ui/forms/useFormDraft.ts';
+import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import type { ContractOwner } from './contractOwner.ts';
-import { contractToFormValues, emptyContractForm } from './form/contractForm.ts';
+import { contractToFormValues, emptyContractForm, isFormChanged } from './form/contractForm.ts';
 import { ContractForm } from './form/ContractForm.tsx';
 import { formParts } from './form/formParts.ts';
 import type { useContracts } from './useContracts.ts';
@@ -42,6 +43,10 @@ export function EditedContract({ owner, contract, save, onClose }: EditedContrac
   const [isSaving, setIsSaving] = useState(false);
   const [errors, setErrors] = useState(NO_ERRORS);
 
+  // The form itself asks about what stands in it.
+  const hasOldWords = draft.outdated.length > 0 && !isFormChanged(form, original);
+  const guard = useUnsavedChangesGuard(hasOldWords, undefined, isSaving, draft.forget);
+
   const card = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => card.current!.querySelector('input')!.focus(), []);
 
@@ -65,7 +70,11 @@ export function EditedContract({ owner, contract, save, onClose }: EditedContrac
   return (
     <FieldErrorsContext value={errors}>
       <div ref={card} className="tlm-card">
-        {draft.isBack && <DraftNotice draft={draft} isBusy={isSaving} />}
+        {draft.isBack && (
+          <div className="-mx-3 md:-mx-1">
+            <DraftNotice draft={draft} isBusy={isSaving} />
+          </div>
+        )}
         <ContractForm
           contractForm={form}
           setContractForm={setForm}
@@ -76,7 +85,8 @@ export function EditedContract({ owner, contract, save, onClose }: EditedContrac
           companyUsers={state.company_users}
           clients={state.clients}
           onSave={() => void submit()}
-          onCancel={close}
+          onCancel={() => guard(close)}
+          onDiscard={draft.forget}
         />
       </div>
     </FieldErrorsContext>

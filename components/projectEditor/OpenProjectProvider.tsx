@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { FrameQuestions, useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
-import { identityOf } from '../files/viewedResource.ts';
 import { EnhancedResourceCarousel } from '../files/viewer/EnhancedResourceCarousel.tsx';
 import { viewerSteps } from '../files/viewer/viewerSteps.ts';
 import { OpenProjectContext } from './openProject.ts';
+import { isSameEntry } from './resources/storedEntry.ts';
 import { type OpenProjectProps, useOpenProjectState } from './state/useOpenProjectState.ts';
 
 interface Props extends OpenProjectProps {
@@ -21,8 +21,11 @@ function OneProject({ children, ...props }: Props) {
   const { questions, guard } = useGuardedSteps();
   const close = () => guard(project.close);
   const { resources, takeResources, saved } = project;
-  const openIndex = resources.findIndex((entry) => identityOf(entry) === viewed.identity);
-  const open = (index: number) => viewed.setIdentity(resources[index] && identityOf(resources[index]));
+  const { entry: opened, setEntry } = viewed;
+  const openIndex = opened ? resources.findIndex((entry) => isSameEntry(entry, opened)) : -1;
+  const found = resources[openIndex];
+  if (found && found !== opened) setEntry(found); // by which it is known when it changes once more
+  const open = (index: number) => setEntry(resources[index]);
   return (
     <OpenProjectContext value={{ ...project, close }}>
       <FrameQuestions value={questions}>{children}</FrameQuestions>

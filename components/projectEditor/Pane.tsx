@@ -9,9 +9,9 @@ interface PaneProps extends ComponentProps<typeof PaneHead> {
 /** The frame of what stands under one of the editor's tabs. */
 export function Pane({ title, text, children }: PaneProps) {
   return (
-    <section aria-label={title} className="@container px-4 pt-5 pb-8 sm:px-6">
+    <div className="px-4 pt-5 pb-8 sm:px-6">
       <PaneHead title={title}>{text}</PaneHead>
       {children}
-    </section>
+    </div>
   );
 }

@@ -105,6 +105,65 @@ test('with a slow server, each project gets its own changes, and those made duri
   ]);
 });
 
+test('what is taken back while the server is taking it ends as the person left it', async () => {
+  waiting = [];
+  await open();
+  const steps = [
+    () => project.change({ name: 'Trails' }),
+    () => project.setAssigned([2]),
+    () => project.setOverride('taskCompleted', 'push', true),
+  ];
+  for (const step of steps) act(step);
+  await rest();
+  act(() => project.change({ name: 'a' }));
+  act(() => project.setAssigned([1, 2]));
+  act(() => project.setOverride('taskCompleted', 'push', undefined));
+  await act(async () => waiting!.shift()!(true));
+  expect([project.fields.name, project.assigned, project.overrides]).toEqual(['a', [2, 1], {}]);
+  await rest();
+  await act(async () => waiting!.shift()!(true));
+  expect(sent()[1]).toMatchObject({ name: 'a', users: [2, 1], notifications: { overrides: {} } });
+});
+
+test('what the server refuses is taken back, and all else is saved', async () => {
+  await open();
+  const save = vi.mocked(updateProject).getMockImplementation()!;
+  vi.mocked(updateProject).mockImplementation(async (changes) =>
+    changes.default_task_owner ? { success: false, status: 422, message: 'There is no such person.' } : save(changes),
+  );
+  act(() => project.change({ name: 'Trails', default_task_owner: 9 }));
+  act(() => description.type('<p>Mine</p>'));
+  expect(await act(() => project.save())).toBe(false);
+  expect(stored.a!.project).toMatchObject({ name: 'Trails', description: '<p>Mine</p>' });
+  expect([project.fields.default_task_owner, description.isUnsaved]).toEqual([null, false]);
+  await screen.findByText('There is no such person.');
+});
+
+test('whoever closes the editor during a save is not kept waiting, and its end closes no other project', async () => {
+  waiting = [];
+  const onClose = vi.fn();
+  const { openOther } = await open('a', onClose);
+  act(() => description.type('<p>Mine</p>'));
+  act(() => project.close());
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => project.close());
+  expect(onClose).toHaveBeenCalledOnce();
+  await openOther('b');
+  await act(async () => waiting!.shift()!(true));
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a project that is deleted meanwhile shows what was written there', async () => {
+  await open();
+  act(() => project.change({ name: 'Trails' }));
+  act(() => description.type('<p>A long thought</p>'));
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: false, status: 404, message: 'Project not found.' });
+  await rest();
+  expect([project.isGone, description.description]).toEqual([true, '<p>A long thought</p>']);
+  expect(sent()).toEqual([]);
+});
+
 test('what a failing server does not take stays, and closing asks about it', async () => {
   waiting = [];
   const onClose = vi.fn();

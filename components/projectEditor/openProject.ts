@@ -50,6 +50,8 @@ export interface OpenProject {
   readonly saved: ProjectRecord | undefined;
   readonly isLoading: boolean;
   readonly failure: string | undefined;
+  /** It was deleted, or is out of the person's reach by now. */
+  readonly isGone: boolean;
   /** "Try again". */
   readonly reload: () => void;
 

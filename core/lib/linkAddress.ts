@@ -11,3 +11,6 @@ export function typedAddress(text: string): string | undefined {
   if (/^[^\s/:@]+@[^\s/:@]+$/.test(address)) return safeLink(`mailto:${address}`);
   return safeLink(address) ?? (/^\w+:\/\//.test(address) ? undefined : safeLink(`https://${address}`));
 }
+
+/** What a form says of a text that is none. */
+export const NO_ADDRESS = 'That is no web address.';

@@ -208,7 +208,10 @@ test.each<[string, Omit<ChatEvent, 'item_type'>, object, string?]>([
   [
     'CONTRACT_UPDATED',
     { contract: contract({}) },
-    { projects: [{ active_contracts: rows(9) }, { active_contracts: [] }, { active_contracts: rows(9) }] },
+    {
+      projects: [{ active_contracts: rows(9) }, { active_contracts: [] }, { active_contracts: rows(9) }],
+      changedContract: { contract: { id: 9 }, isDeleted: false },
+    },
   ],
   [
     'CONTRACT_UPDATED',

@@ -93,6 +93,9 @@ export const projectResource = record<ProjectResource>({
   created_at: '',
 });
 
+/** A link or a note. */
+export const linkOrNote = record<ProjectResource>({ ...projectResource.fields, resource_type: 'project_resource' });
+
 export const project = record<Project>({
   id: needed,
   name: '',
@@ -103,7 +106,7 @@ export const project = record<Project>({
   status_list: '',
   users: list(projectUser),
   files: list(projectResource),
-  resources: list(projectResource),
+  resources: list(linkOrNote),
   tags: list(tag),
   billing_chain: [],
   active_contracts: list(contract),

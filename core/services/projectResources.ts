@@ -1,7 +1,7 @@
 import { api } from '../api/ApiClient.ts';
 import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
-import { type Project, type ProjectResource, projectResource } from '../records/project.ts';
+import { linkOrNote, type Project, type ProjectResource } from '../records/project.ts';
 
 export interface NewProjectResource {
   readonly project_id: Project['id'];
@@ -14,7 +14,7 @@ export interface NewProjectResource {
 
 export function createProjectResource({ project_id, url, label, body, type = 'link' }: NewProjectResource) {
   return api
-    .expecting({ resource: projectResource })
+    .expecting({ resource: linkOrNote })
     .post('project-resources', { project_id, url, label, body, type }, jsonBody);
 }
 
@@ -23,7 +23,7 @@ export function updateProjectResource(
   id: ProjectResource['id'],
   fields: Partial<Pick<ProjectResource, 'sort_order' | 'is_featured' | 'label' | 'name' | 'body' | 'url'>>,
 ) {
-  return api.expecting({ resource: projectResource }).put(apiPath`project-resources/${id}`, fields, jsonBody);
+  return api.expecting({ resource: linkOrNote }).put(apiPath`project-resources/${id}`, fields, jsonBody);
 }
 
 export function deleteProjectResource(id: ProjectResource['id']) {

@@ -7,6 +7,7 @@ import type { Id } from '../lib/sameId.ts';
 import type { Amount } from '../records/amount.ts';
 import type { Attachment } from '../records/attachment.ts';
 import type { Client } from '../records/client.ts';
+import type { ParsedRow } from '../records/import.ts';
 import { type CompanyUser, companyUser } from '../records/person.ts';
 import { type Project, project, type ProjectMember, projectMember, type ProjectUser } from '../records/project.ts';
 import { answer, list, needed, neededNumber } from '../records/record.ts';
@@ -196,8 +197,8 @@ export function updateProject(changes: ProjectChanges) {
     .put(apiPath`projects/${changes.id}`, changes, jsonBody);
 }
 
-/** Makes projects together with the clients and contracts that they need. */
-export function importProjects(rows: readonly ImportedProject[]) {
+/** Makes projects together with the clients and contracts that they need. Those of another tool's file bring more fields. */
+export function importProjects(rows: readonly (ImportedProject | ParsedRow)[]) {
   return api
     .expecting<ImportedProjects>({ totals: {}, project_id_map: {} })
     .post('projects/import', { rows }, jsonBody, longJob());

@@ -13,11 +13,14 @@ export function useUnsavedChangesGuard(
   isDirty: boolean,
   words?: LossWords,
   isSaving = false,
+  /** The person gives up what was typed. */
+  onDiscard?: () => void,
 ): (step: () => void) => void {
   const question = useRef<Question>(undefined);
   const isOpen = useContext(FadingMs) === undefined;
   const frame = useContext(FrameQuestions);
   const ask = useEffectEvent((answers: Parameters<typeof askToDiscard>[0]) => askToDiscard(answers, words));
+  const discard = useEffectEvent(() => onDiscard?.());
 
   useLayoutEffect(() => {
     if (!isDirty || !isOpen) return;
@@ -30,6 +33,7 @@ export function useUnsavedChangesGuard(
       const onCancel = () => void (isAsking = false);
       const onConfirm = () => {
         isAsking = false; // the form may stay all the same
+        discard();
         goOn();
       };
       withdraw = ask({ onConfirm, onCancel });

@@ -22,6 +22,8 @@ interface ContractFormProps extends Recipients {
   /** Not called as long as a number or a day can't be read. */
   readonly onSave: () => void;
   readonly onCancel: () => void;
+  /** The person gives up what was typed, to cancel or to go elsewhere. */
+  readonly onDiscard?: () => void;
   /** It is being saved. */
   readonly loading: boolean;
   readonly isNew: boolean;
@@ -39,6 +41,7 @@ export function ContractForm({
   setContractForm,
   onSave,
   onCancel,
+  onDiscard,
   loading,
   isNew,
   originalForm,
@@ -51,13 +54,22 @@ export function ContractForm({
   const isAdmin = useSelect('userData', isOwner);
   const original = isNew ? undefined : (originalForm ?? undefined);
   const isChanged = (isNew || original !== undefined) && isFormChanged(form, original);
-  const guard = useUnsavedChangesGuard(isChanged, isNew ? NEW_LOSS : LOSS, loading);
+  const guard = useUnsavedChangesGuard(isChanged, isNew ? NEW_LOSS : LOSS, loading, onDiscard);
 
   useBusyFocus(frame, loading);
   const refused = useContext(FieldErrorsContext);
   const [found, setFound] = useState<FieldErrors>();
   const errors = useMemo(() => ({ ...refused, ...found }), [refused, found]);
   useLayoutEffect(() => fields.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
+
+  // What is being saved can't be changed meanwhile, and loses the focus.
+  useLayoutEffect(() => {
+    const focused = document.activeElement;
+    return () => {
+      const isLost = loading && document.activeElement?.contains(focused);
+      if (isLost && focused instanceof HTMLElement) focused.focus();
+    };
+  }, [loading]);
 
   const parts = {
     form,
@@ -140,7 +152,7 @@ export function ContractForm({
             <button
               type="button"
               className={`tlm-btn ${isChanged ? 'btn-unsaved' : 'btn-primary'}`}
-              disabled={loading}
+              aria-disabled={loading}
               onClick={save}
             >
               {loading ? 'Saving...' : isNew ? (isChanged ? 'Create' : 'Add') : isChanged ? 'Save changes' : 'Save'}

@@ -37,7 +37,7 @@ export function ContractActions({
     return (
       <button
         type="button"
-        className="tlm-btn btn-ghost btn-sm flex-none"
+        className="tlm-btn btn-ghost btn-sm -mr-2 flex-none"
         title={excluded ? 'Include in this project' : 'Exclude from this project'}
         aria-label={name ? `${action}: ${name}` : undefined}
         onClick={() => onToggleExclude(id, !excluded)}

@@ -13,7 +13,7 @@ export function ContractCard({ isEdited, ...props }: ListedContractProps) {
   const { contract, inherited = false, onEdit, onDelete, onSetDefault, onToggleExclude } = props;
   const isDark = useSelect('dark', (dark) => dark);
   const isReadOnly = !(inherited ? onToggleExclude : (onEdit ?? onDelete ?? onSetDefault));
-  const actions = <ContractActions {...props} />;
+  const actions = <ContractActions {...props} onSaveAsOffering={undefined} />;
   return (
     <li
       className={`@container min-w-0 rounded-control border bg-(--tint) px-3 pt-2 pb-2.5 text-11 text-ink-2 ${isEdited ? 'border-primary-ink' : 'border-line'} ${contract.excluded ? 'opacity-50' : ''}`}

@@ -8,6 +8,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
+import { useMayEditFiles } from '../useMayEditFiles.ts';
 import { identityOf, type ViewedResource } from '../viewedResource.ts';
 import { ResourceCard } from '../viewer/ResourceCard.tsx';
 import { type LoadedMarkdown, loadMarkdown } from './loadMarkdown.ts';
@@ -42,6 +43,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
     change,
   } = useRequest('text', (signal) => loadMarkdown({ id, filename }, signal));
   const { draft, begin, type, end } = useDraft(`markdown ${identityOf(file)}`);
+  const mayEdit = useMayEditFiles();
   const [hasEdited, setHasEdited] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
   const [saveError, setSaveError] = useState('');
@@ -97,7 +99,7 @@ function Reader({ file, onClose, children }: MarkdownFileViewerProps) {
           </button>
         </>
       )}
-      {loaded && !isEditing && /\.md$/i.test(name) && (
+      {loaded && !isEditing && mayEdit && /\.md$/i.test(name) && (
         <HoverTooltip text="Edit markdown">
           <button
             ref={hasEdited ? takeFocus : undefined}

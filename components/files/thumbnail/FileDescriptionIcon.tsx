@@ -6,6 +6,7 @@ import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { DescriptionForm } from '../DescriptionForm.tsx';
 import type { StoredFile } from '../isStoredFile.ts';
+import { useMayEditFiles } from '../useMayEditFiles.ts';
 import { identityOf } from '../viewedResource.ts';
 import type { ThumbnailFile } from './chooseTile.ts';
 
@@ -22,6 +23,7 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
   const [description, setDescription] = useState(given);
   const [openedBy, setOpenedBy] = useState<'hover' | 'press'>();
   const { draft, begin, type, end } = useDraft(`description ${identityOf(file)}`);
+  const mayEdit = useMayEditFiles();
   const badge = useRef<HTMLButtonElement>(null);
   const isEditing = openedBy === 'press' && draft !== undefined;
 
@@ -90,17 +92,19 @@ export function FileDescriptionIcon({ file, onUpdate }: FileDescriptionIconProps
             <p className="tlm-scrollbar max-h-[40dvh] overflow-y-auto wrap-anywhere whitespace-pre-wrap">
               {description}
             </p>
-            <button
-              ref={openedBy === 'press' ? takeFocus : undefined}
-              type="button"
-              className="tlm-btn btn-ghost btn-sm mt-2 -ml-2 outline-offset-0 text-primary-ink"
-              onClick={() => {
-                setOpenedBy('press');
-                if (draft === undefined) begin(description);
-              }}
-            >
-              Edit
-            </button>
+            {mayEdit && (
+              <button
+                ref={openedBy === 'press' ? takeFocus : undefined}
+                type="button"
+                className="tlm-btn btn-ghost btn-sm mt-2 -ml-2 outline-offset-0 text-primary-ink"
+                onClick={() => {
+                  setOpenedBy('press');
+                  if (draft === undefined) begin(description);
+                }}
+              >
+                Edit
+              </button>
+            )}
           </>
         )}
       </Dropdown>

@@ -4,6 +4,7 @@ import type { ProjectResource } from '#core/records/project.ts';
 import { useDraft } from '#ui/hooks/useDraft.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { DescriptionForm } from '../DescriptionForm.tsx';
+import { useMayEditFiles } from '../useMayEditFiles.ts';
 
 interface DescriptionBoxProps {
   readonly id: ProjectResource['id'];
@@ -15,16 +16,18 @@ interface DescriptionBoxProps {
 
 /** Says what an entry is for, and lets people change it. */
 export function DescriptionBox(props: DescriptionBoxProps) {
+  const mayEdit = useMayEditFiles();
+  if (!mayEdit && !props.description.trim()) return null;
   return (
     <div className="flex-none border-b border-line py-4">
       <div className="mx-auto w-[640px] max-w-[92%]">
-        <Content {...props} />
+        <Content {...props} mayEdit={mayEdit} />
       </div>
     </div>
   );
 }
 
-function Content({ id, draftKey, description, onSaved }: DescriptionBoxProps) {
+function Content({ id, draftKey, description, onSaved, mayEdit }: DescriptionBoxProps & { readonly mayEdit: boolean }) {
   const { draft, begin, type, end } = useDraft(draftKey);
   const [hasEdited, setHasEdited] = useState(false);
   const toEdit = {
@@ -61,9 +64,11 @@ function Content({ id, draftKey, description, onSaved }: DescriptionBoxProps) {
     <div className="flex items-start gap-2">
       <Info className="tlm-i mt-0.5 text-ink-3" />
       <p className="tlm-scrollbar max-h-40 flex-1 overflow-y-auto wrap-anywhere whitespace-pre-wrap">{description}</p>
-      <button {...toEdit} className="tlm-btn btn-ghost btn-sm -my-0.5 text-primary-ink">
-        Edit
-      </button>
+      {mayEdit && (
+        <button {...toEdit} className="tlm-btn btn-ghost btn-sm -my-0.5 text-primary-ink">
+          Edit
+        </button>
+      )}
     </div>
   );
 }

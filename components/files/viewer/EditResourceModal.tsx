@@ -1,5 +1,6 @@
 import { Link } from 'lucide-react';
 import { useState } from 'react';
+import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
 import type { ProjectResource } from '#core/records/project.ts';
 import { updateProjectResource } from '#core/services/projectResources.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -29,7 +30,9 @@ function EditDialog({ resource, onClose, onUpdate }: EditResourceModalProps) {
   const [{ name, url }, change, draft] = useFormDraft('Edit Resource', shown, { of: resource.id, parts: PARTS });
 
   async function save() {
-    const answer = await updateProjectResource(resource.id, { url: url.trim(), name: name.trim() });
+    const address = typedAddress(url);
+    if (url.trim() && !address) return { errors: { url: NO_ADDRESS } };
+    const answer = await updateProjectResource(resource.id, { url: address ?? '', name: name.trim() });
     if (!answer.success) return { ...answer, message: answer.error || answer.message };
     toastSuccess('Resource updated successfully');
     draft.forget();

@@ -99,13 +99,19 @@ test.each([
   expect(screen.queryByRole('button', { name: /description/i })).toBeNull();
 });
 
-test('a refused link says why', async () => {
+test('a link may lack its protocol, and says why it is refused; that of a task is a file, with a number of its own', async () => {
   vi.mocked(updateProjectResource).mockResolvedValue({ success: false, message: 'No page answers there.' });
-  const link = { id: 1, type: 'link', name: 'Site', url: 'https://a.test' };
-  const { user } = renderInApp(<ResourceCarousel {...steps} files={[link]} openIndex={0} />);
+  const ofTask = { id: 1, type: 'link', name: 'Site', url: 'https://a.test' };
+  const link = { ...ofTask, resource_type: 'project_resource' } as const;
+  const { user, rerender } = renderInApp(<ResourceCarousel {...steps} files={[link]} openIndex={0} />);
   await user.click(screen.getByRole('button', { name: 'Edit URL' }));
-  await user.type(screen.getByLabelText('URL'), '/plan{Enter}');
+  const field = screen.getByLabelText('URL');
+  await user.clear(field);
+  await user.type(field, 'b.test/plan{Enter}');
   await screen.findByText('No page answers there.');
+  expect(updateProjectResource).toHaveBeenCalledWith(1, { name: 'Site', url: 'https://b.test/plan' });
+  rerender(<ResourceCarousel {...steps} files={[ofTask]} openIndex={0} />);
+  expect(screen.queryByRole('button', { name: 'Edit URL' })).toBeNull();
 });
 
 test('a press in the viewer is none on the row that it was opened from', async () => {

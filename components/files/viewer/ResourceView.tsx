@@ -9,6 +9,7 @@ import { SafeHtml } from '#ui/html/SafeHtml.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { MarkdownFileViewer } from '../markdown/MarkdownFileViewer.tsx';
 import { FileTypeIcon } from '../thumbnail/FileTypeIcon.tsx';
+import { useMayEditFiles } from '../useMayEditFiles.ts';
 import type { ViewedResource } from '../viewedResource.ts';
 import { DownloadButton } from './DownloadButton.tsx';
 import { EditResourceModal } from './EditResourceModal.tsx';
@@ -116,7 +117,8 @@ function Video({ file, onClose, children }: ResourceViewProps) {
 
 function LinkedPage({ file, onClose, onSaved, children }: ResourceViewProps) {
   const [isEditing, setIsEditing] = useState(false);
-  const { id, type = '', name = '', filename, url } = file;
+  const { id, type = '', name = '', filename, url, resource_type } = file;
+  const mayEdit = useMayEditFiles() && resource_type === 'project_resource'; // other links are files, numbered apart
   const address = safeLink(filename);
   const frame = linkFrameAddress(filename);
   return (
@@ -130,7 +132,7 @@ function LinkedPage({ file, onClose, onSaved, children }: ResourceViewProps) {
               <ExternalLink className="tlm-i" />
             </a>
           )}
-          {id && (
+          {id && mayEdit && (
             <HoverTooltip text="Edit URL">
               <button
                 type="button"
@@ -161,12 +163,12 @@ function LinkedPage({ file, onClose, onSaved, children }: ResourceViewProps) {
           )}
         </div>
       )}
-      {id && (
+      {id && mayEdit && (
         <EditResourceModal
           resource={{ id, url: filename || url || '', name, type }}
           isOpen={isEditing}
           onClose={() => setIsEditing(false)}
-          onUpdate={(saved) => onSaved({ url: saved.url, filename: saved.url, name: saved.name })}
+          onUpdate={(saved) => onSaved({ url: saved.url, filename: saved.url, name: saved.name, label: saved.name })}
         />
       )}
     </ResourceCard>

@@ -8,7 +8,7 @@ export function ContractsPane() {
   const { projectId, setCount } = useOpenProject();
   const onCount = useCallback((count: number) => setCount('contracts', count), [setCount]);
   return (
-    <div className="p-4 md:px-6 md:py-5">
+    <div className="px-4 py-5 @xl:px-6">
       <PaneHead title="Contracts">
         Project-specific contracts. Tasks can be assigned to a contract for billing.
       </PaneHead>

@@ -61,18 +61,20 @@ function Title({ onFold }: { readonly onFold: () => void }) {
       ) : (
         <small className="block text-11 text-ink-3">Project</small>
       )}
-      <div className={`flex min-h-8.5 items-center ${isNarrow ? 'flex-wrap gap-x-2.5 gap-y-2' : 'gap-3'}`}>
-        {fields.acronym && (
-          <span
-            className="tlm-project max-w-32 flex-none px-[7px] py-px font-mono text-12"
-            style={{ backgroundColor: color, color: getTextColor(color) }}
-          >
-            <span className="truncate">{fields.acronym}</span>
-          </span>
-        )}
-        <h1 className="max-w-80 min-w-0 truncate text-20 font-semibold" title={fields.name}>
-          {fields.name}
-        </h1>
+      <div className="flex min-h-8.5 flex-wrap items-center gap-x-3 gap-y-2">
+        <div className="flex min-w-0 items-center gap-3">
+          {fields.acronym && (
+            <span
+              className="tlm-project block max-w-32 flex-none truncate px-[7px] py-px font-mono text-12"
+              style={{ backgroundColor: color, color: getTextColor(color) }}
+            >
+              {fields.acronym}
+            </span>
+          )}
+          <h1 className="max-w-80 truncate text-20 font-semibold" title={fields.name}>
+            {fields.name}
+          </h1>
+        </div>
         <FeaturedResources resources={resources} onOpen={openResource} />
         <ProjectPeople />
       </div>

@@ -21,7 +21,7 @@ export function ProjectTabs() {
       tabIndex={-1}
       className={
         isNarrow
-          ? 'grid grid-cols-[repeat(auto-fit,minmax(max(60px,22%),1fr))] border-b border-line px-2'
+          ? 'grid grid-cols-[repeat(auto-fit,minmax(max(80px,22%),1fr))] border-b border-line px-2'
           : 'tlm-tabs px-6'
       }
       onKeyDown={(event) => moveFocus(event)}

@@ -8,13 +8,14 @@ import {
   Shuffle,
   Trash2,
 } from 'lucide-react';
-import { useRef, useState } from 'react';
+import { useLayoutEffect, useRef, useState } from 'react';
 import { deleteIntegration, regenerateIntegrationKey } from '#core/services/integrations.ts';
 import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { Dropdown } from '#ui/overlay/Dropdown.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { Menu } from '#ui/overlay/Menu.tsx';
+import { passFocusOn } from '#ui/overlay/passFocusOn.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { FieldMappingsDialog } from './FieldMappingsDialog.tsx';
@@ -42,6 +43,7 @@ export function IntegrationMenu({ integration, onReveal, onChange, onDelete }: I
   const [isOpen, setIsOpen] = useState(false);
   const [dialog, setDialog] = useState<DialogName>();
   const ask = useConfirmDelete();
+  useLayoutEffect(() => passFocusOn(trigger.current), []);
 
   const regenerate = () =>
     ask({
@@ -63,7 +65,7 @@ export function IntegrationMenu({ integration, onReveal, onChange, onDelete }: I
         const answer = await deleteIntegration(id);
         if (!answer.success) return toastFailure(answer, 'Failed to delete integration');
         toastSuccess('Integration deleted');
-        onDelete();
+        setTimeout(onDelete); // once the question has given the focus back to the menu, which passes it on
       },
     });
 

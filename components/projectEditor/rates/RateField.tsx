@@ -1,17 +1,11 @@
-import { type KeyboardEvent, useEffect, useEffectEvent, useId, useState } from 'react';
-import { isUnanswered } from '#core/api/createOnce.ts';
+import { type KeyboardEvent, useId, useState } from 'react';
 import { findMoneyError } from '#core/lib/money.ts';
-import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { ProjectMember } from '#core/records/project.ts';
-import { updateProjectUser } from '#core/services/projects.ts';
-import { inOwnTurn } from '#core/session/inOwnTurn.ts';
-import { holdText, sendLeftText } from '#core/session/textLocks.ts';
 import { FieldError } from '#ui/forms/FieldError.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
-import { useDraft } from '#ui/hooks/useDraft.ts';
-import { useReconnect } from '#ui/hooks/useReconnect.ts';
+import { useHeldWindow } from '#ui/hooks/useHeldWindow.ts';
 import { isComposing } from '#ui/keyboard/isComposing.ts';
-import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { useTypedRate } from './useTypedRate.ts';
 
 interface RateFieldProps {
   readonly member: ProjectMember;
@@ -20,35 +14,21 @@ interface RateFieldProps {
   readonly onSaved: (membershipId: number, rate: number | null) => void;
 }
 
-/**
- * Dollars an hour. They are saved when the field is left, or with Enter. What is refused gives way to the former rate; what
- * the server doesn't answer stays, and is sent again.
- */
+/** Dollars an hour. They are saved when the field is left, or with Enter. */
 export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
-  const { id, default_user_rate: rate } = member.pivot;
-  const place = `rate ${id}`;
+  const { default_user_rate: rate } = member.pivot;
   const errorId = useId();
-  const { draft: typed, type, end, endSaved } = useDraft(place);
+  const { typed, type, save } = useTypedRate(member, name, onSaved);
   const [isTyping, setIsTyping] = useState(false);
   const error = typed === undefined || isTyping ? undefined : findMoneyError(typed);
+  useHeldWindow(typed !== undefined);
 
-  const save = async () => {
+  const finish = () => {
     setIsTyping(false);
-    if (typed === undefined || findMoneyError(typed)) return;
-    const next = typed.trim() ? Number(typed) : null;
-    if (next === rate) return end();
-    const change = { id, default_user_rate: next };
-    const answer = await holdWindowFor(inOwnTurn(place, () => updateProjectUser(change)));
-    if (answer.success) onSaved(id, next);
-    else toastFailure(answer, `The rate of ${name} couldn't be saved.`);
-    if (answer.success || !isUnanswered(answer)) endSaved(typed);
+    void save();
   };
-  useReconnect(() => void (isTyping || save()));
-  const saveLeft = useEffectEvent(() => sendLeftText(place, save));
-  useEffect(() => void saveLeft(), []);
-
   const onKeyDown = (event: KeyboardEvent) => {
-    if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) void save();
+    if (event.key === 'Enter' && !event.repeat && !isComposing(event.nativeEvent)) finish();
   };
 
   return (
@@ -67,9 +47,8 @@ export function RateField({ member, name, disabled, onSaved }: RateFieldProps) {
         onChange={({ target }) => {
           setIsTyping(true);
           type(target.value);
-          holdText(place);
         }}
-        onBlur={() => void save()}
+        onBlur={finish}
         onKeyDown={onKeyDown}
       />
       <FieldError id={errorId} text={error} />

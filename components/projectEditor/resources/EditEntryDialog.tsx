@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { typedAddress } from '#core/lib/linkAddress.ts';
+import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
 import { addressOf, kindOf } from '#core/projects/resources.ts';
 import { updateProjectFileMeta, updateProjectResource } from '#core/services/projectResources.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -53,7 +53,7 @@ export function EditEntryDialog({ entry, onClose }: EditEntryDialogProps) {
         : { errors: { body: PICTURES_UNDER_WAY } };
     }
     const url = typedAddress(form.url);
-    if (!url) return { errors: { url: form.url.trim() ? 'That is no web address.' : 'URL is required' } };
+    if (!url) return { errors: { url: form.url.trim() ? NO_ADDRESS : 'URL is required' } };
     return updateProjectResource(entry.id, { url, label });
   };
 

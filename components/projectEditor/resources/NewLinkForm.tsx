@@ -1,4 +1,4 @@
-import { typedAddress } from '#core/lib/linkAddress.ts';
+import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
 import { TextField } from '#ui/forms/TextField.tsx';
 import { useFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useOpenProject } from '../openProject.ts';
@@ -24,7 +24,7 @@ export function NewLinkForm({ onClose }: { readonly onClose: () => void }) {
   async function save() {
     if (!form.url.trim()) return { errors: { url: 'URL is required' } };
     const url = typedAddress(form.url);
-    if (!url) return { errors: { url: 'That is no web address.' } };
+    if (!url) return { errors: { url: NO_ADDRESS } };
     return add({ type: 'link', url, label: form.label.trim() || form.url.trim() }, 'Link added');
   }
 

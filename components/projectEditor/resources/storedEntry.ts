@@ -12,3 +12,11 @@ export const keyOf = (entry: EditedResource): string => (isStored(entry) ? ident
 
 /** Links and notes have a request of their own. A file may be of the type "link" all the same. */
 export const isFile = ({ resource_type }: EditedResource): boolean => resource_type !== 'project_resource';
+
+/** Whether both are the same entry, though one may be from before the file was saved with the project. */
+export function isSameEntry(one: EditedResource, other: EditedResource): boolean {
+  if (keyOf(one) === keyOf(other)) return true;
+  return isStored(one) !== isStored(other) && isFile(one) && isFile(other) && pathOf(one) === pathOf(other);
+}
+
+const pathOf = ({ file_path, filename }: EditedResource) => file_path || filename;

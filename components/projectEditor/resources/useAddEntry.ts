@@ -16,7 +16,7 @@ export function useAddEntry(draft: FormDraft, onAdded: (entry: EditedResource) =
     const known = saved?.project.resources.map(({ id }) => id) ?? [];
     const { answer } = await create({ resource: { project_id: projectId, ...added }, known });
     if (!answer.success) return { ...answer, message: answer.message || answer.error };
-    const entry: EditedResource = { ...answer.resource, resource_type: 'project_resource' };
+    const entry = answer.resource;
     const identity = identityOf(entry);
     takeResources((entries) => [...entries.filter((other) => identityOf(other) !== identity), entry]);
     draft.forget();

@@ -65,6 +65,10 @@ export const ownChanges = {
     return now;
   },
 
+  /** The description counts, too. */
+  hasAny: (projectId: Project['id']): boolean =>
+    [...FIELDS, 'description' as const].some((field) => unsentTexts.now().has(placeOf(projectId, field))),
+
   /** Without a value the field is as the server has it. */
   set<Name extends Field>(projectId: Project['id'], field: Name, value: Changes[Name] | undefined): void {
     const place = placeOf(projectId, field);
@@ -80,12 +84,19 @@ export const ownChanges = {
   settle(projectId: Project['id'], sent: OwnChanges): void {
     const now = ownChanges.of(projectId);
     for (const field of Object.keys(sent) as Field[]) {
-      if (now[field] === sent[field]) unsentTexts.remove(placeOf(projectId, field));
+      const place = placeOf(projectId, field);
+      // With its text, by which other windows know that it was sent.
+      if (now[field] === sent[field]) unsentTexts.remove(place, unsentTexts.now().get(place)?.text);
     }
   },
 
   /** The person gives up all of it, with the description. */
   forget(projectId: Project['id']): void {
-    for (const field of [...FIELDS, 'description'] as const) unsentTexts.remove(placeOf(projectId, field));
+    ownChanges.forgetChoices(projectId);
+    unsentTexts.remove(descriptionPlace(projectId));
+  },
+
+  forgetChoices(projectId: Project['id']): void {
+    for (const field of FIELDS) unsentTexts.remove(placeOf(projectId, field));
   },
 };

@@ -29,6 +29,7 @@ export function StatusSelect({ status, onChange, project, disabled }: StatusSele
       onChange={({ target }) => onChange(target.value)}
     >
       <option value="">All Status</option>
+      {status && !chosen && <option value={status}>{status}</option>}
       {rows
         .filter((row) => row === chosen || (row.visible && (!used || used.includes(row.value))))
         .map(({ value, title, color }) => (

@@ -47,7 +47,7 @@ export function IntegrationHelpPanel({ defaultOpen = false }: { readonly default
 }
 
 const Code = ({ children }: { readonly children: ReactNode }) => (
-  <code className="rounded-chip bg-fill px-1 font-mono text-12 wrap-anywhere">{children}</code>
+  <code className="rounded-chip bg-fill px-1 font-mono text-12 whitespace-nowrap">{children}</code>
 );
 
 const List = ({ children }: { readonly children: ReactNode }) => (
