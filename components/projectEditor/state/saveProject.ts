@@ -185,7 +185,9 @@ async function send(
     return answer;
   }
 
-  const { project, project_users, tags } = answer;
+  // What the answer leaves out stays as it was.
+  const { project_users, tags = record.tags } = withoutStandIns(answer);
+  const project = { ...record.project, ...withoutStandIns(answer.project) };
   const { overrides = record.notification_overrides, ...settings } = changes.notifications ?? {};
   projectRecords.take(store, projectId, {
     ...record,
