@@ -5,12 +5,12 @@ import { loadEditor } from '../editor/RichTextEditor.tsx';
 import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
 import { ProjectChat } from './chat/ProjectChat.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
-import { TAB_LABELS } from './header/tabs.ts';
 import { LoadedProject } from './LoadedProject.tsx';
 import { useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
 import { PANES } from './panes.ts';
 import { SavedMark } from './SavedMark.tsx';
+import { tabsFor } from './tabs.ts';
 
 /** A project in full, where it is edited. It fills its host, which is a dialog. */
 export default function ProjectEditor({ projectId, onClose, setProjectUnsaved, handle }: ProjectEditorProps) {
@@ -52,15 +52,15 @@ function Panes() {
   const isChatShown = isNarrow ? tab === 'message' : isOnDetails;
   return (
     <div className="flex min-h-0 flex-1">
-      {Object.entries(PANES).map(([name, { Content, isForOwners = false }]) => {
-        if (isForOwners && !isOwner) return null;
-        const isShown = name === 'details' ? isOnDetails : name === tab;
+      {tabsFor(isOwner).map(({ key, label }) => {
+        if (key === 'message') return null; // below
+        const Content = PANES[key];
         return (
           <div
-            key={name}
+            key={key}
             role="tabpanel"
-            aria-label={TAB_LABELS.find(({ key }) => key === name)?.label}
-            hidden={!isShown}
+            aria-label={label}
+            hidden={key === 'details' ? !isOnDetails : key !== tab}
             tabIndex={-1} // gets the focus of a row that goes
             className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto outline-none"
           >

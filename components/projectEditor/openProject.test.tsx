@@ -198,6 +198,21 @@ test('what a failing server does not take stays, and closing asks about it', asy
   waiting = undefined; // the server is back
 });
 
+test('a slow server holds nobody up: a second "Close" closes at once, and the late answer closes nothing else', async () => {
+  waiting = [];
+  const onClose = vi.fn();
+  const { openOther } = await open('a', onClose);
+  act(() => project.change({ name: 'Trails' }));
+  act(() => void project.close());
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => void project.close());
+  expect(onClose).toHaveBeenCalledOnce();
+  await openOther('b');
+  await act(async () => waiting!.shift()!(true));
+  expect([onClose.mock.calls.length, stored.a!.project.name]).toEqual([1, 'Trails']);
+});
+
 test('a description that somebody else has changed is not written over', async () => {
   await open();
   act(() => description.type('<p>Mine</p>'));
@@ -210,7 +225,7 @@ test('a description that somebody else has changed is not written over', async (
 });
 
 test('what a closed program has left is saved at the next start; a description waits for its writer', async () => {
-  unsentTexts.keep('project a name', { text: 'Trails', data: { change: JSON.stringify({ value: 'Trails' }) } });
+  unsentTexts.keep('project a name', { text: 'Trails', data: { record: JSON.stringify({ value: 'Trails' }) } });
   unsentTexts.keep('project a description', { text: '<p>Half a sen</p>', from: '' });
   const { store } = renderInApp(null);
   await saveLeftProjects(store, false);

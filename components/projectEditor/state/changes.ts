@@ -1,6 +1,6 @@
 import { isEqualObject } from '#core/lib/equality.ts';
 import { PROJECT_NOTIFICATION_SETTINGS, type ProjectNotificationKey } from '#core/lib/notifications.ts';
-import { inShownOrder, resourcesOf } from '#core/projects/resources.ts';
+import { inShownOrder, resourcesOf, splitResources } from '#core/projects/resources.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import type { Project, ProjectResource } from '#core/records/project.ts';
 import type { NotificationChannels, NotificationKey } from '#core/records/settings.ts';
@@ -9,7 +9,7 @@ import type { ProjectChanges, ProjectNotifications, ProjectOverrides } from '#co
 import type { EditedResource, ProjectFields, ProjectRecord } from '../openProject.ts';
 
 /** A change of a list says what comes and what goes, so that whatever colleagues do to the same list stays. */
-export interface ListChange<Value> {
+interface ListChange<Value> {
   readonly added: readonly Value[];
   readonly removed: readonly Value[];
 }
@@ -52,7 +52,7 @@ export interface Changes {
 export type OwnChanges = Readonly<Partial<Changes>>;
 
 /** A project as it is shown: what the server says, with the person's own changes over it. */
-export interface EditedProject {
+interface EditedProject {
   readonly fields: ProjectFields;
   readonly assigned: readonly number[];
   readonly tags: readonly Tag[];
@@ -217,7 +217,5 @@ export function withResources(
   edit: (entries: readonly EditedResource[]) => readonly EditedResource[],
 ): ProjectRecord {
   const entries = edit(resourcesOf(record.project)).filter((entry): entry is ProjectResource => Boolean(entry.id));
-  const isFile = ({ resource_type }: ProjectResource) => resource_type === 'file';
-  const [files, resources] = [entries.filter(isFile), entries.filter((entry) => !isFile(entry))];
-  return { ...record, project: { ...record.project, files, resources } };
+  return { ...record, project: { ...record.project, ...splitResources(entries) } };
 }

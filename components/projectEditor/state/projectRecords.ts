@@ -2,6 +2,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import { unlistProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
+import type { ProjectTasks } from '#core/services/projects.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeRow } from '#core/store/lists.ts';
@@ -45,6 +46,20 @@ export const projectRecords = {
 
   forget: (projectId: Project['id']) => records.set([projectId, undefined]),
 };
+
+/** Leaves out the tasks, which belong to the page that lists them. */
+export function toRecord({
+  tasks: _tasks,
+  task_users: _people,
+  last_page: _last,
+  total_count: _total,
+  section_counts: _sections,
+  completed_tasks_last_month: _completed,
+  title: _title,
+  ...record
+}: ProjectTasks): ProjectRecord {
+  return record;
+}
 
 export const isGone = ({ status }: ServiceFailure): boolean => [403, 404].includes(Number(status));
 

@@ -3,7 +3,7 @@ import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
-import { loadProjectTasks, type ProjectChanges, type ProjectTasks, updateProject } from '#core/services/projects.ts';
+import { loadProjectTasks, type ProjectChanges, updateProject } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { typedText } from '#core/session/typedText.ts';
@@ -15,7 +15,7 @@ import { newAttachments } from '../../files/newAttachments.ts';
 import type { ProjectRecord } from '../openProject.ts';
 import { attachmentsOf, editedResources, type OwnChanges, toRequest } from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
-import { isGone, loseProject, projectRecords } from './projectRecords.ts';
+import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
@@ -215,20 +215,6 @@ async function loadNewest(projectId: Project['id']): ReturnType<typeof loadProje
     const answer = await loadProjectTasks(projectId);
     if (!answer.success || attempt === MOST_ATTEMPTS || projectRecords.of(projectId) === before) return answer;
   }
-}
-
-/** Leaves out the tasks, which belong to the page that lists them. */
-export function toRecord({
-  tasks: _tasks,
-  task_users: _people,
-  last_page: _last,
-  total_count: _total,
-  section_counts: _sections,
-  completed_tasks_last_month: _completed,
-  title: _title,
-  ...record
-}: ProjectTasks): ProjectRecord {
-  return record;
 }
 
 /** The description as it is sent, with the pictures and links that are new in it. */

@@ -8,8 +8,7 @@ import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { failureText } from '#ui/loading/failureText.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { projectAt } from './ownChanges.ts';
-import { isGone, loseProject, projectRecords } from './projectRecords.ts';
-import { toRecord } from './saveProject.ts';
+import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** What the server says of a project, kept current while it is edited. */
 export function useProjectRecord(projectId: Project['id']) {
@@ -42,7 +41,6 @@ export function useProjectRecord(projectId: Project['id']) {
     saved,
     isGone: isLost,
     failure: saved ? undefined : failure,
-    isLoading: !saved && !failure && !isLost,
     reload() {
       setFailure(undefined);
       void ask();
