@@ -211,7 +211,7 @@ test('a description that somebody else has changed is not written over', async (
 });
 
 test('what a closed program has left is saved at the next start; a description waits for its writer', async () => {
-  unsentTexts.keep('project a name', { text: 'Trails', data: { change: JSON.stringify({ value: 'Trails' }) } });
+  unsentTexts.keep('project a name', { text: 'Trails', data: { record: JSON.stringify({ value: 'Trails' }) } });
   unsentTexts.keep('project a description', { text: '<p>Half a sen</p>', from: '' });
   const { store } = renderInApp(null);
   await saveLeftProjects(store, false);
