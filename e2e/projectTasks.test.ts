@@ -33,6 +33,7 @@ test('a task that is moved in a filtered list, by pointer or by key, leaves all 
   await page.getByText('Bridge on the Otter Loop is closed').first().waitFor({ state: 'detached' });
   const found = await titles();
 
+  await drag(handles().nth(2), page.getByRole('heading', { level: 1 })); // out of the list: it stays
   await drag(handles().nth(3), handles().nth(1));
   await expect.poll(titles).toEqual(found.toSpliced(3, 1).toSpliced(1, 0, found[3]!));
   await handles().nth(1).press('Space');

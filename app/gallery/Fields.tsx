@@ -1,6 +1,7 @@
 import { WandSparkles } from 'lucide-react';
 import { useState } from 'react';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
+import { DayInput } from '#ui/forms/DayInput.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { MaskedInput } from '#ui/forms/MaskedInput.tsx';
@@ -17,6 +18,7 @@ import { Specimen } from './Specimen.tsx';
 const SIZES = ['sm', 'md', 'lg'] as const;
 
 export default function Fields() {
+  const [day, setDay] = useState('2026-11-12');
   return (
     <>
       <Specimen label="Sizes: sm in toolbars, md in forms, lg" className="grid items-start gap-2 sm:grid-cols-3">
@@ -50,7 +52,7 @@ export default function Fields() {
         </div>
         <div>
           <InputLabel htmlFor="start-date" value="Start date" />
-          <TextInput id="start-date" type="date" defaultValue="2026-11-12" />
+          <DayInput id="start-date" value={day} onChange={setDay} />
         </div>
         <div>
           <InputLabel htmlFor="country" value="Country" />

@@ -1,4 +1,5 @@
 import { useAsanaImport } from '#components/imports/useAsanaImport.ts';
+import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { isTaskOnTop } from '#core/navigation/shownView.ts';
 import type { Project } from '#core/records/project.ts';
@@ -32,6 +33,7 @@ interface ProjectDialogsProps {
 
 /** Everything that opens over the page. */
 export function ProjectDialogs({ open, onOpen, project, choose, onImported }: ProjectDialogsProps) {
+  const isGuest = useIsGuest();
   const asana = useAsanaImport(project?.id);
   usePreload(editProject);
   const propsOf = (dialog: PageDialog) => ({ isOpen: open === dialog, onClose: () => onOpen(undefined) });
@@ -42,17 +44,24 @@ export function ProjectDialogs({ open, onOpen, project, choose, onImported }: Pr
   return (
     <>
       <DialogOnDemand load={newTask} props={{ ...propsOf('newTask'), preselectedProject: project }} />
-      <DialogOnDemand
-        load={addProject}
-        props={{
-          ...propsOf('addProject'),
-          goToNewProject: choose,
-          onImportMany: () => onOpen('importFromTool'),
-        }}
-      />
-      <DialogOnDemand load={importProjects} props={{ ...propsOf('importProjects'), ...asana, onClose: afterImport }} />
-      <DialogOnDemand load={importFromTool} props={{ ...propsOf('importFromTool'), onClose: afterImport }} />
-      <DialogOnDemand load={inviteGuest} props={{ ...propsOf('inviteGuest'), project }} />
+      {!isGuest && (
+        <>
+          <DialogOnDemand
+            load={addProject}
+            props={{
+              ...propsOf('addProject'),
+              goToNewProject: choose,
+              onImportMany: () => onOpen('importFromTool'),
+            }}
+          />
+          <DialogOnDemand
+            load={importProjects}
+            props={{ ...propsOf('importProjects'), ...asana, onClose: afterImport }}
+          />
+          <DialogOnDemand load={importFromTool} props={{ ...propsOf('importFromTool'), onClose: afterImport }} />
+          <DialogOnDemand load={inviteGuest} props={{ ...propsOf('inviteGuest'), project }} />
+        </>
+      )}
       <EditDialogs />
     </>
   );

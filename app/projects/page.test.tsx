@@ -62,6 +62,14 @@ test.each([
   expect(screen.getByRole('switch', { name: 'Inactive' }).getAttribute('aria-checked')).toBe(String(id === 'd'));
 });
 
+test('while the server is silent, an address keeps the project that the page does not know yet', async () => {
+  vi.mocked(loadProjects).mockResolvedValueOnce({ success: false });
+  const { user } = await open('/projects?id=c&tag=4', { projects: [a, b] });
+  expect([inView(), screen.getByText('Choose a project above')]).toEqual([undefined, expect.anything()]);
+  await user.click(screen.getByRole('button', { name: 'Try again' }));
+  expect([inView(), shown()]).toMatchObject(['PC', { projectId: 'c', filters: { tag: '4' } }]);
+});
+
 test('choosing a project is one step in the history, which leads back to the former one with its filters', async () => {
   const { user } = await open('/projects?id=a&tag=4&user=2&search=map');
   expect(loadProjects).not.toHaveBeenCalled();
@@ -97,4 +105,13 @@ test('a project that is opened from elsewhere comes into view, and the address s
   expect([inView(), address()]).toEqual(['PC', `/projects?id=c&${PLAIN}&edit=true`]);
   await act(async () => store.setItem('editProjectId', undefined));
   expect([inView(), address()]).toEqual(['PC', `/projects?id=c&${PLAIN}`]);
+});
+
+test('an import opens in a company without projects too, and outlives the project that was in view', async () => {
+  stored = [];
+  const { store } = await open('/projects?import=open', {});
+  const dialog = await screen.findByRole('dialog', { name: 'Import Projects' });
+  await act(async () => store.setItem('projects', [a, b]));
+  await act(async () => store.setItem('projects', [b]));
+  expect([inView(), screen.getByRole('dialog', { name: 'Import Projects' })]).toEqual(['PB', dialog]);
 });

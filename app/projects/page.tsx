@@ -6,6 +6,7 @@ import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ProjectContracts } from './header/ProjectContracts.tsx';
 import { ProjectHeader } from './header/ProjectHeader.tsx';
 import { ProjectDialogs } from './ProjectDialogs.tsx';
+import { NoneChosen } from './strip/NoneChosen.tsx';
 import { NoProjects } from './strip/NoProjects.tsx';
 import { ProjectStrip } from './strip/ProjectStrip.tsx';
 import { ProjectTasks } from './tasks/ProjectTasks.tsx';
@@ -22,15 +23,15 @@ import { useProjects } from './useProjects.ts';
 export default function ProjectsPage() {
   const store = useContext(StoreContext)!;
   const address = useProjectAddress();
-  const { query, projectId: namedId, filters, changeFilters, choose } = address;
-  const { strip, inView, hasClosed, request, isLoading, ...inactive } = useProjects(namedId);
+  const { query, projectId: namedId, filters, changeFilters, choose, timesAgain } = address;
+  const { strip, inView, hasClosed, request, isUnsure, ...inactive } = useProjects(namedId);
   const projectId = inView?.id;
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
   const contracts = useProjectContracts(inView);
   const [failedId, setFailedId] = useState<Project['id']>();
-  const [dialog, setDialog] = usePageDialog(query);
   const isNamed = inView !== undefined && namedId !== undefined;
-  const isLost = !isNamed && !isLoading && (strip.length > 0 || request.data !== undefined);
+  const isLost = !isNamed && !isUnsure && (strip.length > 0 || request.data !== undefined);
+  const [dialog, setDialog] = usePageDialog(query, isNamed || (strip.length === 0 && !request.isLoading));
 
   useOtherProject(address, strip, isLost);
   useEditedProject(address, strip, projectId);
@@ -48,13 +49,11 @@ export default function ProjectsPage() {
   return (
     <main className="tlm-main @container flex flex-col gap-2.5 pt-3">
       <TipsBanner />
-      {strip.length === 0 && request.isLoading ? (
-        <div className="tlm-skeleton h-75" aria-busy="true" />
+      {request.failure && <FailureNotice onRetry={request.reload}>{request.failure}</FailureNotice>}
+      {strip.length > 0 || request.data ? (
+        <ProjectStrip {...inactive} projects={strip} chosenId={projectId} onChoose={choose} onOpen={setDialog} />
       ) : (
-        <>
-          {request.failure && <FailureNotice onRetry={request.reload}>{request.failure}</FailureNotice>}
-          <ProjectStrip {...inactive} projects={strip} chosenId={projectId} onChoose={choose} onOpen={setDialog} />
-        </>
+        request.isLoading && <div className="tlm-skeleton h-75" aria-busy="true" />
       )}
       {inView ? (
         <>
@@ -72,6 +71,7 @@ export default function ProjectsPage() {
           {contracts.length > 0 && <ProjectContracts contracts={contracts} />}
           <ProjectTasks
             projectId={inView.id}
+            timesAgain={timesAgain}
             filters={filters}
             onFilter={changeFilters}
             contracts={contracts}
@@ -86,10 +86,11 @@ export default function ProjectsPage() {
         <>
           <h1 className="sr-only">Projects</h1>
           {strip.length === 0 && request.data && <NoProjects hasClosed={hasClosed} />}
+          {strip.length > 0 && request.failure && <NoneChosen />}
         </>
       )}
       <ProjectDialogs
-        open={isLost || isLoading ? undefined : dialog}
+        open={dialog}
         onOpen={setDialog}
         project={inView}
         choose={choose}

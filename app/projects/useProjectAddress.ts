@@ -1,4 +1,4 @@
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { useLocation, useNavigate } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
 import { splitQuery } from '#core/navigation/viewsInQuery.ts';
@@ -21,6 +21,7 @@ export function useProjectAddress() {
   const { own } = splitQuery(search);
   const query = useMemo(() => new URLSearchParams(own), [own]);
   const filters = useMemo(() => readFilters(query), [query]);
+  const [timesAgain, setTimesAgain] = useState(0);
 
   const replace = useSteadyCallback((change: (query: URLSearchParams) => void) => {
     if (location.pathname === pathname) replaceQuery(change); // else another page is loading, whose address it is by now
@@ -43,10 +44,13 @@ export function useProjectAddress() {
     ),
     /** Changes the query without a step in the history. */
     replace,
+    /** How often somebody has chosen the project that was in view already. */
+    timesAgain,
     /** Goes on with another project, in whose tasks neither the tag nor the person need occur. */
     choose: useSteadyCallback((id: Project['id']) => {
       const next = new URLSearchParams(location.search);
       const isOther = next.get('id') !== id;
+      if (!isOther) setTimesAgain((times) => times + 1);
       nameProject(next, id);
       void navigate({ search: String(next) }, { replace: !isOther });
     }),

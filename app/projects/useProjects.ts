@@ -63,8 +63,8 @@ export function useProjects(namedId: Project['id'] | undefined) {
     withInactive,
     showInactive: setChoice,
     request,
-    /** Until it is known whether there is the one that the address names. */
-    isLoading: isUnknown && request.isLoading,
+    /** Whether there is the one that the address names. */
+    isUnsure: isUnknown && request.data === undefined,
   };
 }
 

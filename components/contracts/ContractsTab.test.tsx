@@ -2,6 +2,7 @@ import { act, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import type { Contract } from '#core/records/contract.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
+import { getClientContracts, setDefaultClientContract } from '#core/services/clientContracts.ts';
 import {
   addProjectContract,
   deleteProjectContract,
@@ -27,6 +28,10 @@ vi.mock('#core/services/projectContracts.ts', () => ({
   setDefaultProjectContract: vi.fn(),
   setExcludedContracts: vi.fn(),
   updateProjectContract: vi.fn(),
+}));
+vi.mock('#core/services/clientContracts.ts', () => ({
+  getClientContracts: vi.fn(),
+  setDefaultClientContract: vi.fn(),
 }));
 vi.mock('#core/services/contracts.ts', () => ({ getContractHistory: async () => ({ success: false }) }));
 
@@ -170,6 +175,28 @@ test('the project in the store follows, the last deletion too', async () => {
     await waitFor(() => expect(screen.queryByRole('button', { name: `Edit contract: ${name}` })).toBeNull());
   }
   expect(active()).toEqual([8, 9]);
+});
+
+test('a project that goes to another client inherits from that one', async () => {
+  const { store } = await open();
+  vi.mocked(getProjectContracts).mockResolvedValue({ success: true, contracts, client_contracts: [own(12)] });
+  act(() => store.setItemFn('projects', (projects) => projects.map((project) => ({ ...project, client_id: 'c2' }))));
+  await waitFor(() => expect(inHeader()).toEqual(['Contract 1*', 'Contract 2', 'Contract 12']));
+});
+
+test("a client's contracts are edited alike, and its projects follow", async () => {
+  const ofClient = [3, 4].map((id) =>
+    sampleContract({ id, client_id: 'c1', name: `Contract ${id}`, is_default: id === 3 }),
+  );
+  vi.mocked(getClientContracts).mockResolvedValue({ success: true, contracts: ofClient });
+  vi.mocked(setDefaultClientContract).mockResolvedValue({ success: true });
+  const projects = [sampleProject({ id: 'p1', client_id: 'c1' }), sampleProject({ id: 'p2', client_id: 'c2' })];
+  const { store, user } = renderInApp(<ContractsTab clientId="c1" />, { state: { projects } });
+  await user.click(await screen.findByRole('button', { name: 'Set as default: Contract 4' }));
+  const defaults = store
+    .now()
+    .projects.map((project) => project.active_contracts.filter(({ is_default }) => is_default).map(({ id }) => id));
+  expect(defaults).toEqual([[4], []]);
 });
 
 test('guests ask for no contracts', () => {

@@ -54,17 +54,6 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
         onDelete={askToDelete}
         onSetDefault={(id) => void actions.setDefault(id)}
       />
-      {edited.isOpen && (
-        <FrameQuestions value={edited.questions}>
-          <EditedContract
-            key={edited.contract?.id ?? 'new'}
-            owner={owner}
-            contract={edited.contract}
-            save={actions.save}
-            onClose={edited.close}
-          />
-        </FrameQuestions>
-      )}
       {isKnown && (
         <button
           ref={edited.addButton}
@@ -76,6 +65,19 @@ export function ContractsTab({ projectId, clientId, onCount }: ContractsTabProps
           <Plus className="tlm-i" />
           Add Contract
         </button>
+      )}
+      {edited.isOpen && (
+        <FrameQuestions value={edited.questions}>
+          <div ref={edited.place}>
+            <EditedContract
+              key={edited.contract?.id ?? 'new'}
+              owner={owner}
+              contract={edited.contract}
+              save={actions.save}
+              onClose={edited.close}
+            />
+          </div>
+        </FrameQuestions>
       )}
       {clientContracts.length > 0 && (
         <section aria-labelledby="inherited-contracts" className="flex flex-col gap-3 border-t border-line pt-4">

@@ -3,6 +3,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { useGuardedSteps } from '#ui/hooks/useGuardedSteps.ts';
+import { rememberOpener } from '#ui/overlay/openers.ts';
 import { type ContractOwner, keyOf } from './contractOwner.ts';
 
 /** The names under which the words of an unsaved form are kept. */
@@ -41,8 +42,12 @@ export function useEditedContract(owner: ContractOwner, contracts: readonly Cont
     contract: contracts?.find((contract) => sameId(contract.id, id)) ?? edited?.contract,
     /** What the form asks before another takes its place. */
     questions,
-    /** Offers a new contract while no form is open. */
+    /** Offers a new contract while no form is open. It stands before the form. */
     addButton,
+    /** Of what holds the form: a question that the form has asked gives the focus back, too. */
+    place(form: Element | null) {
+      if (form) rememberOpener(form, opener.current ?? addButton.current);
+    },
     open: (contract?: Contract) =>
       guard(() => {
         opener.current = document.activeElement;

@@ -34,3 +34,9 @@ export function FileBox({ label, accept, file, onChoose }: FileBoxProps) {
     </div>
   );
 }
+
+/** Why a file can't be read. Browsers let nobody read one that was saved anew since it was chosen. */
+export function readFailure(error: unknown): string {
+  const { name, message } = error as Error;
+  return name === 'NotReadableError' ? 'The file has changed since. Choose it again.' : message;
+}

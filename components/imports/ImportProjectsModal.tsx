@@ -6,6 +6,7 @@ import { FormAction } from '#ui/dialogs/FormAction.tsx';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { readFailure } from './FileBox.tsx';
 import { describeImport } from './importOutcome.ts';
 import { autoMatchColumns, type ColumnMapping, findDuplicateTargets } from './mapper/columnMapping.ts';
 import { type AsanaUpload, FileStep } from './projects/FileStep.tsx';
@@ -63,7 +64,7 @@ function ImportWizard({ onClose, ...asana }: Omit<ImportProjectsModalProps, 'isO
     try {
       read = await readTable(file!);
     } catch (error) {
-      return { errors: { file: `Parse error: ${(error as Error).message}` } };
+      return { errors: { file: `Parse error: ${readFailure(error)}` } };
     }
     if (read.columns.length === 0) return { errors: { file: 'CSV has no header row.' } };
     if (read.rows.length === 0) return { errors: { file: 'No data rows found — the file had no rows to import.' } };
@@ -102,10 +103,10 @@ function ImportWizard({ onClose, ...asana }: Omit<ImportProjectsModalProps, 'isO
       save: send,
       saveLabel: 'Confirm import',
       busyLabel: 'Importing…',
-      canSave: rows !== undefined && rows.length > 0 && summary.wrong === 0,
-      saveHint: summary.wrong > 0 ? 'Fix the highlighted rows before confirming' : '',
+      canSave: rows !== undefined && rows.length > 0 && summary.wrong.count === 0,
+      saveHint: summary.wrong.count > 0 ? 'Fix the highlighted rows before confirming' : '',
     },
-    { save: async () => onClose(), saveLabel: 'Done', saveHint: '' },
+    { cancelLabel: 'Done' },
   ][step];
 
   return (

@@ -15,6 +15,7 @@ const WHILE_IMPORTING = {
   title: 'Close while the import runs?',
   message: "You'll be told how it ends. If it fails, your corrections are lost.",
   confirmLabel: 'Close',
+  cancelLabel: 'Wait here',
 };
 
 const ON_PHONES =

@@ -12,6 +12,8 @@ export interface Table {
 
 const DELIMITERS = [',', ';', '\t'];
 const SAMPLE_LENGTH = 40;
+/** Whoever forgets the line of names must not get a page full of text in its place. */
+const LONGEST_NAME = 200;
 
 /** Reads a table whose first line names its columns. Throws for a file that can't be read. */
 export async function readTable(file: Blob): Promise<Table> {
@@ -43,7 +45,7 @@ function columnsOf(names: readonly string[], rows: Table['rows']): SourceColumn[
       .find((row) => row[at]?.trim())
       ?.[at]!.trim()
       .slice(0, SAMPLE_LENGTH);
-    return { key: String(at), label: name.trim(), sample };
+    return { key: String(at), label: name.trim().slice(0, LONGEST_NAME), sample };
   });
   return columns.slice(0, columns.findLastIndex(({ label, sample }) => label || sample) + 1);
 }

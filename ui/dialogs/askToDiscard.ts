@@ -1,7 +1,7 @@
 import { type ConfirmOptions, confirmDelete } from './confirmDelete.tsx';
 
 /** What to say in place of the usual words, to name what is lost. */
-export type LossWords = Pick<ConfirmOptions, 'title' | 'message' | 'confirmLabel'>;
+export type LossWords = Pick<ConfirmOptions, 'title' | 'message' | 'confirmLabel' | 'cancelLabel'>;
 
 /** Asks whether typed text may be lost. Returns what takes the question back. */
 export function askToDiscard(

@@ -9,6 +9,7 @@ import {
   type KeyboardEvent,
   type ReactNode,
 } from 'react';
+import { useHeldWindow } from '../hooks/useHeldWindow.ts';
 import { isComposing } from '../keyboard/isComposing.ts';
 import { Spinner } from '../loading/Spinner.tsx';
 import { holds } from '../overlay/openers.ts';
@@ -92,12 +93,7 @@ export function EditField<Value>({
       leave(); // a key may lead to another page
     };
   }, []);
-  useEffect(() => {
-    if (typed === first) return;
-    const holdWindow = (event: Event) => event.preventDefault();
-    window.addEventListener('beforeunload', holdWindow);
-    return () => window.removeEventListener('beforeunload', holdWindow);
-  }, [typed, first]);
+  useHeldWindow(typed !== first);
 
   const onBlur = ({ currentTarget, target, relatedTarget }: FocusEvent) => {
     // Who changes to another window has not left the field.

@@ -1,5 +1,6 @@
 import { useId, useState } from 'react';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
+import type { useKnownClients } from '#components/clients/useKnownClients.ts';
 import { useNewClient } from '#components/clients/useNewClient.ts';
 import type { ListedFile } from '#components/files/upload/chosenFile.ts';
 import { describeLost } from '#components/files/upload/describeLost.ts';
@@ -20,7 +21,6 @@ import { NewProjectDescription } from './NewProjectDescription.tsx';
 import type { NewProjectForm } from './newProjectForm.ts';
 import { NewProjectMembers } from './NewProjectMembers.tsx';
 import { NotificationSwitches } from './NotificationSwitches.tsx';
-import type { useKnownClients } from './useKnownClients.ts';
 
 interface NewProjectFieldsProps {
   readonly form: NewProjectForm;
@@ -58,7 +58,7 @@ export function NewProjectFields({
   return (
     <div
       role="presentation"
-      className="relative grid gap-5 *:min-w-0"
+      className="relative -mx-6 -my-4 grid gap-5 px-6 py-4 *:min-w-0"
       onDragEnter={(event) => {
         if (!containsFiles(event)) return;
         event.preventDefault(); // or the text editor would offer to take them, too
@@ -127,9 +127,7 @@ export function NewProjectFields({
           )}
         </FormField>
         <FormField name="due_at" label="Due Date" value={form.due_at}>
-          {(control) => (
-            <DayInput {...control} name="due date" value={form.due_at} onChange={(due_at) => change({ due_at })} />
-          )}
+          {(control) => <DayInput {...control} value={form.due_at} onChange={(due_at) => change({ due_at })} />}
         </FormField>
         <NewProjectMembers chosen={form.users} onChange={(users) => change({ users })} />
       </div>

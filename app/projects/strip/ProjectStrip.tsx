@@ -1,4 +1,5 @@
 import { Plus, Search } from 'lucide-react';
+import { memo } from 'react';
 import { useIsGuest } from '#components/people/useIsGuest.ts';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
 import type { Project } from '#core/records/project.ts';
@@ -18,7 +19,14 @@ interface ProjectStripProps {
 }
 
 /** One line with everything that leads to a project. */
-export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showInactive, onOpen }: ProjectStripProps) {
+export const ProjectStrip = memo(function ProjectStrip({
+  projects,
+  chosenId,
+  onChoose,
+  withInactive,
+  showInactive,
+  onOpen,
+}: ProjectStripProps) {
   const isGuest = useIsGuest();
   const isEmpty = projects.length === 0;
   return (
@@ -51,7 +59,7 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
         </HoverTooltip>
       )}
       <ToggleSwitch
-        className="mx-1.5 flex-none [&>span]:text-12 [&>span]:text-ink-2"
+        className="mx-1.5 flex-none first:ml-0 [&>span]:text-12 [&>span]:text-ink-2"
         text="Inactive"
         isChecked={withInactive}
         onToggle={() => showInactive(!withInactive)}
@@ -59,6 +67,7 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
       {!isEmpty && (
         <>
           <DropdownButton
+            aria-label="Find project"
             className="tlm-btn btn-secondary h-7 flex-none text-12 text-ink-2"
             panelLabel="Projects"
             panelClassName=""
@@ -75,8 +84,10 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
               />
             )}
           >
-            <Search className="tlm-i tlm-i-14" />
-            <span className="@max-[639px]:sr-only">Find project</span>
+            <HoverTooltip text="Find project" className="inline-flex">
+              <Search className="tlm-i tlm-i-14" />
+            </HoverTooltip>
+            <span className="@max-[639px]:hidden">Find project</span>
           </DropdownButton>
           <span className="mx-1.5 h-5 w-px flex-none bg-line" />
           <ProjectButtons projects={projects} chosenId={chosenId} onChoose={onChoose} />
@@ -84,4 +95,4 @@ export function ProjectStrip({ projects, chosenId, onChoose, withInactive, showI
       )}
     </div>
   );
-}
+});

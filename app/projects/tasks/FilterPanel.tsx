@@ -1,7 +1,9 @@
+import { RefreshCw } from 'lucide-react';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
-import { StatusSelect } from '#components/tasks/browse/StatusSelect.tsx';
+import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
 import { SearchField } from '#ui/forms/SearchField.tsx';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { PersonFilter } from './PersonFilter.tsx';
@@ -11,11 +13,14 @@ import type { TaskView } from './useTaskView.ts';
 interface FilterPanelProps {
   readonly view: TaskView;
   readonly filters: TaskFilters;
+  /** For phones, where the list has no heads of columns. */
+  readonly onResort: (() => void) | undefined;
 }
 
 export function FilterPanel({
   view: { filter, search, done, toggleDone, isAll, setIsAll },
   filters,
+  onResort,
 }: FilterPanelProps) {
   const project = useSelect('selectedProject', (selected) => selected);
   const isDone = done !== undefined;
@@ -27,6 +32,8 @@ export function FilterPanel({
     >
       <PersonFilter user={filters.user} onChange={(user) => filter({ user })} />
       <StatusSelect
+        size="sm"
+        className={`w-auto flex-none ${filters.status ? 'is-filtering' : ''}`}
         status={filters.status}
         project={project}
         disabled={isDone || isAll}
@@ -36,6 +43,11 @@ export function FilterPanel({
         Done
       </button>
       <SortSelect sort={filters.sort} offered={PROJECT_SORTS} disabled={isDone} onSort={(sort) => filter({ sort })} />
+      {onResort && (
+        <span className="flex-none md:hidden">
+          <IconButton size="md" Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />
+        </span>
+      )}
       <SearchField
         className="w-55 flex-none"
         label="Search tasks"

@@ -36,7 +36,7 @@ export function PersonFilter({ user, onChange }: PersonFilterProps) {
             className={`tlm-form-input tlm-select input-sm flex! items-center gap-2 whitespace-nowrap ${user ? 'is-filtering' : ''}`}
           >
             {person && <UserAvatar user={person} size="xs" showTooltip={false} aria-hidden className="-my-1 -ml-1.5" />}
-            {person?.name ?? 'All Users'}
+            {person?.name ?? (user ? 'Unknown' : 'All Users')}
           </span>
         )}
       />

@@ -39,12 +39,15 @@ beforeEach(() => {
 let choose: (id: string) => void;
 
 function Page() {
-  const [projectId, setProjectId] = useState('p1');
+  const [{ projectId, timesAgain }, setChosen] = useState({ projectId: 'p1', timesAgain: 0 });
   const [filters, setFilters] = useState<TaskFilters>(NO_FILTERS);
-  useLayoutEffect(() => void (choose = setProjectId), []);
+  useLayoutEffect(() => {
+    choose = (id) => setChosen((now) => ({ projectId: id, timesAgain: now.timesAgain + Number(now.projectId === id) }));
+  }, []);
   return (
     <ProjectTasks
       projectId={projectId}
+      timesAgain={timesAgain}
       filters={filters}
       onFilter={(changes) => setFilters((now) => ({ ...now, ...changes }))}
       contracts={[]}
@@ -144,6 +147,26 @@ test('the finished tasks of one kind stand alone, whatever else is loaded or com
   expect(shown()).toBe('Task new,Task old');
   expect([load.mock.calls.length, vi.mocked(loadTasksByStatus).mock.calls.length]).toEqual([1, 2]);
   await user.click(button('Done'));
+  expect(shown()).toBe('Task a,Task b,Task c');
+});
+
+test('of the finished tasks those in view can be selected; whoever chooses a project begins with its open ones', async () => {
+  const done = [task('map', { status: 'completed' }), task('pin', { status: 'completed' })];
+  vi.mocked(loadTasksByStatus).mockResolvedValue({ success: true, tasks: done, task_users: [] });
+  const { user } = await open();
+  for (const name of ['Filters', 'Done', 'Bulk Edit']) await user.click(button(name));
+  await user.click(screen.getByRole('checkbox', { name: 'Select All' }));
+  expect(screen.getByRole('checkbox', { name: 'Deselect All' })).toBeTruthy();
+  await user.type(screen.getByRole('textbox', { name: 'Search tasks' }), 'nothing{Enter}');
+  await user.click(screen.getByRole('checkbox', { name: 'Select All' }));
+  expect([shown(), screen.queryByRole('checkbox', { name: 'Deselect All' })]).toEqual(['', null]);
+
+  await user.click(screen.getAllByRole('button', { name: 'Clear search' })[0]!);
+  await act(async () => choose('p1'));
+  expect(shown()).toBe('Task a,Task b,Task c');
+  await user.click(button('Done'));
+  await act(async () => choose('p2'));
+  await act(async () => choose('p1'));
   expect(shown()).toBe('Task a,Task b,Task c');
 });
 

@@ -23,6 +23,8 @@ import { useTaskView } from './useTaskView.ts';
 
 interface ProjectTasksProps {
   readonly projectId: Project['id'];
+  /** How often the project in view was chosen again, which leads back to its open tasks. */
+  readonly timesAgain?: number;
   readonly filters: TaskFilters;
   readonly onFilter: (changes: Partial<TaskFilters>) => void;
   /** Those that tasks of the project can be put on. */
@@ -34,8 +36,17 @@ interface ProjectTasksProps {
 }
 
 /** The tasks of the chosen project. They and the project itself come with one request. */
-export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTask, onFailure }: ProjectTasksProps) {
-  const view = useTaskView(projectId, filters, onFilter);
+export function ProjectTasks({
+  projectId,
+  timesAgain = 0,
+  filters,
+  onFilter,
+  contracts,
+  onAddTask,
+  onFailure,
+}: ProjectTasksProps) {
+  const visit = `${projectId} ${timesAgain}`;
+  const view = useTaskView(visit, filters, onFilter);
   const { search, filter, done } = view;
   const { pages, rows, isOutdated } = useProjectTasks(projectId, filters, view, onFailure);
   const isInStore = useSelect('selectedProject', (project) => sameId(project?.id, projectId));
@@ -45,14 +56,17 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
   const [isSelecting, setIsSelecting] = useState(false);
   const selection = useTaskSelection();
   const { selectedTasks, setSelectedTasks } = selection;
-  const [selectedOf, setSelectedOf] = useState(projectId);
-  if (selectedOf !== projectId) {
-    setSelectedOf(projectId);
+  /** Filters that are applied here hide finished tasks, which the store still holds. */
+  const selectable = done ? `${visit} ${JSON.stringify(filters)}` : visit;
+  const [selectedOf, setSelectedOf] = useState(selectable);
+  if (selectedOf !== selectable) {
+    setSelectedOf(selectable);
     setSelectedTasks([]);
   }
 
   const written = useMemo(() => rows.filter(({ _optimistic }) => _optimistic), [rows]);
   const others = useMemo(() => rows.filter(({ _optimistic }) => !_optimistic), [rows]);
+  const resort = isOutdated ? () => void pages.reload() : undefined;
   const selecting = isSelecting ? selection.rows : undefined;
 
   return (
@@ -78,7 +92,7 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
             loading={!isInStore}
           />
         </TaskToolbar>
-        {isFilterOpen && <FilterPanel view={view} filters={filters} />}
+        {isFilterOpen && <FilterPanel view={view} filters={filters} onResort={resort} />}
         {isSelecting && (
           <BulkEditBar selectedTasks={selectedTasks} statusLists={statusLists} contracts={contracts}>
             <SelectAll selectedTasks={selectedTasks} tasks={pages.tasks} onSelect={setSelectedTasks} />
@@ -90,7 +104,7 @@ export function ProjectTasks({ projectId, filters, onFilter, contracts, onAddTas
           sort={filters.sort}
           disabled={done !== undefined}
           onSort={(sort) => filter({ sort })}
-          onResort={isOutdated ? () => void pages.reload() : undefined}
+          onResort={resort}
         >
           {pages.data && (
             <span>

@@ -67,17 +67,18 @@ export function useProjectTasks(
   });
 
   const taskUsers = useSelect('taskUsers', (all) => (done ? all : NONE));
-  const rows = useMemo(() => {
-    const tasks = pages.tasks.filter(isTopLevel);
-    return done ? findDone(tasks, { search, tag, user }, taskUsers) : tasks;
-  }, [pages.tasks, done, search, tag, user, taskUsers]);
+  const tasks = useMemo(
+    () => (done ? findDone(pages.tasks, { search, tag, user }, taskUsers) : pages.tasks),
+    [pages.tasks, done, search, tag, user, taskUsers],
+  );
+  const rows = useMemo(() => tasks.filter(isTopLevel), [tasks]);
   const isOutdated = useMemo(() => {
     if (done) return isOutOfOrder(rows, latestFirst(rows), done) || rows.some((task) => shownStatus(task) !== done);
     if (sort === 'sort-priority') return isOutOfOrder(rows, inBacklogOrder(rows), status);
     return isOutOfOrder(rows, isProjectSort(sort) ? sortTasks(rows, sort) : rows, status);
   }, [rows, done, sort, status]);
   const isLoaded = pages.data !== undefined && !pages.isRefreshing;
-  return { pages: { ...pages, data: pages.data && rows }, rows, isOutdated: isOutdated && isLoaded };
+  return { pages: { ...pages, tasks, data: pages.data && rows }, rows, isOutdated: isOutdated && isLoaded };
 }
 
 interface Selected extends Pick<ProjectTasks, 'project_users' | 'tags'> {

@@ -1,6 +1,5 @@
 import { useState } from 'react';
 import { useSearchText } from '#components/tasks/browse/useSearchText.ts';
-import type { Project } from '#core/records/project.ts';
 import { NO_FILTERS, type TaskFilters } from '#core/tasks/taskFilters.ts';
 import type { DoneStatus } from './DoneHeading.tsx';
 
@@ -8,16 +7,18 @@ export type TaskView = ReturnType<typeof useTaskView>;
 
 /** How the tasks of a project are looked at, as far as the address doesn't say it. */
 export function useTaskView(
-  projectId: Project['id'],
+  /** Each begins with the open tasks. */
+  visit: string,
   filters: TaskFilters,
   onFilter: (changes: Partial<TaskFilters>) => void,
 ) {
   const search = useSearchText(filters.search, (text) => onFilter({ search: text }));
   const [isAll, setIsAll] = useState(false);
-  /** The project whose finished tasks are in view: any other one begins with its open ones. */
-  const [doneOf, setDoneOf] = useState<Project['id']>();
+  /** The visit in which the finished tasks are in view. */
+  const [doneIn, setDoneIn] = useState<string>();
   const [doneStatus, setDoneStatus] = useState<DoneStatus>('completed');
-  const isDone = doneOf === projectId;
+  if (doneIn !== undefined && doneIn !== visit) setDoneIn(undefined);
+  const isDone = doneIn === visit;
 
   /** One request, also while a search is still being typed. */
   const filter = (changes: Partial<TaskFilters>) => onFilter({ search: search.take(), ...changes });
@@ -30,7 +31,7 @@ export function useTaskView(
     done: isDone ? doneStatus : undefined,
     setDoneStatus,
     toggleDone() {
-      setDoneOf(isDone ? undefined : projectId);
+      setDoneIn(isDone ? undefined : visit);
       const { sort, user, tag } = NO_FILTERS;
       filter(isDone ? { user, tag } : { sort });
     },

@@ -168,7 +168,7 @@ function LinkedPage({ file, onClose, onSaved, children }: ResourceViewProps) {
           resource={{ id, url: filename || url || '', name, type }}
           isOpen={isEditing}
           onClose={() => setIsEditing(false)}
-          onUpdate={(saved) => onSaved({ url: saved.url, filename: saved.url, name: saved.name, label: saved.label })}
+          onUpdate={(saved) => onSaved({ url: saved.url, filename: saved.url, name: saved.name, label: saved.name })}
         />
       )}
     </ResourceCard>

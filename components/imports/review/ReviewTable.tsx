@@ -7,6 +7,7 @@ import {
   type Ref,
   useId,
   useImperativeHandle,
+  useLayoutEffect,
   useMemo,
   useRef,
   useState,
@@ -75,11 +76,25 @@ export function ReviewTable({
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   const body = useRef<LongTableHandle>(null);
   const change = useSteadyCallback(onChange);
-  const remove = useSteadyCallback(onRemove);
+  const removedAt = useRef<number>(undefined);
+  const remove = useSteadyCallback((id: ReviewRow['id'], at: number) => {
+    removedAt.current = at;
+    onRemove(id);
+  });
 
   // The same while cells change, or the place of every row would be worked out anew with each letter.
   const ids = useSameList(rows.map(({ id }) => id));
   const lines = useMemo(() => ids.map((id) => ({ id })), [ids]);
+
+  // The focus of a removed row goes to the one in its place.
+  useLayoutEffect(() => {
+    if (removedAt.current === undefined) return;
+    const next = box?.querySelector<HTMLElement>(
+      `tr[data-index="${Math.min(removedAt.current, ids.length - 1)}"] button`,
+    );
+    removedAt.current = undefined;
+    (next ?? box?.closest<HTMLElement>('[role="dialog"]'))?.focus();
+  }, [ids, box]);
 
   const focusCell = async (rowAt: number, field: string) => {
     const findCell = () => box?.querySelector<HTMLInputElement>(`tr[data-index="${rowAt}"] input[name="${field}"]`);
@@ -101,7 +116,8 @@ export function ReviewTable({
     <div
       ref={setBox}
       role="presentation"
-      className="tlm-scrollbar min-h-40 flex-initial! scroll-pt-9 scroll-pl-(--kept) overflow-auto [--kept:168px] md:[--kept:216px] rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+      className="tlm-scrollbar flex-initial! scroll-pt-9 scroll-pl-(--kept) overflow-auto [--kept:168px] md:[--kept:216px] rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+      style={{ minHeight: boxHeight(rows.length) }}
       onKeyDown={moveByKey}
     >
       <table
@@ -141,7 +157,11 @@ export function ReviewTable({
   );
 }
 
-interface RowProps extends RowPlace, Pick<ReviewTableProps, 'columns' | 'onChange' | 'onRemove'> {
+/** Pixels that it takes at least, in a low window too: a few rows below the heads. */
+export const boxHeight = (count: number) => 38 + Math.min(count, 4) * ROW_HEIGHT;
+
+interface RowProps extends RowPlace, Pick<ReviewTableProps, 'columns' | 'onChange'> {
+  readonly onRemove: (id: ReviewRow['id'], at: number) => void;
   readonly row: ReviewRow;
   readonly check: NonNullable<ReviewTableProps['check']>;
   readonly verdictOf: NonNullable<ReviewTableProps['verdict']>['of'] | undefined;
@@ -172,7 +192,12 @@ const Row = memo(function Row({ row, columns, check, verdictOf, onChange, onRemo
       ))}
       {verdictOf && <td className="truncate px-2">{verdictOf(data)}</td>}
       <td className="text-center">
-        <IconButton Icon={X} label="Remove row" subject={String(number)} onClick={() => onRemove(id)} />
+        <IconButton
+          Icon={X}
+          label="Remove row"
+          subject={String(number)}
+          onClick={() => onRemove(id, place['data-index'])}
+        />
       </td>
     </tr>
   );

@@ -1,4 +1,3 @@
-import type { ImportPreview } from '#core/records/import.ts';
 import { counted } from '../importOutcome.ts';
 import { ColumnMapper } from '../mapper/ColumnMapper.tsx';
 import { findDuplicateTargets } from '../mapper/columnMapping.ts';
@@ -8,35 +7,33 @@ import { STEP_HEADING } from './SourceStep.tsx';
 
 interface MappingTablesProps {
   readonly toolName: string;
-  readonly preview: Pick<ImportPreview, 'rows' | 'tasks'>;
   readonly projects: MappedRows;
   readonly tasks: MappedRows;
-  readonly onProjects: (mapped: MappedRows) => void;
-  readonly onTasks: (mapped: MappedRows) => void;
+  readonly onChange: (changed: { readonly projects: MappedRows } | { readonly tasks: MappedRows }) => void;
 }
 
 /** Which column fills what, for the projects and for the tasks of one file. */
-export function MappingTables({ toolName, preview, projects, tasks, onProjects, onTasks }: MappingTablesProps) {
+export function MappingTables({ toolName, projects, tasks, onChange }: MappingTablesProps) {
   return (
     <>
       <p className="text-ink-2 max-md:text-12">
         Every column from your {toolName} export is listed below. We've matched the ones we recognized — adjust anything
         that's off, place the ones we left blank, or set a column to “don't import.” Required fields must stay mapped.
       </p>
-      {preview.rows.length > 0 && projects.columns.length > 0 && (
+      {projects.read.length > 0 && projects.columns.length > 0 && (
         <MappingTable
           heading="Project & client fields"
           fields={PROJECT_IMPORT_FIELDS}
           mapped={projects}
-          onChange={onProjects}
+          onChange={(mapped) => onChange({ projects: mapped })}
         />
       )}
-      {preview.tasks.length > 0 && tasks.columns.length > 0 && (
+      {tasks.read.length > 0 && tasks.columns.length > 0 && (
         <MappingTable
-          heading={`Task fields (${counted(preview.tasks.length, 'task')})`}
+          heading={`Task fields (${counted(tasks.read.length, 'task')})`}
           fields={TASK_IMPORT_FIELDS}
           mapped={tasks}
-          onChange={onTasks}
+          onChange={(mapped) => onChange({ tasks: mapped })}
         />
       )}
     </>

@@ -4,8 +4,7 @@ import { FileBox } from '../FileBox.tsx';
 import { EXPORT_GUIDES } from './exportGuides.ts';
 
 interface SourceStepProps {
-  /** None while they are loaded. */
-  readonly sources: readonly ImportSource[] | undefined;
+  readonly sources: readonly ImportSource[];
   readonly source: ImportSource | undefined;
   readonly onSource: (id: ImportSource['id']) => void;
   readonly file: File | undefined;
@@ -22,33 +21,28 @@ export function SourceStep({ sources, source, onSource, file, onFile }: SourceSt
   return (
     <>
       <h3 className={STEP_HEADING}>Pick a tool</h3>
-      {sources ? (
-        <div role="radiogroup" aria-label="Pick a tool" className="flex flex-wrap gap-2">
-          {sources.map(({ id, display_name }) => (
-            <label
-              key={id}
-              className="tlm-btn btn-secondary has-checked:border-primary-ink has-checked:bg-primary-tint has-checked:text-primary-ink has-focus-visible:outline-2 has-focus-visible:outline-offset-2 has-focus-visible:outline-primary-ink"
-            >
-              <input
-                type="radio"
-                name="source"
-                className="sr-only"
-                checked={id === source?.id}
-                onChange={() => onSource(id)}
-              />
-              {display_name}
-            </label>
-          ))}
-        </div>
-      ) : (
-        <div aria-busy="true" className="flex gap-2">
-          {[88, 96, 72, 80].map((width) => (
-            <span key={width} className="tlm-skeleton h-8 rounded-control" style={{ width }} />
-          ))}
-        </div>
-      )}
+      <div role="radiogroup" aria-label="Pick a tool" className="flex flex-wrap gap-2">
+        {sources.map(({ id, display_name }) => (
+          <label
+            key={id}
+            className="tlm-btn btn-secondary has-checked:border-primary-ink has-checked:bg-primary-tint has-checked:text-primary-ink has-focus-visible:outline-2 has-focus-visible:outline-offset-2 has-focus-visible:outline-primary-ink"
+          >
+            <input
+              type="radio"
+              name="source"
+              className="sr-only"
+              checked={id === source?.id}
+              onChange={() => onSource(id)}
+            />
+            {display_name}
+          </label>
+        ))}
+      </div>
       {source && <Guide id={String(source.id)} />}
-      <h3 className={STEP_HEADING}>Upload {format ?? 'file (csv, tsv, xlsx, json)'}</h3>
+      <h3 className={STEP_HEADING}>
+        Upload {format ?? 'file'}
+        {!format && <span className="normal-case"> (csv, tsv, xlsx, json)</span>}
+      </h3>
       <FileBox
         label={format ? `Choose ${format}…` : 'Choose file…'}
         accept={ACCEPTED[format ?? '']}
@@ -56,6 +50,21 @@ export function SourceStep({ sources, source, onSource, file, onFile }: SourceSt
         onChoose={onFile}
       />
     </>
+  );
+}
+
+/** While the tools are loaded. */
+export function SourceSkeleton() {
+  return (
+    <div className="grid gap-3.5">
+      <h3 className={STEP_HEADING}>Pick a tool</h3>
+      <div className="flex gap-2">
+        {[72, 108, 67, 85].map((width) => (
+          <span key={width} className="tlm-skeleton h-8 rounded-control" style={{ width }} />
+        ))}
+      </div>
+      <span className="tlm-skeleton h-52 rounded-control" />
+    </div>
   );
 }
 

@@ -4,6 +4,7 @@ import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { LongTableBody, type RowPlace } from '#ui/lists/LongTableBody.tsx';
 import { cellText } from '../review/cellText.ts';
+import { boxHeight } from '../review/ReviewTable.tsx';
 
 export interface ListedTask {
   /** Its place in the file. */
@@ -33,7 +34,8 @@ export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
       </p>
       <div
         ref={setBox}
-        className="tlm-scrollbar min-h-40 flex-initial! overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+        className="tlm-scrollbar flex-initial! overflow-auto rounded-control border border-line max-md:-mx-4 max-md:rounded-none max-md:border-x-0"
+        style={{ minHeight: boxHeight(tasks.length) }}
       >
         <table
           aria-label="Tasks to import"

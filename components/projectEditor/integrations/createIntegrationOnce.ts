@@ -1,4 +1,4 @@
-import { createOnce } from '#core/api/createOnce.ts';
+import { createOnce, keptAsText } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { ProjectIntegration } from '#core/records/integration.ts';
 import {
@@ -31,12 +31,6 @@ export function createIntegrationOnce({ sent }: Pick<FormDraft, 'sent'>) {
       const changed = await updateIntegration(made.id, { field_mappings });
       return changed.success ? { success: true, integration: { ...made, field_mappings } } : changed;
     },
-    {
-      now: () => {
-        const text = sent.now();
-        return text === undefined ? undefined : (JSON.parse(text) as Tried);
-      },
-      set: (tried) => sent.set(tried && JSON.stringify(tried)),
-    },
+    keptAsText<Tried>(sent),
   );
 }

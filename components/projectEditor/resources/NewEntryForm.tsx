@@ -6,7 +6,10 @@ import { FormDialogContext } from '#ui/dialogs/useFormDialog.ts';
 import { FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import type { FormDraft } from '#ui/forms/useFormDraft.ts';
 import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
+import { scrollBoxOf } from '#ui/lists/scrollBoxOf.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { rememberOpener } from '#ui/overlay/openers.ts';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 
 interface NewEntryFormProps {
   /** What it does; also on its button. */
@@ -25,6 +28,9 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
   const form = useRef<HTMLFormElement>(null);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
+  useBusyFocus(form, isBusy);
+  // What the new entry opens gives the focus back there, since the form is gone.
+  useLayoutEffect(() => rememberOpener(form.current!, scrollBoxOf(form.current!) ?? null), []);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
   const close = () => {
@@ -40,10 +46,15 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
           ref={form}
           aria-label={title}
           noValidate
-          className="@container mb-4 rounded-card border border-line bg-canvas"
+          tabIndex={-1}
+          className="@container mb-4 rounded-card border border-line bg-canvas outline-none"
           onSubmit={(event) => event.preventDefault()}
         >
-          {draft.isBack && isChanged && <DraftNotice draft={draft} isBusy={isBusy} />}
+          {draft.isBack && isChanged && (
+            <div className="-mx-2">
+              <DraftNotice draft={draft} isBusy={isBusy} />
+            </div>
+          )}
           <div className="grid gap-4 p-4 *:min-w-0 @lg:grid-cols-2" inert={isBusy}>
             {children}
           </div>

@@ -3,6 +3,7 @@ import { useRef, useState } from 'react';
 import { containsFiles } from '#core/lib/files.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
+import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
 import { useOpenProject } from '../openProject.ts';
 import { PaneHead } from '../PaneHead.tsx';
@@ -10,14 +11,25 @@ import { NEW_LINK, NewLinkForm } from './NewLinkForm.tsx';
 import { NEW_NOTE, NewNoteForm } from './NewNoteForm.tsx';
 import { ResourceList } from './ResourceList.tsx';
 
+const FORMS = [
+  { title: NEW_LINK, Form: NewLinkForm },
+  { title: NEW_NOTE, Form: NewNoteForm },
+];
+
 /** What is attached to the project: files, links with their logins, and notes. */
 export function ResourcesPane() {
   const { projectId, resources, mayEdit, addFiles } = useOpenProject();
   const chooser = useRef<HTMLInputElement>(null);
-  const [isLinkFormOpen, setIsLinkFormOpen] = useState(() => hasFormDraft(NEW_LINK, projectId));
-  const [isNoteFormOpen, setIsNoteFormOpen] = useState(() => hasFormDraft(NEW_NOTE, projectId));
+  /** Titles of the forms that are open. One with words that were typed earlier opens by itself. */
+  const [open, setOpen] = useState(() =>
+    FORMS.map(({ title }) => title).filter((title) => hasFormDraft(title, projectId)),
+  );
+  const [lastClosed, setLastClosed] = useState<string>();
   const [isDraggedOver, setIsDraggedOver] = useState(false);
-  const isEmpty = resources.length === 0 && !isLinkFormOpen && !isNoteFormOpen;
+  const close = (title: string) => {
+    setLastClosed(title); // its button gets the focus
+    setOpen((now) => now.filter((one) => one !== title));
+  };
 
   return (
     <div
@@ -32,26 +44,35 @@ export function ResourcesPane() {
       <div className="flex flex-wrap items-start gap-x-4 gap-y-2">
         <div className="min-w-60 flex-1">
           <PaneHead title="Resources">
-            Files, links, and other resources attached to this project. Open a link to manage its vault items.
+            Files, links, and other resources attached to this project.
+            {mayEdit && ' Open a link to manage its vault items.'}
           </PaneHead>
         </div>
         {mayEdit && (
           <div className="mb-3 flex flex-wrap gap-2">
-            {!isLinkFormOpen && <AddButton label="Add link" onClick={() => setIsLinkFormOpen(true)} />}
-            {!isNoteFormOpen && <AddButton label="Add note" onClick={() => setIsNoteFormOpen(true)} />}
+            {FORMS.filter(({ title }) => !open.includes(title)).map(({ title }) => (
+              <AddButton
+                key={title}
+                label={title}
+                isFocused={title === lastClosed}
+                onClick={() => setOpen([...open, title])}
+              />
+            ))}
             <AddButton label="Add file" onClick={() => chooser.current?.click()} />
             <FileChooser ref={chooser} label="Add file" multiple onChoose={addFiles} />
           </div>
         )}
       </div>
-      {mayEdit && isLinkFormOpen && <NewLinkForm onClose={() => setIsLinkFormOpen(false)} />}
-      {mayEdit && isNoteFormOpen && <NewNoteForm onClose={() => setIsNoteFormOpen(false)} />}
-      {isEmpty ? (
-        <p className="rounded-card border border-dashed border-field px-4 py-8 text-center text-ink-3">
-          {mayEdit ? 'No resources yet. Add a link, a note, or drag a file here.' : 'No resources yet.'}
-        </p>
-      ) : (
+      {mayEdit &&
+        FORMS.map(({ title, Form }) => open.includes(title) && <Form key={title} onClose={() => close(title)} />)}
+      {resources.length > 0 ? (
         <ResourceList />
+      ) : (
+        open.length === 0 && (
+          <p className="rounded-card border border-dashed border-field px-4 py-8 text-center text-ink-3">
+            {mayEdit ? 'No resources yet. Add a link, a note, or drag a file here.' : 'No resources yet.'}
+          </p>
+        )
       )}
       {isDraggedOver && (
         <DropLayer
@@ -67,9 +88,15 @@ export function ResourcesPane() {
   );
 }
 
-function AddButton({ label, onClick }: { readonly label: string; readonly onClick: () => void }) {
+interface AddButtonProps {
+  readonly label: string;
+  readonly isFocused?: boolean;
+  readonly onClick: () => void;
+}
+
+function AddButton({ label, isFocused = false, onClick }: AddButtonProps) {
   return (
-    <button type="button" className="tlm-btn btn-secondary" onClick={onClick}>
+    <button ref={isFocused ? takeFocus : undefined} type="button" className="tlm-btn btn-secondary" onClick={onClick}>
       <Plus className="tlm-i" />
       {label}
     </button>

@@ -35,6 +35,7 @@ export function SortSelect({ sort, onSort, offered, disabled }: SortSelectProps)
         disabled={disabled}
         onChange={({ target }) => onSort(target.value as TaskSortKey)}
       >
+        {!offered.some((key) => key === sort) && <option value={sort}>Other</option>}
         {offered.map((key) => (
           <option key={key} value={key}>
             {LABELS[key]}

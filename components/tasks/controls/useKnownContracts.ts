@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { isActive } from '#core/contracts/activeContracts.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { Project } from '#core/records/project.ts';
@@ -15,5 +16,5 @@ export function useKnownContracts(
   const inView = useSelect('selectedProject', (one) => (isIt(one) ? one : undefined));
   const listed = useSelect('projects', (projects) => projects.find(isIt));
   const all = [project, inView, listed].map((one) => one?.active_contracts ?? NONE).find((list) => list.length > 0);
-  return useMemo(() => (all ?? NONE).filter(({ status }) => !status || status === 'active'), [all]);
+  return useMemo(() => (all ?? NONE).filter(isActive), [all]);
 }

@@ -1,4 +1,5 @@
 import { useMemo } from 'react';
+import { isActive } from '#core/contracts/activeContracts.ts';
 import type { Project } from '#core/records/project.ts';
 import { useProjectContracts } from '../../timers/edit/useProjectContracts.ts';
 import { useKnownContracts } from '../controls/useKnownContracts.ts';
@@ -11,7 +12,7 @@ export function useTaskContracts(projectId: Project['id']): readonly TaskContrac
   return useMemo(
     () =>
       [...known, ...contracts.own, ...contracts.ofClient]
-        .filter(({ status }) => !status || status === 'active')
+        .filter(isActive)
         .map((contract) => ({ ...contract, inherited: contract.scope === 'client' })),
     [known, contracts],
   );

@@ -1,4 +1,4 @@
-import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
+import { createOnce, keptAsText } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { readInstant } from '#core/lib/time.ts';
@@ -40,15 +40,9 @@ export function recordOnce({ sent }: Pick<FormDraft, 'sent'>) {
       if (!timer || isEqualObject(tried, wanted)) return timer && { success: true, timer };
       return saveTimer({ ...timer, ...wanted });
     },
-    {
-      now: () => lastTry({ sent }),
-      set: (recorded) => sent.set(recorded && JSON.stringify(recorded)),
-    } satisfies Unanswered<Recorded>,
+    keptAsText<Recorded>(sent),
   );
 }
 
 /** What was sent of a form without an answer, perhaps before the page was loaded. */
-export function lastTry({ sent }: Pick<FormDraft, 'sent'>): Recorded | undefined {
-  const text = sent.now();
-  return text === undefined ? undefined : (JSON.parse(text) as Recorded);
-}
+export const lastTry = ({ sent }: Pick<FormDraft, 'sent'>) => keptAsText<Recorded>(sent).now();

@@ -1,0 +1,82 @@
+// Files become projects: a long one in a browser that draws only what is in view, and one of another tool.
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { openWorld, signIn, type World } from '#testing/world.ts';
+
+let world: World;
+beforeEach(async () => void (world = await openWorld()));
+afterEach(() => world.close());
+
+const ROWS = 3000;
+
+/** As an old spreadsheet saves it: in Windows-1252, with semicolons, two columns of one name, and one rate that is none. */
+function longFile() {
+  const lines = Array.from({ length: ROWS }, (_, at) => {
+    const rate = at === 2099 ? '$95' : '95';
+    return `Café ${at % 500};Projekt ${at + 1};${rate};York;Leeds;04998`;
+  });
+  const text = ['Company;Project Name;Hourly Rate;Town;Town;Zip', ...lines].join('\r\n');
+  return { name: 'clients.csv', mimeType: 'text/csv', buffer: Buffer.from(text, 'latin1') };
+}
+
+test('a long file is corrected and imported while the server takes its time, and no client is made twice', async () => {
+  const { records, steering } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  const before = { clients: records.clients.length, projects: records.projects.length };
+  const dialog = page.getByRole('dialog', { name: 'Import Projects' });
+  const lookOver = async () => {
+    await page.goto('/projects?import=open');
+    await dialog.getByLabel('Click to choose a CSV file').setInputFiles(longFile());
+    await dialog.getByRole('button', { name: 'Next' }).click();
+    await dialog.getByLabel('Field for Town').nth(1).selectOption('client_state');
+    await dialog.getByRole('button', { name: 'Continue' }).click();
+    await dialog.getByRole('button', { name: '1 row with errors' }).click();
+    await expect
+      .poll(() => page.evaluate(() => document.activeElement?.getAttribute('aria-label')))
+      .toBe('project_rate, row 2100');
+    expect(await dialog.locator('tbody tr:not([aria-hidden])').count()).toBeLessThan(60);
+    await page.keyboard.press('ControlOrMeta+A');
+    await page.keyboard.type('95');
+  };
+
+  await lookOver();
+  steering.delay('POST projects/import', 1500);
+  await dialog.getByRole('button', { name: 'Confirm import' }).click();
+  await page.keyboard.press('Escape');
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
+  await page.getByText(`Imported ${ROWS} projects + 500 new clients`).waitFor();
+  expect(records.clients.at(-1)).toMatchObject({ name: 'Café 499', city: 'York', state: 'Leeds', zip: '04998' });
+
+  await lookOver();
+  await dialog.getByRole('button', { name: 'Confirm import' }).click();
+  await dialog.getByText('Import complete').waitFor();
+  expect([records.clients.length, records.projects.length]).toEqual([before.clients + 500, before.projects + 2 * ROWS]);
+  expect(world.complaints).toEqual([]);
+});
+
+test("another tool's file brings projects, tasks and invitations", async () => {
+  const { records } = world.sandbox;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto('/projects');
+  await page.getByRole('button', { name: 'Add project' }).click();
+  await page.getByRole('button', { name: 'Or import many at once…' }).click();
+  const text = `Task Name,List Name,Folder Name,Assignees
+Pin colours,Shop,Gull Ferries,ada@gull.example
+"=HYPERLINK(""x"")<img src=x onerror=alert(1)>",Shop,Gull Ferries,`;
+  const file = { name: 'export.csv', mimeType: 'text/csv', buffer: Buffer.from(text) };
+  await page.getByLabel('Choose csv…').setInputFiles(file);
+  await page.getByRole('button', { name: 'Preview' }).click();
+  await page.getByRole('button', { name: 'Continue' }).click();
+  await page.getByRole('button', { name: 'Import 1 row' }).click();
+  await page.getByRole('button', { name: 'Import 2 tasks' }).click();
+  await page.getByRole('button', { name: 'Invite 1' }).click();
+  await page.getByText('1 invited').waitFor();
+  const project = records.projects.at(-1)!;
+  expect(project).toMatchObject({ name: 'Shop', client_id: records.clients.at(-1)!.id });
+  expect(records.mails.at(-1)).toMatchObject({ to: 'ada@gull.example' });
+
+  await page.goto(`/projects?id=${project.id}`);
+  await page.getByText('=HYPERLINK("x")<img src=x onerror=alert(1)>').first().waitFor();
+  expect(world.complaints).toEqual([]);
+});
