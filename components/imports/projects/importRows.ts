@@ -10,12 +10,12 @@ import { EXAMPLE, PROJECT_COLUMN_NAMES, type ProjectColumn } from './projectCsv.
 /** A row of the file by what it says of the project and its client. */
 export type ProjectCells = Readonly<Record<ProjectColumn, string>>;
 
-export type ClientMatch =
+type ClientMatch =
   | { readonly kind: 'empty' }
   | { readonly kind: 'existing'; readonly client: Client }
   | { readonly kind: 'new'; readonly name: string };
 
-export interface FileRows {
+interface FileRows {
   /** With their places in the file, from 1. */
   readonly rows: readonly { readonly id: number; readonly read: ProjectCells }[];
   /** Examples and comments. */

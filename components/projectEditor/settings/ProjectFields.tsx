@@ -1,7 +1,7 @@
-import { type CSSProperties, useMemo, useState } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { DEFAULT_USER_COLOR, lightenColor, readableInk } from '#core/lib/colors.ts';
 import type { Project } from '#core/records/project.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
@@ -9,6 +9,7 @@ import { ClientPicker } from '../../clients/ClientPicker.tsx';
 import { useKnownClients } from '../../clients/useKnownClients.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useActiveColleagues } from '../../people/useActiveColleagues.ts';
 import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { useOpenProject } from '../openProject.ts';
@@ -131,13 +132,9 @@ function StatusSelect({ titleId }: { readonly titleId: string }) {
 /** Who owns the tasks that nobody gives an owner. */
 function DefaultOwner() {
   const { fields, change } = useOpenProject();
-  const { company_users } = useAppContext().state;
   const owner = useColleague(fields.default_task_owner);
   const [isOpen, setIsOpen] = useState(false);
-  const people = useMemo(
-    () => company_users.filter(({ status, name }) => status === 'active' && name),
-    [company_users],
-  );
+  const people = useActiveColleagues();
   return (
     <MemberPicker
       users={people}
