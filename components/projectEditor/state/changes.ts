@@ -58,7 +58,7 @@ export interface EditedProject {
   readonly statusList: readonly string[];
   readonly resources: readonly EditedResource[];
   readonly overrides: ProjectOverrides;
-  readonly settings: ProjectNotifications;
+  readonly settings: Partial<ProjectNotifications>;
 }
 
 export function editedProject(record: ProjectRecord, own: OwnChanges): EditedProject {
@@ -157,7 +157,10 @@ export function notificationChange(
   const { notification_overrides, notification_settings } = record;
   const isBack =
     isEqualObject(withOverrides(notification_overrides, change), notification_overrides) &&
-    isEqualObject({ ...notification_settings, ...change.settings }, notification_settings);
+    PROJECT_NOTIFICATION_SETTINGS.every(({ key: each }) => {
+      const stored = notification_settings[each] ?? false;
+      return (change.settings[each] ?? stored) === stored;
+    });
   return isBack ? undefined : change;
 }
 

@@ -134,7 +134,7 @@ async function send(
 
   const description = typed === undefined ? {} : await describe(record, own, typed);
   const changes = { ...toRequest(record, own), ...description };
-  if (changes.attachments && !('files' in withoutStandIns(record.project))) return { success: false };
+  if (!isWhole(record, changes)) return { success: false };
   typedText.noteSent(place, typed);
   const answer = await updateProject({ id: projectId, ...changes });
   if (!answer.success) {
@@ -142,11 +142,11 @@ async function send(
     return answer;
   }
 
-  const { project, project_users, tags } = answer;
+  const { project, project_users = record.project_users, tags = record.tags } = withoutStandIns(answer);
   const { overrides = record.notification_overrides, ...settings } = changes.notifications ?? {};
   projectRecords.take(store, projectId, {
     ...record,
-    project,
+    project: { ...record.project, ...withoutStandIns(project!) },
     project_users,
     tags,
     notification_settings: { ...record.notification_settings, ...settings },
@@ -155,6 +155,16 @@ async function send(
   ownChanges.settle(projectId, own);
   if (typed !== undefined) typedText.settle(place, typed, project.description ?? '');
   return { success: true, isSent: true };
+}
+
+/** Lists are sent whole: whatever the server left out of its answer would be deleted there. */
+function isWhole(record: ProjectRecord, { attachments, users, tags }: Omit<ProjectChanges, 'id'>): boolean {
+  const [known, project] = [withoutStandIns(record), withoutStandIns(record.project)];
+  return (
+    (!attachments || ('files' in project && 'resources' in project)) &&
+    (!users || 'project_users' in known) &&
+    (!tags || 'tags' in known)
+  );
 }
 
 /** Leaves out the tasks, which belong to the page that lists them. */
