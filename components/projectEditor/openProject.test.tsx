@@ -8,7 +8,7 @@ import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCompanyUser } from '#testing/samples/person.ts';
-import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProject, sampleResource } from '#testing/samples/project.ts';
 import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
 import { type OpenProject, useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
@@ -106,6 +106,79 @@ test('with a slow server, each project gets its own changes, and those made duri
   ]);
 });
 
+test('what is taken back while the server is taking it ends as the person left it', async () => {
+  waiting = [];
+  await open();
+  const steps = [
+    () => project.change({ name: 'Trails' }),
+    () => project.setAssigned([2]),
+    () => project.setOverride('taskCompleted', 'push', true),
+  ];
+  for (const step of steps) act(step);
+  await rest();
+  act(() => project.change({ name: 'a' }));
+  act(() => project.setAssigned([1, 2]));
+  act(() => project.setOverride('taskCompleted', 'push', undefined));
+  await act(async () => waiting!.shift()!(true));
+  expect([project.fields.name, project.assigned, project.overrides]).toEqual(['a', [2, 1], {}]);
+  await rest();
+  await act(async () => waiting!.shift()!(true));
+  expect(sent()[1]).toMatchObject({ name: 'a', users: [2, 1], notifications: { overrides: {} } });
+});
+
+test('a link that is added during a save stays in the list, though the answer to the save does not know of it', async () => {
+  await open();
+  const link = sampleResource({ id: 7, type: 'link', resource_type: 'project_resource' });
+  const { project: before } = stored.a!;
+  vi.mocked(updateProject).mockImplementation(async () => {
+    stored.a = { ...stored.a!, project: { ...before, resources: [link] } };
+    project.takeResources((entries) => [...entries, link]);
+    return { success: true, ...stored.a, project: before };
+  });
+  act(() => project.change({ name: 'Trails' }));
+  await rest();
+  expect(project.resources).toMatchObject([{ id: 7 }]);
+});
+
+test('what the server refuses is taken back, and all else is saved', async () => {
+  await open();
+  const save = vi.mocked(updateProject).getMockImplementation()!;
+  vi.mocked(updateProject).mockImplementation(async (changes) =>
+    changes.default_task_owner ? { success: false, status: 422, message: 'There is no such person.' } : save(changes),
+  );
+  act(() => project.change({ name: 'Trails', default_task_owner: 9 }));
+  act(() => description.type('<p>Mine</p>'));
+  expect(await act(() => project.save())).toBe(false);
+  expect(stored.a!.project).toMatchObject({ name: 'Trails', description: '<p>Mine</p>' });
+  expect([project.fields.default_task_owner, description.isUnsaved]).toEqual([null, false]);
+  await screen.findByText('There is no such person.');
+});
+
+test('whoever closes the editor during a save is not kept waiting, and its end closes no other project', async () => {
+  waiting = [];
+  const onClose = vi.fn();
+  const { openOther } = await open('a', onClose);
+  act(() => description.type('<p>Mine</p>'));
+  act(() => project.close());
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => project.close());
+  expect(onClose).toHaveBeenCalledOnce();
+  await openOther('b');
+  await act(async () => waiting!.shift()!(true));
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a project that is deleted meanwhile shows what was written there', async () => {
+  await open();
+  act(() => project.change({ name: 'Trails' }));
+  act(() => description.type('<p>A long thought</p>'));
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: false, status: 404, message: 'Project not found.' });
+  await rest();
+  expect([project.isGone, description.description]).toEqual([true, '<p>A long thought</p>']);
+  expect(sent()).toEqual([]);
+});
+
 test('what a failing server does not take stays, and closing asks about it', async () => {
   waiting = [];
   const onClose = vi.fn();
@@ -124,6 +197,21 @@ test('what a failing server does not take stays, and closing asks about it', asy
   await open();
   expect([project.fields.name, description.description]).toEqual(['Trails', '<p>Written here</p>']);
   waiting = undefined; // the server is back
+});
+
+test('a slow server holds nobody up: a second "Close" closes at once, and the late answer closes nothing else', async () => {
+  waiting = [];
+  const onClose = vi.fn();
+  const { openOther } = await open('a', onClose);
+  act(() => project.change({ name: 'Trails' }));
+  act(() => void project.close());
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => void project.close());
+  expect(onClose).toHaveBeenCalledOnce();
+  await openOther('b');
+  await act(async () => waiting!.shift()!(true));
+  expect([onClose.mock.calls.length, stored.a!.project.name]).toEqual([1, 'Trails']);
 });
 
 test('a description that somebody else has changed is not written over', async () => {
@@ -151,7 +239,7 @@ test('nobody is taken out of a project whose members the server left out of an a
 });
 
 test('what a closed program has left is saved at the next start; a description waits for its writer', async () => {
-  unsentTexts.keep('project a name', { text: 'Trails', data: { change: JSON.stringify({ value: 'Trails' }) } });
+  unsentTexts.keep('project a name', { text: 'Trails', data: { record: JSON.stringify({ value: 'Trails' }) } });
   unsentTexts.keep('project a description', { text: '<p>Half a sen</p>', from: '' });
   const { store } = renderInApp(null);
   await saveLeftProjects(store, false);

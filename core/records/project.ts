@@ -118,7 +118,7 @@ export const project = record<Project>({
   status_list: '',
   users: list(projectUser),
   files: wholeList(projectResource),
-  resources: wholeList(linkOrNote),
+  resources: list(linkOrNote),
   tags: list(tag),
   billing_chain: list(payingCompany),
   active_contracts: list(contract),

@@ -3,7 +3,7 @@ import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
-import { loadProjectTasks, type ProjectChanges, type ProjectTasks, updateProject } from '#core/services/projects.ts';
+import { loadProjectTasks, type ProjectChanges, updateProject } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { typedText } from '#core/session/typedText.ts';
@@ -13,13 +13,15 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
 import type { ProjectRecord } from '../openProject.ts';
-import { attachmentsOf, editedProject, type OwnChanges, toRequest } from './changes.ts';
+import { attachmentsOf, editedResources, type OwnChanges, toRequest } from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
-import { projectRecords } from './projectRecords.ts';
+import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
 
+/** What the server is taking, or may have taken without an answer. */
+const underWay = new Map<Project['id'], OwnChanges>();
 /** The last saves that the server did not take. */
 const failed = new Map<Project['id'], SaveOptions>();
 const timers = new Map<Project['id'], ReturnType<typeof setTimeout>>();
@@ -29,12 +31,15 @@ registerPersonalState(() => {
   for (const timer of timers.values()) clearTimeout(timer);
   timers.clear();
   failed.clear();
+  underWay.clear();
   saves.clear();
 });
 
 export const projectSaves = {
   subscribe: saves.subscribe,
   isSaving: (projectId: Project['id']) => (saves.now().get(projectId)?.running ?? 0) > 0,
+  /** The changes that the server may have before it says so. */
+  underWay: (projectId: Project['id']): OwnChanges => underWay.get(projectId) ?? {},
   /** Of those that the server has taken. */
   countOf: (projectId: Project['id']) => saves.now().get(projectId)?.done ?? 0,
 };
@@ -70,17 +75,21 @@ export async function saveProject(
 ): Promise<boolean> {
   stopTimer(projectId);
   count(projectId, 1);
-  const answer = await inOwnTurn(`project ${projectId}`, () => send(store, projectId, withDescription));
+  const answer = await inOwnTurn(turnOf(projectId), () => sendAll(store, projectId, withDescription));
   count(projectId, -1, answer.success && answer.isSent ? 1 : 0);
   if (!answer.success) {
+    if (answer.signedOut) return false;
     failed.set(projectId, { withDescription });
     if (!isQuiet) toastFailure(answer, 'Failed to update project info.');
     return false;
   }
   failed.delete(projectId);
-  if (hasChoices(sendable(projectId))) saveSoon(store, projectId);
+  if (hasChoices(ownChanges.of(projectId))) saveSoon(store, projectId);
   return true;
 }
+
+/** Whatever changes a project waits for the change before it. */
+export const turnOf = (projectId: Project['id']) => `project ${projectId}`;
 
 /** For when the server can be reached again. */
 export async function saveFailed(store: AppStore): Promise<void> {
@@ -91,16 +100,11 @@ export async function saveFailed(store: AppStore): Promise<void> {
 
 function count(projectId: Project['id'], running: 1 | -1, done = 0): void {
   const before = saves.now().get(projectId) ?? { running: 0, done: 0 };
-  saves.set([projectId, { running: before.running + running, done: before.done + done }]);
+  // Whoever signs in while a save of the former person runs has none.
+  saves.set([projectId, { running: Math.max(0, before.running + running), done: before.done + done }]);
 }
 
 const hasChoices = (own: OwnChanges) => Object.keys(own).length > 0;
-
-/** Whoever has emptied the name is about to write another one. */
-function sendable(projectId: Project['id']): OwnChanges {
-  const { name, ...others } = ownChanges.of(projectId);
-  return name?.trim() ? { name, ...others } : others;
-}
 
 /** Nothing is sent where nothing is changed. */
 interface Sent {
@@ -108,45 +112,89 @@ interface Sent {
   readonly isSent: boolean;
 }
 
+type SaveAnswer = ServiceFailure | Sent;
+
+async function sendAll(store: AppStore, projectId: Project['id'], withDescription: boolean): Promise<SaveAnswer> {
+  const own = ownChanges.of(projectId);
+  underWay.set(projectId, own);
+  const answer = await send(store, projectId, own, withDescription);
+  if (answer.success || !isUnanswered(answer)) underWay.delete(projectId);
+  return isRefusal(answer) ? sendParts(store, projectId, own, withDescription, answer) : answer;
+}
+
+/** The server has understood what was sent, and says no. */
+const isRefusal = (answer: SaveAnswer): boolean =>
+  !answer.success && [400, 403, 409, 413, 422].includes(Number(answer.status));
+
+/** What the server refuses is taken back, and holds nothing else back. A description stays with its writer. */
+async function sendParts(
+  store: AppStore,
+  projectId: Project['id'],
+  own: OwnChanges,
+  withDescription: boolean,
+  refusal: SaveAnswer,
+): Promise<SaveAnswer> {
+  const parts = Object.entries(own).map(([field, value]): OwnChanges => ({ [field]: value }));
+  const hasText = withDescription && typedText.read(descriptionPlace(projectId)) !== undefined;
+  const isOnePart = parts.length + Number(hasText) === 1;
+  let result: SaveAnswer = { success: true, isSent: true };
+  for (const part of hasText ? [...parts, NOTHING] : parts) {
+    const answer = isOnePart ? refusal : await send(store, projectId, part, part === NOTHING);
+    if (answer.success) continue;
+    result = answer;
+    if (isRefusal(answer)) ownChanges.settle(projectId, part);
+  }
+  return result;
+}
+
+/** Beside a description. */
+const NOTHING: OwnChanges = {};
+
 async function send(
   store: AppStore,
   projectId: Project['id'],
+  own: OwnChanges,
   withDescription: boolean,
-): Promise<ServiceFailure | Sent> {
-  const own = sendable(projectId);
+): Promise<SaveAnswer> {
   const place = descriptionPlace(projectId);
   const typed = withDescription ? typedText.read(place)?.text : undefined;
   if (!hasChoices(own) && typed === undefined) return { success: true, isSent: false };
 
   // The server takes whole lists: they are made of those that it has now.
-  const newest = await loadProjectTasks(projectId);
+  const newest = await loadNewest(projectId);
   if (!newest.success) {
-    if (newest.status === 404) ownChanges.forget(projectId);
-    return newest;
+    if (!isGone(newest)) return newest;
+    loseProject(store, projectId);
+    return { ...newest, status: 404 };
   }
   const record = toRecord(newest);
   projectRecords.take(store, projectId, record);
   const theirs = record.project.description ?? '';
   if (typed !== undefined && typedText.isOverrun(place, theirs)) {
-    const rest = hasChoices(own) ? await send(store, projectId, false) : undefined;
+    const rest = hasChoices(own) ? await send(store, projectId, own, false) : undefined;
     return rest?.success === false ? rest : { success: false, message: 'Someone else edited this description, too.' };
   }
 
   const description = typed === undefined ? {} : await describe(record, own, typed);
   const changes = { ...toRequest(record, own), ...description };
   if (!isWhole(record, changes)) return { success: false };
-  typedText.noteSent(place, typed);
+  if (typed !== undefined) typedText.noteSent(place, typed);
+  const before = projectRecords.of(projectId);
   const answer = await updateProject({ id: projectId, ...changes });
   if (!answer.success) {
-    if (!isUnanswered(answer)) typedText.noteSent(place, undefined);
+    if (typed !== undefined && !isUnanswered(answer)) typedText.noteSent(place, undefined);
     return answer;
   }
 
-  const { project, project_users = record.project_users, tags = record.tags } = withoutStandIns(answer);
+  const later = projectRecords.of(projectId) === before ? undefined : await loadNewest(projectId);
+  const said = later?.success ? later : answer;
+  // What the answer leaves out stays as it was.
+  const { project_users = record.project_users, tags = record.tags } = withoutStandIns(said);
+  const project = { ...record.project, ...withoutStandIns(said.project) };
   const { overrides = record.notification_overrides, ...settings } = changes.notifications ?? {};
   projectRecords.take(store, projectId, {
     ...record,
-    project: { ...record.project, ...withoutStandIns(project!) },
+    project,
     project_users,
     tags,
     notification_settings: { ...record.notification_settings, ...settings },
@@ -159,26 +207,24 @@ async function send(
 
 /** Lists are sent whole: whatever the server left out of its answer would be deleted there. */
 function isWhole(record: ProjectRecord, { attachments, users, tags }: Omit<ProjectChanges, 'id'>): boolean {
-  const [known, project] = [withoutStandIns(record), withoutStandIns(record.project)];
+  const known = withoutStandIns(record);
   return (
-    (!attachments || ('files' in project && 'resources' in project)) &&
+    (!attachments || 'files' in withoutStandIns(record.project)) &&
     (!users || 'project_users' in known) &&
     (!tags || 'tags' in known)
   );
 }
 
-/** Leaves out the tasks, which belong to the page that lists them. */
-export function toRecord({
-  tasks: _tasks,
-  task_users: _people,
-  last_page: _last,
-  total_count: _total,
-  section_counts: _sections,
-  completed_tasks_last_month: _completed,
-  title: _title,
-  ...record
-}: ProjectTasks): ProjectRecord {
-  return record;
+/** Where changes never pause, an answer that lacks the latest is better than none. */
+const MOST_ATTEMPTS = 5;
+
+/** Asks once more when something was saved by itself meanwhile, such as a new link: the answer may not know of it. */
+async function loadNewest(projectId: Project['id']): ReturnType<typeof loadProjectTasks> {
+  for (let attempt = 1; ; attempt++) {
+    const before = projectRecords.of(projectId);
+    const answer = await loadProjectTasks(projectId);
+    if (!answer.success || attempt === MOST_ATTEMPTS || projectRecords.of(projectId) === before) return answer;
+  }
 }
 
 /** The description as it is sent, with the pictures and links that are new in it. */
@@ -192,7 +238,7 @@ async function describe(
     toastError(
       `${stripped === 1 ? 'A picture' : `${stripped} pictures`} had not been uploaded yet. Paste again and wait a moment before saving.`,
     );
-  const files = attachmentsOf(editedProject(record, own).resources);
+  const files = attachmentsOf(editedResources(record, own.files));
   const found = await newAttachments(description, record.project.description, files);
   return found.length > 0 ? { description, attachments: [...files, ...found] } : { description };
 }
