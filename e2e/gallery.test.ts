@@ -26,6 +26,7 @@ test.each([
   ['files', 'Description of logo.png', 'Enter'],
   ['resource-viewer', 'Words we use', 'Enter'],
   ['form-dialogs', 'Edit contract', 'Enter'],
+  ['imports', 'Import Projects', 'Enter'],
   ['task-titles', 'Title of the new task', '@'],
   ['text-editor', 'Write a note', 'Enter'],
 ])(

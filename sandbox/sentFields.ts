@@ -1,4 +1,4 @@
-import { safeLink } from '#core/lib/links.ts';
+import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
 import { readDay } from '#core/lib/time.ts';
 import { invalid } from './call.ts';
 
@@ -46,10 +46,9 @@ export const isUuid = (value: unknown) =>
 
 /** A link that pages may open. People leave the protocol out. */
 export function webAddress(value: unknown): string {
-  const typed = String(value ?? '').trim();
-  const link = safeLink(typed) ?? safeLink(`https://${typed}`);
-  if (!link) throw new Unreadable('That is no web address.');
-  return link;
+  const address = typedAddress(String(value ?? ''));
+  if (!address) throw new Unreadable(NO_ADDRESS);
+  return address;
 }
 
 /** Money, hours or a count. */

@@ -177,6 +177,13 @@ test('the project in the store follows, the last deletion too', async () => {
   expect(active()).toEqual([8, 9]);
 });
 
+test('a project that goes to another client inherits from that one', async () => {
+  const { store } = await open();
+  vi.mocked(getProjectContracts).mockResolvedValue({ success: true, contracts, client_contracts: [own(12)] });
+  act(() => store.setItemFn('projects', (projects) => projects.map((project) => ({ ...project, client_id: 'c2' }))));
+  await waitFor(() => expect(inHeader()).toEqual(['Contract 1*', 'Contract 2', 'Contract 12']));
+});
+
 test("a client's contracts are edited alike, and its projects follow", async () => {
   const ofClient = [3, 4].map((id) =>
     sampleContract({ id, client_id: 'c1', name: `Contract ${id}`, is_default: id === 3 }),

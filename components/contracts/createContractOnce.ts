@@ -1,6 +1,5 @@
-import { createOnce, type Unanswered } from '#core/api/createOnce.ts';
+import { createOnce, keptAsText, type Unanswered } from '#core/api/createOnce.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
-import { parseRecord } from '#core/lib/parseRecord.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import { type ContractOwner, requestsOf } from './contractOwner.ts';
@@ -12,7 +11,7 @@ interface Sent {
 }
 
 /** Gives what creates the contract of one form once, though the answer to a try may be lost or the page end before it. */
-export function createContractOnce(owner: ContractOwner, { now, set }: Unanswered<string>) {
+export function createContractOnce(owner: ContractOwner, unanswered: Unanswered<string>) {
   const { add, load, update } = requestsOf(owner);
   return createOnce(
     ({ form }: Sent) => add(form),
@@ -25,9 +24,6 @@ export function createContractOnce(owner: ContractOwner, { now, set }: Unanswere
       if (!contract || isEqualObject(sent, wanted)) return contract && { success: true, contract };
       return update(contract.id, wanted);
     },
-    {
-      now: () => parseRecord<Sent>(now() ?? '') as Sent | undefined,
-      set: (sent) => set(sent && JSON.stringify(sent)),
-    },
+    keptAsText<Sent>(unanswered),
   );
 }

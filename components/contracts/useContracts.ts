@@ -7,7 +7,7 @@ import type { ContractFormValues, SavedContract } from '#core/records/contractFo
 import type { ServiceResult } from '#core/records/result.ts';
 import { setExcludedContracts } from '#core/services/projectContracts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
-import { StoreContext, useStoreEvent } from '#core/store/useAppContext.ts';
+import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
@@ -30,7 +30,9 @@ export function useContracts({ projectId, clientId }: ContractOwner) {
   const key = !isGuest && (projectId || clientId) ? keyOf(owner) : undefined;
 
   const lists = useSyncExternalStore(subscribeToLists, () => (key === undefined ? undefined : shownLists(owner)));
-  const { failure, reload } = useRequest(key, () => loadLists(store, owner));
+  // A project inherits from its client, which can change.
+  const ownersClientId = useSelect('projects', (all) => all.find(({ id }) => sameId(id, projectId))?.client_id);
+  const { failure, reload } = useRequest(key && `${key} ${ownersClientId}`, () => loadLists(store, owner));
   useCatchUp(() => void reload());
   useStoreEvent('changedContract', ({ contract }) => {
     const isOurs = projectId

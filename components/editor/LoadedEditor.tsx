@@ -57,10 +57,14 @@ export default function LoadedEditor({ placeholder = 'Write something ...', ...p
   }, [editor, isFocused]);
   useLayoutEffect(() => editor?.view.dispatch(editor.state.tr), [editor, placeholder]); // it reads the new one then
   useLayoutEffect(() => keepDrags(frame.current!), []);
-  useImperativeHandle(ref, () => ({ insertFiles: (files) => editor && uploads?.embed(editor, [...(files ?? [])]) }), [
-    editor,
-    uploads,
-  ]);
+  useImperativeHandle(
+    ref,
+    () => ({
+      insertFiles: (files) => editor && uploads?.embed(editor, [...(files ?? [])]),
+      focus: () => editor?.commands.focus('end'),
+    }),
+    [editor, uploads],
+  );
 
   const chooseImages = useSteadyCallback((files: readonly File[]) => editor && uploads?.embed(editor, files));
   const clickAttachment = useSteadyCallback(() => props.onClickAttachment?.());

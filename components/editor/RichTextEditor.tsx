@@ -16,6 +16,8 @@ export interface MentionCandidate extends Pick<CompanyUser, 'id' | 'name'>, Omit
 export interface RichTextEditorHandle {
   /** Puts pictures into the text, at the cursor, and uploads them. */
   readonly insertFiles: (files: Iterable<File> | null | undefined) => void;
+  /** Takes the focus, behind the last word. */
+  readonly focus: () => void;
 }
 
 export interface RichTextEditorProps {

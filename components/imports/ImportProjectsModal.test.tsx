@@ -91,6 +91,7 @@ test('what was corrected stays through a look at the columns, where the file say
   await user.type(cell('client_city, row 1'), '!');
   await user.type(cell('project_acronym, row 1'), '!');
   await user.click(button('Remove row: 2'));
+  expect(focused()).toBe('Remove row: 2'); // of the next one
   await user.click(button('Back'));
   await user.selectOptions(screen.getByLabelText('Field for code'), 'client_zip');
   await user.click(button('Continue'));

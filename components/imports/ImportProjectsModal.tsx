@@ -103,8 +103,8 @@ function ImportWizard({ onClose, ...asana }: Omit<ImportProjectsModalProps, 'isO
       save: send,
       saveLabel: 'Confirm import',
       busyLabel: 'Importing…',
-      canSave: rows !== undefined && rows.length > 0 && summary.wrong === 0,
-      saveHint: summary.wrong > 0 ? 'Fix the highlighted rows before confirming' : '',
+      canSave: rows !== undefined && rows.length > 0 && summary.wrong.count === 0,
+      saveHint: summary.wrong.count > 0 ? 'Fix the highlighted rows before confirming' : '',
     },
     { cancelLabel: 'Done' },
   ][step];

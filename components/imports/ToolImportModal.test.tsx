@@ -115,10 +115,13 @@ test('projects, tasks and people come over, as they were put right', async () =>
   expect(onClose).toHaveBeenCalledOnce();
 });
 
-test('who may not invite anybody is not led there', async () => {
+test('a rate of a project can be put right, too; who may not invite anybody is not led there', async () => {
   const { user } = await preview({ tasks: [] }, 'user');
   await user.click(button('Continue'));
+  await user.click(button('1 row with errors'));
+  await user.keyboard('{Control>}a{/Control}80');
   await user.click(button('Import 2 rows'));
+  expect(vi.mocked(importProjects).mock.lastCall![0]).toMatchObject([{ project_rate: '80' }, {}]);
   expect(onClose).toHaveBeenCalledOnce();
 });
 

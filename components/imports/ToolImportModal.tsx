@@ -13,7 +13,7 @@ import { counted } from './importOutcome.ts';
 import { PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './tool/importFields.ts';
 import { isMapped } from './tool/mappedRows.ts';
 import { MappingTables } from './tool/MappingTables.tsx';
-import { checkProject, RowsStep } from './tool/RowsStep.tsx';
+import { findWrongProjects, RowsStep } from './tool/RowsStep.tsx';
 import { SourceSkeleton, SourceStep } from './tool/SourceStep.tsx';
 import { TaskStep } from './tool/TaskStep.tsx';
 import { useToolImport } from './tool/useToolImport.ts';
@@ -49,7 +49,7 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
   const { file, read, review, tasks } = flow;
   const toolName = read?.display_name || source?.display_name || 'import';
   const rows = review?.rows ?? [];
-  const isWrong = rows.some(({ data }) => checkProject(data).client_rate);
+  const wrong = findWrongProjects(rows);
 
   const steps = {
     source: {
@@ -93,9 +93,11 @@ function ToolWizard({ onClose, onImported, chosen, onChoose }: ToolWizardProps) 
       actions: <Back work={flow.leaveReview} />,
       save: flow.sendProjects,
       saveLabel: `Import ${counted(rows.length, 'row')}`,
-      canSave: rows.length > 0 && !isWrong,
-      saveHint: isWrong ? 'Fix the highlighted rows before importing' : '',
-      children: review && <RowsStep review={review} diagnostics={read!.diagnostics} onChange={flow.setReview} />,
+      canSave: rows.length > 0 && wrong.count === 0,
+      saveHint: wrong.count > 0 ? 'Fix the highlighted rows before importing' : '',
+      children: review && (
+        <RowsStep review={review} wrong={wrong} diagnostics={read!.diagnostics} onChange={flow.setReview} />
+      ),
     },
     tasks: {
       step: 'Tasks',

@@ -3,6 +3,7 @@ import type { Project } from '#core/records/project.ts';
 import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
 import { DetailsPane } from './details/DetailsPane.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
+import { LoadedProject } from './LoadedProject.tsx';
 import { useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
 import { SavedMark } from './SavedMark.tsx';
@@ -24,7 +25,7 @@ export function ProjectBesideChat({ projectId, onClose, wayOut, children }: Proj
         <SavedMark />
         <div className="flex flex-none items-start border-b border-line pr-2">
           <div className="min-w-0 flex-1">
-            <ProjectEditorHeader />
+            <Head />
           </div>
           <span className="pt-3">{wayOut}</span>
         </div>
@@ -32,7 +33,9 @@ export function ProjectBesideChat({ projectId, onClose, wayOut, children }: Proj
         <div className="flex min-h-0 flex-1">
           {children}
           <div className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto">
-            <DetailsPane />
+            <LoadedProject>
+              <DetailsPane />
+            </LoadedProject>
           </div>
         </div>
       </div>
@@ -40,4 +43,5 @@ export function ProjectBesideChat({ projectId, onClose, wayOut, children }: Proj
   );
 }
 
+const Head = () => !useOpenProject().isGone && <ProjectEditorHeader />;
 const Conflict = () => <DescriptionConflict conflict={useOpenProject().conflict} />;

@@ -1,21 +1,20 @@
 import { useEffect, useImperativeHandle } from 'react';
 import { useIsWide } from '#ui/hooks/useIsWide.ts';
-import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
 import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
 import { loadEditor } from '../editor/RichTextEditor.tsx';
 import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
 import { ProjectChat } from './chat/ProjectChat.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
-import { TAB_LABELS } from './header/tabs.ts';
+import { LoadedProject } from './LoadedProject.tsx';
 import { useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
 import { PANES } from './panes.ts';
 import { SavedMark } from './SavedMark.tsx';
+import { tabsFor } from './tabs.ts';
 
 /** A project in full, where it is edited. It fills its host, which is a dialog. */
 export default function ProjectEditor({ projectId, onClose, setProjectUnsaved, handle }: ProjectEditorProps) {
-  const { isWide, measured } = useIsWide();
+  const { isWide, measured } = useIsWide(640);
   return (
     <div ref={measured} className="relative flex h-full min-h-0 flex-col">
       <OpenProjectProvider
@@ -32,24 +31,16 @@ export default function ProjectEditor({ projectId, onClose, setProjectUnsaved, h
 }
 
 function Frame({ handle }: Pick<ProjectEditorProps, 'handle'>) {
-  const { saved, failure, reload, conflict, close, revert } = useOpenProject();
+  const { isGone, conflict, close, revert } = useOpenProject();
   useImperativeHandle(handle, () => ({ close, revert }));
   useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
   return (
     <>
-      <ProjectEditorHeader />
+      {!isGone && <ProjectEditorHeader />}
       <DescriptionConflict conflict={conflict} />
-      {failure ? (
-        <FailureNotice className="m-6" onRetry={reload}>
-          {failure}
-        </FailureNotice>
-      ) : saved ? (
+      <LoadedProject>
         <Panes />
-      ) : (
-        <div className="grid flex-1 place-items-center">
-          <Spinner size="lg" />
-        </div>
-      )}
+      </LoadedProject>
     </>
   );
 }
@@ -61,15 +52,15 @@ function Panes() {
   const isChatShown = isNarrow ? tab === 'message' : isOnDetails;
   return (
     <div className="flex min-h-0 flex-1">
-      {Object.entries(PANES).map(([name, { Content, isForOwners = false }]) => {
-        if (isForOwners && !isOwner) return null;
-        const isShown = name === 'details' ? isOnDetails : name === tab;
+      {tabsFor(isOwner).map(({ key, label }) => {
+        if (key === 'message') return null; // below
+        const Content = PANES[key];
         return (
           <div
-            key={name}
+            key={key}
             role="tabpanel"
-            aria-label={TAB_LABELS.find(({ key }) => key === name)?.label}
-            hidden={!isShown}
+            aria-label={label}
+            hidden={key === 'details' ? !isOnDetails : key !== tab}
             tabIndex={-1} // gets the focus of a row that goes
             className="tlm-scrollbar @container min-w-0 flex-1 overflow-y-auto outline-none"
           >
@@ -80,7 +71,7 @@ function Panes() {
       <section
         aria-label="Chat"
         hidden={!isChatShown}
-        className={`min-w-0 ${isNarrow ? 'flex-1' : 'w-[400px] flex-none border-l border-line'}`}
+        className={`min-w-0 ${isNarrow ? 'flex-1' : 'w-[min(400px,47%)] flex-none border-l border-line'}`}
       >
         <ProjectChat />
       </section>

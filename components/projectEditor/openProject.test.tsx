@@ -105,6 +105,65 @@ test('with a slow server, each project gets its own changes, and those made duri
   ]);
 });
 
+test('what is taken back while the server is taking it ends as the person left it', async () => {
+  waiting = [];
+  await open();
+  const steps = [
+    () => project.change({ name: 'Trails' }),
+    () => project.setAssigned([2]),
+    () => project.setOverride('taskCompleted', 'push', true),
+  ];
+  for (const step of steps) act(step);
+  await rest();
+  act(() => project.change({ name: 'a' }));
+  act(() => project.setAssigned([1, 2]));
+  act(() => project.setOverride('taskCompleted', 'push', undefined));
+  await act(async () => waiting!.shift()!(true));
+  expect([project.fields.name, project.assigned, project.overrides]).toEqual(['a', [2, 1], {}]);
+  await rest();
+  await act(async () => waiting!.shift()!(true));
+  expect(sent()[1]).toMatchObject({ name: 'a', users: [2, 1], notifications: { overrides: {} } });
+});
+
+test('what the server refuses is taken back, and all else is saved', async () => {
+  await open();
+  const save = vi.mocked(updateProject).getMockImplementation()!;
+  vi.mocked(updateProject).mockImplementation(async (changes) =>
+    changes.default_task_owner ? { success: false, status: 422, message: 'There is no such person.' } : save(changes),
+  );
+  act(() => project.change({ name: 'Trails', default_task_owner: 9 }));
+  act(() => description.type('<p>Mine</p>'));
+  expect(await act(() => project.save())).toBe(false);
+  expect(stored.a!.project).toMatchObject({ name: 'Trails', description: '<p>Mine</p>' });
+  expect([project.fields.default_task_owner, description.isUnsaved]).toEqual([null, false]);
+  await screen.findByText('There is no such person.');
+});
+
+test('whoever closes the editor during a save is not kept waiting, and its end closes no other project', async () => {
+  waiting = [];
+  const onClose = vi.fn();
+  const { openOther } = await open('a', onClose);
+  act(() => description.type('<p>Mine</p>'));
+  act(() => project.close());
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => project.close());
+  expect(onClose).toHaveBeenCalledOnce();
+  await openOther('b');
+  await act(async () => waiting!.shift()!(true));
+  expect(onClose).toHaveBeenCalledOnce();
+});
+
+test('a project that is deleted meanwhile shows what was written there', async () => {
+  await open();
+  act(() => project.change({ name: 'Trails' }));
+  act(() => description.type('<p>A long thought</p>'));
+  vi.mocked(loadProjectTasks).mockResolvedValue({ success: false, status: 404, message: 'Project not found.' });
+  await rest();
+  expect([project.isGone, description.description]).toEqual([true, '<p>A long thought</p>']);
+  expect(sent()).toEqual([]);
+});
+
 test('what a failing server does not take stays, and closing asks about it', async () => {
   waiting = [];
   const onClose = vi.fn();
@@ -125,6 +184,21 @@ test('what a failing server does not take stays, and closing asks about it', asy
   waiting = undefined; // the server is back
 });
 
+test('a slow server holds nobody up: a second "Close" closes at once, and the late answer closes nothing else', async () => {
+  waiting = [];
+  const onClose = vi.fn();
+  const { openOther } = await open('a', onClose);
+  act(() => project.change({ name: 'Trails' }));
+  act(() => void project.close());
+  await vi.waitFor(() => expect(waiting).toHaveLength(1));
+  expect(onClose).not.toHaveBeenCalled();
+  act(() => void project.close());
+  expect(onClose).toHaveBeenCalledOnce();
+  await openOther('b');
+  await act(async () => waiting!.shift()!(true));
+  expect([onClose.mock.calls.length, stored.a!.project.name]).toEqual([1, 'Trails']);
+});
+
 test('a description that somebody else has changed is not written over', async () => {
   await open();
   act(() => description.type('<p>Mine</p>'));
@@ -137,7 +211,7 @@ test('a description that somebody else has changed is not written over', async (
 });
 
 test('what a closed program has left is saved at the next start; a description waits for its writer', async () => {
-  unsentTexts.keep('project a name', { text: 'Trails', data: { change: JSON.stringify({ value: 'Trails' }) } });
+  unsentTexts.keep('project a name', { text: 'Trails', data: { record: JSON.stringify({ value: 'Trails' }) } });
   unsentTexts.keep('project a description', { text: '<p>Half a sen</p>', from: '' });
   const { store } = renderInApp(null);
   await saveLeftProjects(store, false);

@@ -24,17 +24,15 @@ export type ProjectFields = Pick<
 /** An entry of the project's list: stored, with a `token` until it is, or a file of this machine that is being uploaded. */
 export type EditedResource = ResourceEntry & Pick<Partial<ListedFile>, 'token'>;
 
-export const TABS = [
-  'details',
-  'message',
-  'resources',
-  'settings',
-  'contracts',
-  'rates',
-  'notifications',
-  'integrations',
-] as const;
-export type ProjectTab = (typeof TABS)[number];
+export type ProjectTab =
+  | 'details'
+  | 'message'
+  | 'resources'
+  | 'settings'
+  | 'contracts'
+  | 'rates'
+  | 'notifications'
+  | 'integrations';
 
 /** What the person is waiting for, which turns off the buttons that must not be pressed meanwhile. */
 export type Busy = '' | 'updating' | 'deleting' | 'leaving';
@@ -48,8 +46,9 @@ export interface OpenProject {
   readonly projectId: Project['id'];
   /** As the server knows it; none until it has answered, and until then nothing can be changed. */
   readonly saved: ProjectRecord | undefined;
-  readonly isLoading: boolean;
   readonly failure: string | undefined;
+  /** It was deleted, or is out of the person's reach by now. */
+  readonly isGone: boolean;
   /** "Try again". */
   readonly reload: () => void;
 

@@ -6,7 +6,7 @@ interface PricedWork {
   readonly rate?: Amount | null;
 }
 
-export interface PriceProgress {
+interface PriceProgress {
   readonly hours: number;
   readonly amount: number;
   /** The hours that the price pays for at the contract's rate; 0 when nobody can tell. */

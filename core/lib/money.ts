@@ -27,6 +27,9 @@ export function roundToCents(dollars: number): number {
  */
 export const isTypedAmount = (text: string) => /^(-?\d*\.?\d+)?$/.test(text);
 
+/** What a form says of a text that is none. */
+export const NO_AMOUNT = 'Enter an amount like 87.50.';
+
 /** Reads an amount as people type it, "$1,234.50"; NaN when it is none. */
 export function currencyToNumber(text: string): number {
   return Number(text.replace(/[^\d.-]/g, ''));
@@ -43,6 +46,5 @@ export function roundTo2Decimal(value: number): number {
 
 /** What is wrong with dollars typed into a field; nothing when they can be sent. */
 export function findMoneyError(typed: string): string | undefined {
-  // "1,250" is no amount: in half of the world it is a little more than one.
-  return /^(\d+|\d*\.\d{1,2})?$/.test(typed.trim()) ? undefined : 'Enter an amount like 87.50.';
+  return /^(\d+|\d*\.\d{1,2})?$/.test(typed.trim()) ? undefined : NO_AMOUNT;
 }

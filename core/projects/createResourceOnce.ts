@@ -3,7 +3,7 @@ import type { ProjectResource } from '../records/project.ts';
 import { createProjectResource, type NewProjectResource, updateProjectResource } from '../services/projectResources.ts';
 import { loadProjectDetails } from '../services/projects.ts';
 
-export interface TriedResource {
+interface TriedResource {
   readonly resource: Required<Pick<NewProjectResource, 'project_id' | 'label' | 'type'>> & NewProjectResource;
   /** The links and notes that the project had before. */
   readonly known: readonly ProjectResource['id'][];

@@ -3,17 +3,24 @@ import type { Project } from '../records/project.ts';
 import type { AppStore } from '../store/createAppStore.ts';
 
 /** A project is gone, or out of the person's reach: no page and no list of chats leads to it any more. */
-export function forgetProject(store: AppStore, projectId: Project['id']): void {
+export function unlistProject(store: AppStore, projectId: Project['id']): void {
   const isIt = (id: unknown) => sameId(id as Project['id'], projectId);
   store.batch(() => {
     store.setItemFn('projects', (projects) => projects.filter(({ id }) => !isIt(id)));
     store.setItemFn('chats', (chats) => chats.filter((chat) => !isIt(chat.project_id)));
-    const { selectedProject, editProjectId, currentView } = store.now();
-    if (isIt(selectedProject?.id)) {
-      store.setItem('selectedProject', undefined);
-      store.setItem('tasks', []);
-    }
-    if (isIt(editProjectId)) store.setItem('editProjectId', undefined);
-    if (currentView?.type === 'project' && isIt(currentView.id)) store.closeView({ force: true });
+    if (!isIt(store.now().selectedProject?.id)) return;
+    store.setItem('selectedProject', undefined);
+    store.setItem('tasks', []);
+  });
+}
+
+/** The same, and what is open of it closes. */
+export function forgetProject(store: AppStore, projectId: Project['id']): void {
+  store.batch(() => {
+    unlistProject(store, projectId);
+    const { editProjectId, currentView } = store.now();
+    if (sameId(editProjectId, projectId)) store.setItem('editProjectId', undefined);
+    if (currentView?.type === 'project' && sameId(currentView.id as Project['id'], projectId))
+      store.closeView({ force: true });
   });
 }

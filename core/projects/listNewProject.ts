@@ -24,5 +24,5 @@ export function listNewProject({ now, setItem, setItemFn, batch }: Contents, { p
 }
 
 /** Clients without a company come last. */
-const byClient = (one: Project, other: Project) => placeOf(one) - placeOf(other) || 0;
+const byClient = (one: Project, other: Project) => placeOf(one) - placeOf(other);
 const placeOf = ({ client_company_id }: Project) => client_company_id ?? Number.MAX_SAFE_INTEGER;

@@ -24,6 +24,12 @@ export function resourcesOf({ files, resources }: Pick<Project, 'files' | 'resou
   return inShownOrder(entries.toSorted((one, other) => compareTexts(one.created_at, other.created_at)));
 }
 
+/** The other way round: as the record of a project keeps them. */
+export function splitResources(entries: readonly ProjectResource[]): Pick<Project, 'files' | 'resources'> {
+  const isFile = ({ resource_type }: ProjectResource) => resource_type === 'file';
+  return { files: entries.filter(isFile), resources: entries.filter((entry) => !isFile(entry)) };
+}
+
 /** By the place that people gave them; those without one stand where they are. */
 export function inShownOrder<Entry extends ResourceEntry>(entries: readonly Entry[]): readonly Entry[] {
   const placed = entries.map((entry, index) => ({ entry, place: entry.sort_order ?? index }));

@@ -9,7 +9,7 @@ export interface SourceColumn {
   readonly sample?: string | null | undefined;
 }
 
-export const sourceColumn = record<SourceColumn>({ key: neededText, label: '', sample: text });
+const sourceColumn = record<SourceColumn>({ key: neededText, label: '', sample: text });
 
 /** A tool whose exports can be read. */
 export interface ImportSource {
@@ -29,7 +29,7 @@ export interface FieldSource {
   readonly sample?: string | null;
 }
 
-export const fieldSource = record<FieldSource>({ source: '', target: neededText, sample: text });
+const fieldSource = record<FieldSource>({ source: '', target: neededText, sample: text });
 
 /** A project or a task as it was read from a file: its fields by their ids. */
 export interface ParsedRow {
@@ -38,7 +38,7 @@ export interface ParsedRow {
   readonly _raw?: Readonly<Record<string, unknown>> | null;
 }
 
-export const parsedRow = record<ParsedRow>({});
+const parsedRow = record<ParsedRow>({});
 
 /** What the server has read from a file; nothing of it is stored yet. */
 export interface ImportPreview {

@@ -24,7 +24,7 @@ export function DraftNotice({ draft: { outdated, beginAnew }, isBusy }: DraftNot
       className="tlm-scrollbar flex max-h-[30dvh] flex-none gap-2 overflow-y-auto px-6 pt-3 text-12 text-ink-2"
     >
       <History className="tlm-i tlm-i-14 mt-px flex-none text-ink-3" />
-      <div className="grid min-w-0 gap-2 pb-0.5">
+      <div className="grid min-w-0 gap-2 pb-1 pointer-coarse:pb-3">
         <p>
           <span role="status">What you typed is back.</span>{' '}
           <button

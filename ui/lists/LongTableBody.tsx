@@ -37,8 +37,8 @@ interface LongTableBodyProps<Line> {
 }
 
 /**
- * The body of a table of any length, which scrolls with the window or in a box. When it is long, only the rows in view are drawn,
- * and those that are used. The table has one row of heads, and columns of fixed widths, or they would move with the rows.
+ * The body of a table of any length, which scrolls with the window or in a box. When it is long, only the rows in view are
+ * drawn, and those that are used. The table has one row of heads, and columns of fixed widths, or they would move with the rows.
  */
 export function LongTableBody<Line extends { readonly id: Id }>({
   handle,

@@ -9,12 +9,7 @@ import {
   useSensor,
   useSensors,
 } from '@dnd-kit/core';
-import {
-  rectSortingStrategy,
-  SortableContext,
-  sortableKeyboardCoordinates,
-  verticalListSortingStrategy,
-} from '@dnd-kit/sortable';
+import { SortableContext, sortableKeyboardCoordinates, verticalListSortingStrategy } from '@dnd-kit/sortable';
 import { type ReactNode, useLayoutEffect, useMemo, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { useOverlayZWhen } from '../overlay/overlayStack.ts';
@@ -28,8 +23,6 @@ interface SortableListProps<Key extends UniqueIdentifier> {
   readonly nameOf: (id: Key) => string;
   /** The entry in hand. It lies above the page, so that no dialog or scrolling list cuts it off. */
   readonly drawInHand: (id: Key) => ReactNode;
-  /** Entries stand beside each other, too. */
-  readonly isGrid?: boolean;
   /** The entries; each takes its part with `useSortableEntry`. */
   readonly children: ReactNode;
 }
@@ -40,7 +33,6 @@ export function SortableList<Key extends UniqueIdentifier>({
   onMove,
   nameOf,
   drawInHand,
-  isGrid = false,
   children,
 }: SortableListProps<Key>) {
   const [inHand, setInHand] = useState<Key>();
@@ -81,7 +73,7 @@ export function SortableList<Key extends UniqueIdentifier>({
       onDragEnd={drop}
       onDragCancel={() => setInHand(undefined)}
     >
-      <SortableContext items={items} strategy={isGrid ? rectSortingStrategy : verticalListSortingStrategy}>
+      <SortableContext items={items} strategy={verticalListSortingStrategy}>
         {children}
       </SortableContext>
       {createPortal(

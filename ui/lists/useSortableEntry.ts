@@ -16,7 +16,6 @@ export function useSortableEntry(id: string | number, isDisabled = false) {
     opacity: isDragging ? 0.4 : undefined,
   };
   return {
-    isDragging,
     entry: { ref: setNodeRef, style, ...listeners },
     handle: { ...attributes, ref: setActivatorNodeRef, style: { cursor: 'grab', touchAction: 'none' } },
     fixed: { onPointerDown: (event: PointerEvent) => event.stopPropagation() },

@@ -1,6 +1,7 @@
 import { useContext, useLayoutEffect, useRef, type RefObject } from 'react';
 import { FadingMs } from './FadeOut.tsx';
 import { giveFocusBack } from './giveFocusBack.ts';
+import { useBusyFocus } from './useBusyFocus.ts';
 
 const FOCUSABLE =
   'a[href], button, input, select, textarea, summary, iframe, [tabindex], [contenteditable]:not([contenteditable="false"])';
@@ -21,16 +22,7 @@ export function useDialogFocus(isBusy: boolean, initialFocus?: RefObject<Element
     };
   }, [initialFocus, isFading]);
 
-  // A disabled button loses the focus, and the keys would go to the page below.
-  useLayoutEffect(() => {
-    const element = panel.current!;
-    if (isBusy) {
-      inside.current = document.activeElement;
-      element.focus();
-    } else if (document.activeElement === element) {
-      focus(inside.current);
-    }
-  }, [isBusy]);
+  useBusyFocus(panel, isBusy);
 
   /** Only the browser knows what can take the focus, so each candidate is tried. */
   const focusFirst = (order: 'forwards' | 'backwards') => {

@@ -1,4 +1,5 @@
 import { useContext, useState } from 'react';
+import { useKnownClients } from '#components/clients/useKnownClients.ts';
 import { useFormFiles } from '#components/files/upload/useFormFiles.ts';
 import { whenStored } from '#components/files/upload/whenStored.ts';
 import { sameId } from '#core/lib/sameId.ts';
@@ -14,7 +15,6 @@ import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { NewProjectFields } from './NewProjectFields.tsx';
 import { ALL_ON, toNewProject } from './newProjectForm.ts';
-import { useKnownClients } from './useKnownClients.ts';
 import { useNewProjectForm } from './useNewProjectForm.ts';
 
 interface AddProjectModalProps {

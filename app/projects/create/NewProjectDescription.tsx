@@ -3,10 +3,10 @@ import { RichTextEditor } from '#components/editor/RichTextEditor.tsx';
 import { useTextRevision } from '#components/editor/useTextRevision.ts';
 import { chooseFile } from '#components/files/upload/chosenFile.ts';
 import type { SetFiles } from '#components/files/upload/useUploads.ts';
+import { useActiveColleagues } from '#components/people/useActiveColleagues.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import type { NewProjectForm } from './newProjectForm.ts';
-import { useActiveColleagues } from './useActiveColleagues.ts';
 
 interface NewProjectDescriptionProps {
   readonly form: Pick<NewProjectForm, 'description' | 'users'>;

@@ -1,5 +1,6 @@
 import { useId, useState } from 'react';
 import { ClientPicker } from '#components/clients/ClientPicker.tsx';
+import type { useKnownClients } from '#components/clients/useKnownClients.ts';
 import { useNewClient } from '#components/clients/useNewClient.ts';
 import type { ListedFile } from '#components/files/upload/chosenFile.ts';
 import { describeLost } from '#components/files/upload/describeLost.ts';
@@ -20,7 +21,6 @@ import { NewProjectDescription } from './NewProjectDescription.tsx';
 import type { NewProjectForm } from './newProjectForm.ts';
 import { NewProjectMembers } from './NewProjectMembers.tsx';
 import { NotificationSwitches } from './NotificationSwitches.tsx';
-import type { useKnownClients } from './useKnownClients.ts';
 
 interface NewProjectFieldsProps {
   readonly form: NewProjectForm;

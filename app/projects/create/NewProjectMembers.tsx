@@ -2,7 +2,7 @@ import { useId, useState } from 'react';
 import { AddPersonAvatar } from '#components/people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '#components/people/AvatarGroup.tsx';
 import { MemberPicker } from '#components/people/MemberPicker.tsx';
-import { useActiveColleagues } from './useActiveColleagues.ts';
+import { useActiveColleagues } from '#components/people/useActiveColleagues.ts';
 
 interface NewProjectMembersProps {
   /** Company user ids. */

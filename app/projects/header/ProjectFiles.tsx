@@ -2,7 +2,7 @@ import { useContext, useMemo, useState } from 'react';
 import { FeaturedResources } from '#components/files/thumbnail/FeaturedResources.tsx';
 import { EnhancedResourceCarousel } from '#components/files/viewer/EnhancedResourceCarousel.tsx';
 import { viewerSteps } from '#components/files/viewer/viewerSteps.ts';
-import { resourcesOf } from '#core/projects/resources.ts';
+import { resourcesOf, splitResources } from '#core/projects/resources.ts';
 import type { Project, ProjectResource } from '#core/records/project.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 
@@ -12,11 +12,10 @@ export function ProjectFiles({ project }: { readonly project: Project }) {
   const resources = useMemo(() => resourcesOf(project), [project]);
   const [open, setOpen] = useState(-1);
 
-  const takeSaved = (entries: readonly ProjectResource[]) => {
-    const isFile = ({ resource_type }: ProjectResource) => resource_type === 'file';
-    const saved = { files: entries.filter(isFile), resources: entries.filter((entry) => !isFile(entry)) };
-    store.setItemFn('selectedProject', (now) => (now?.id === project.id ? { ...now, ...saved } : now));
-  };
+  const takeSaved = (entries: readonly ProjectResource[]) =>
+    store.setItemFn('selectedProject', (now) =>
+      now?.id === project.id ? { ...now, ...splitResources(entries) } : now,
+    );
   return (
     <>
       <FeaturedResources resources={resources} onOpen={(entry) => setOpen(resources.indexOf(entry))} />

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useIsGuest } from '#components/people/useIsGuest.ts';
-import { lightenColor, readableInk } from '#core/lib/colors.ts';
+import { getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
 import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -26,13 +26,14 @@ export const ProjectButton = memo(function ProjectButton({
   const title = formatClientProjectTitle(client_name, name, ' — ');
   const color = isGuest ? null : client_color;
   const ground = color ? lightenColor(color, isChosen ? 0 : 0.5, isDark) : undefined;
+  const ink = ground && (isChosen ? getTextColor(color) : readableInk(isDark ? 'white' : '#303030', ground));
   const look = ground ? '' : isGuest && isChosen ? 'bg-primary-tint text-primary-ink' : 'bg-fill text-ink-2';
   return (
     <HoverTooltip text={title} className="inline-flex flex-none">
       <button
         type="button"
         className={`tlm-target h-7 max-w-32 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${look} ${ground ? '' : 'outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
-        style={{ backgroundColor: ground, color: ground && readableInk(isDark ? 'white' : '#303030', ground) }}
+        style={{ backgroundColor: ground, color: ink }}
         tabIndex={isTabStop ? 0 : -1}
         aria-current={isChosen || undefined}
         aria-label={count > 0 ? `${title}, ${count} new` : title}

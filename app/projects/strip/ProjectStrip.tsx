@@ -84,7 +84,9 @@ export const ProjectStrip = memo(function ProjectStrip({
               />
             )}
           >
-            <Search className="tlm-i tlm-i-14" />
+            <HoverTooltip text="Find project" className="inline-flex">
+              <Search className="tlm-i tlm-i-14" />
+            </HoverTooltip>
             <span className="@max-[639px]:hidden">Find project</span>
           </DropdownButton>
           <span className="mx-1.5 h-5 w-px flex-none bg-line" />

@@ -6,6 +6,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import { type FieldErrors, FieldErrorsContext } from '#ui/forms/fieldErrors.ts';
 import { ToggleSwitch } from '#ui/forms/ToggleSwitch.tsx';
 import { useUnsavedChangesGuard } from '#ui/hooks/useUnsavedChangesGuard.ts';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 import { BillingPart } from './BillingPart.tsx';
 import { CommissionPart, type Recipients } from './CommissionPart.tsx';
 import { ContractField } from './ContractField.tsx';
@@ -47,6 +48,7 @@ export function ContractForm({
   contractId,
   ...recipients
 }: ContractFormProps) {
+  const frame = useRef<HTMLDivElement>(null);
   const fields = useRef<HTMLDivElement>(null);
   const defaultId = useId();
   const isAdmin = useSelect('userData', isOwner);
@@ -54,6 +56,7 @@ export function ContractForm({
   const isChanged = (isNew || original !== undefined) && isFormChanged(form, original);
   const guard = useUnsavedChangesGuard(isChanged, isNew ? NEW_LOSS : LOSS, loading, onDiscard);
 
+  useBusyFocus(frame, loading);
   const refused = useContext(FieldErrorsContext);
   const [found, setFound] = useState<FieldErrors>();
   const errors = useMemo(() => ({ ...refused, ...found }), [refused, found]);
@@ -87,9 +90,11 @@ export function ContractForm({
   return (
     <FieldErrorsContext value={errors}>
       <div
+        ref={frame}
         role="group"
         aria-label={isNew ? 'New contract' : form.name || 'Contract'}
-        className="@container px-3 pt-3 md:px-5 md:pt-4"
+        tabIndex={-1}
+        className="@container px-3 pt-3 outline-none md:px-5 md:pt-4"
       >
         <div
           ref={fields}

@@ -48,18 +48,20 @@ export function NumberRow({ form, change, name, kind, ...row }: InputProps & { r
   return (
     <ContractField {...field} name={name} value={form[name]}>
       {(control) => (
-        <Confidential isHidden={kind !== undefined && hides(kind)}>
-          <TextInput
-            {...control}
-            inputMode="decimal" // a number field would take "90,10" for 9010
-            size="sm"
-            className="tlm-num max-w-40"
-            value={form[name]}
-            placeholder={placeholder}
-            title={title}
-            onChange={({ target }) => change({ [name]: target.value.trim() })}
-          />
-        </Confidential>
+        <div className="flex min-h-8 items-center pointer-coarse:min-h-10">
+          <Confidential isHidden={kind !== undefined && hides(kind)}>
+            <TextInput
+              {...control}
+              inputMode="decimal" // a number field would take "90,10" for 9010
+              size="sm"
+              className="tlm-num max-w-40"
+              value={form[name]}
+              placeholder={placeholder}
+              title={title}
+              onChange={({ target }) => change({ [name]: target.value.trim() })}
+            />
+          </Confidential>
+        </div>
       )}
     </ContractField>
   );

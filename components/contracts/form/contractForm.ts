@@ -1,5 +1,5 @@
 import { typedAddress } from '#core/lib/linkAddress.ts';
-import { isTypedAmount, roundToCents } from '#core/lib/money.ts';
+import { isTypedAmount, NO_AMOUNT, roundToCents } from '#core/lib/money.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { ContractFormValues } from '#core/records/contractForm.ts';
 import type { FieldErrors } from '#ui/forms/fieldErrors.ts';
@@ -102,18 +102,17 @@ export function isRateChanged(form: ContractFormValues, original: ContractFormVa
 const isSameText = (one: ContractFormValues, other: ContractFormValues, name: FieldName) =>
   String(one[name] ?? '') === String(other[name] ?? '');
 
-const AMOUNT = 'Enter an amount like 87.50.';
-const NUMBER = 'Enter a number like 12.5.';
+const NO_NUMBER = 'Enter a number like 12.5.';
 
 const NUMBERS = {
-  amount: AMOUNT,
-  rate: AMOUNT,
-  markup_percent: NUMBER,
-  markup_amount: AMOUNT,
-  budgeted_hours: NUMBER,
-  budgeted_amount: AMOUNT,
-  target_margin_pct: NUMBER,
-  commission_percent: NUMBER,
+  amount: NO_AMOUNT,
+  rate: NO_AMOUNT,
+  markup_percent: NO_NUMBER,
+  markup_amount: NO_AMOUNT,
+  budgeted_hours: NO_NUMBER,
+  budgeted_amount: NO_AMOUNT,
+  target_margin_pct: NO_NUMBER,
+  commission_percent: NO_NUMBER,
 } as const satisfies Partial<Record<FieldName, string>>;
 
 const NUMBER_NAMES = Object.keys(NUMBERS) as (keyof typeof NUMBERS)[];

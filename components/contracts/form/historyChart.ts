@@ -15,7 +15,7 @@ interface Bar {
   readonly isOver: boolean;
 }
 
-export interface HistoryChart {
+interface HistoryChart {
   readonly isMoney: boolean;
   readonly isWeekly: boolean;
   readonly bars: readonly Bar[];

@@ -1,22 +1,9 @@
-import type { UsageMeter } from '#core/contracts/contractUsageTone.ts';
 import { shadeOf } from '#core/contracts/visibleUsage.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-
-interface ContractHealthBarProps {
-  /** None where the contract has no limit to measure by. */
-  readonly tone?: UsageMeter['tone'] | undefined;
-  /** Class that stands for the colour of the filled part. */
-  readonly color: string;
-  /** 0 to 100. */
-  readonly pct: number;
-  /** A part that is filled in a pale green below the other: 0 to 100. */
-  readonly palePct?: number;
-  /** Stands beside the pointer. */
-  readonly title: string;
-}
+import type { UsageBar } from './usageMeter.ts';
 
 /** How much of a contract is used. As long as there is plenty left, the bar is green all over. */
-export function ContractHealthBar({ tone, color, pct, palePct = 0, title }: ContractHealthBarProps) {
+export function ContractHealthBar({ tone, color, pct, palePct = 0, title }: UsageBar) {
   return (
     <HoverTooltip text={title} className="block flex-1">
       <span role="img" aria-label={title} data-title={title} className={`contract-health-bar is-${shadeOf({ color })}`}>

@@ -4,25 +4,27 @@ import { formatMoney } from '#core/lib/formatMoney.ts';
 import type { MoneyKind } from '#core/records/amount.ts';
 import type { Contract } from '#core/records/contract.ts';
 
-interface Bar extends Partial<Pick<UsageMeter, 'tone'>> {
+export interface UsageBar {
+  /** None where the contract has no limit to measure by. */
+  readonly tone?: UsageMeter['tone'] | undefined;
   /** Class that stands for the colour of the filled part. */
   readonly color: string;
   /** 0 to 100. */
   readonly pct: number;
   /** Another part, pale and below the filled one: 0 to 100. */
   readonly palePct?: number;
-  /** Says what the bar shows. */
+  /** Says what the bar shows; it stands beside the pointer. */
   readonly title: string;
 }
 
 /** What a card tells of a contract's use. */
-export interface ContractMeter {
+interface ContractMeter {
   /** Texts beside the price; the first may be cut. */
   readonly figures: readonly string[];
   /** What the bar's text tells as well, where there is room for it. */
   readonly extra?: string;
   readonly profit?: { readonly text: string; readonly color: string };
-  readonly bars: readonly Bar[];
+  readonly bars: readonly UsageBar[];
 }
 
 /** Whether the person may read such amounts now. */
@@ -39,12 +41,12 @@ export function usageMeter(contract: Contract, sees: Sees): ContractMeter | unde
   return isPriced ? ofPrice(contract, sees) : ofPeriods(contract);
 }
 
-function ofWeek({ weekly_hours_limit: limit, hours_this_week: used }: Contract): Bar | undefined {
+function ofWeek({ weekly_hours_limit: limit, hours_this_week: used }: Contract): UsageBar | undefined {
   if (!isAbove0(limit) || !isPresent(used)) return undefined;
   return measure(used, limit, (pct) => `This week: ${used} / ${limit} hrs (${pct})`);
 }
 
-function ofMoney({ type, budgeted_amount: budget, amount_used: used }: Contract, sees: Sees): Bar | undefined {
+function ofMoney({ type, budgeted_amount: budget, amount_used: used }: Contract, sees: Sees): UsageBar | undefined {
   if (type !== 'at_cost' || !isAbove0(budget) || !isPresent(used)) return undefined;
   return measure(used, budget, (pct) =>
     sees('clientRate')
@@ -53,7 +55,7 @@ function ofMoney({ type, budgeted_amount: budget, amount_used: used }: Contract,
   );
 }
 
-function ofHours(contract: Contract): Bar | undefined {
+function ofHours(contract: Contract): UsageBar | undefined {
   const { period, budgeted_hours: budget, hours_used, hours_this_week, hours_this_month } = contract;
   const [used, span] = hasPrice(contract)
     ? [hours_used, '']
@@ -64,7 +66,7 @@ function ofHours(contract: Contract): Bar | undefined {
   return measure(used, budget, (pct) => `${span}${used.toFixed(2)} / ${budget} hrs (${pct})`);
 }
 
-function measure(used: number, limit: number, write: (pct: string) => string): Bar {
+function measure(used: number, limit: number, write: (pct: string) => string): UsageBar {
   const { tone, fillClass, pct } = contractUsageTone(used, limit);
   return { tone, color: fillClass, pct, title: write(`${pct.toFixed(0)}%`) };
 }

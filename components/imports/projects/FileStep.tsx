@@ -35,7 +35,12 @@ export function FileStep({ file, onChoose, onImportAsana, asanaLoading = false }
         Download template CSV ({PROJECT_CSV_COLUMNS.length} columns)
       </button>
       <FileBox label="Click to choose a CSV file" accept=".csv,text/csv" file={file} onChoose={onChoose} />
-      <div className="tlm-scrollbar max-h-52 min-h-26 overflow-y-auto rounded-control border border-line">
+      <section
+        // oxlint-disable-next-line jsx-a11y/no-noninteractive-tabindex -- it scrolls, by the keyboard too
+        tabIndex={0}
+        aria-label="Column reference"
+        className="tlm-scrollbar max-h-52 min-h-26 overflow-y-auto rounded-control border border-line"
+      >
         <table className="tlm-table w-full">
           <caption className="px-3 py-2 text-left font-medium text-ink">Column reference</caption>
           <tbody>
@@ -51,7 +56,7 @@ export function FileStep({ file, onChoose, onImportAsana, asanaLoading = false }
             ))}
           </tbody>
         </table>
-      </div>
+      </section>
       {onImportAsana !== undefined && <AsanaChooser onImportAsana={onImportAsana} asanaLoading={asanaLoading} />}
     </>
   );

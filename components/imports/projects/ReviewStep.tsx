@@ -3,6 +3,7 @@ import { useMemo, useRef } from 'react';
 import type { Client } from '#core/records/client.ts';
 import { changeRow, removeRow, type Review } from '../review/reviewRows.ts';
 import { type ReviewColumn, ReviewTable, type ReviewTableHandle } from '../review/ReviewTable.tsx';
+import { WrongRowsLink } from '../review/WrongRowsLink.tsx';
 import { matchImportClient, type ProjectCells, type summarize, validateImportRow } from './importRows.ts';
 import { PROJECT_COLUMN_NAMES, type ProjectColumn } from './projectCsv.ts';
 
@@ -33,7 +34,7 @@ const COLUMNS: readonly ReviewColumn[] = PROJECT_COLUMN_NAMES.map((field) => ({
 export function ReviewStep({ review, clients, summary, onChange }: ReviewStepProps) {
   const table = useRef<ReviewTableHandle>(null);
   const count = review.rows.length;
-  const { matched, created, wrong, firstWrong } = summary;
+  const { matched, created, wrong } = summary;
   const verdict = useMemo(
     () => ({
       heading: 'Match',
@@ -48,18 +49,8 @@ export function ReviewStep({ review, clients, summary, onChange }: ReviewStepPro
         <b className="font-semibold text-ink">{count}</b> row{count === 1 ? '' : 's'} •{' '}
         <span className="text-success-ink">{matched} matched</span> +{' '}
         <span className="text-primary-ink">{created} new</span> client{matched + created === 1 ? '' : 's'}
-        {firstWrong && (
-          <>
-            {' • '}
-            <button
-              type="button"
-              className="tlm-target font-medium text-danger-ink hover:underline"
-              onClick={() => void table.current!.focusCell(firstWrong.at, firstWrong.field)}
-            >
-              {wrong} row{wrong === 1 ? '' : 's'} with errors
-            </button>
-          </>
-        )}
+        {wrong.count > 0 && ' • '}
+        <WrongRowsLink wrong={wrong} table={table} />
       </p>
       <ReviewTable
         handle={table}

@@ -4,17 +4,18 @@ import type { ImportedProject } from '#core/services/projects.ts';
 import { memoizeByList } from '#core/store/memoizeByList.ts';
 import { type ColumnMapping, SKIP_COLUMN } from '../mapper/columnMapping.ts';
 import { rateError } from '../review/rateError.ts';
+import { wrongRowsFinder } from '../review/wrongRows.ts';
 import { EXAMPLE, PROJECT_COLUMN_NAMES, type ProjectColumn } from './projectCsv.ts';
 
 /** A row of the file by what it says of the project and its client. */
 export type ProjectCells = Readonly<Record<ProjectColumn, string>>;
 
-export type ClientMatch =
+type ClientMatch =
   | { readonly kind: 'empty' }
   | { readonly kind: 'existing'; readonly client: Client }
   | { readonly kind: 'new'; readonly name: string };
 
-export interface FileRows {
+interface FileRows {
   /** With their places in the file, from 1. */
   readonly rows: readonly { readonly id: number; readonly read: ProjectCells }[];
   /** Examples and comments. */
@@ -66,37 +67,13 @@ export function validateImportRow(row: ProjectCells): Partial<Record<ProjectColu
   return Object.fromEntries(Object.entries(errors).filter(([, text]) => text));
 }
 
-interface Judgement {
-  /** The client's. */
-  readonly name: string;
-  readonly wrongField: string | undefined;
-}
-
-/** With thousands of rows, a letter typed into one must not have all others looked at again. */
-const judgements = new WeakMap<ProjectCells, Judgement>();
-
-function judge(row: ProjectCells): Judgement {
-  const known = judgements.get(row);
-  if (known) return known;
-  const judged = { name: row.client.trim(), wrongField: Object.keys(validateImportRow(row))[0] };
-  judgements.set(row, judged);
-  return judged;
-}
+const findWrong = wrongRowsFinder(validateImportRow);
 
 /** How it stands with all rows. */
 export function summarize(rows: readonly { readonly data: ProjectCells }[], clients: ReadonlyMap<string, Client>) {
-  const names = new Set<string>();
-  let wrong = 0;
-  let firstWrong: { readonly at: number; readonly field: string } | undefined;
-  for (const [at, { data }] of rows.entries()) {
-    const { name, wrongField } = judge(data);
-    if (name !== '') names.add(name);
-    if (wrongField === undefined) continue;
-    wrong++;
-    firstWrong ??= { at, field: wrongField };
-  }
+  const names = new Set(rows.map(({ data }) => data.client.trim()).filter(Boolean));
   const matched = [...names].filter((name) => clients.has(name)).length;
-  return { matched, created: names.size - matched, wrong, firstWrong };
+  return { matched, created: names.size - matched, wrong: findWrong(rows) };
 }
 
 /** A row as it is sent. */

@@ -7,6 +7,7 @@ import {
   type Ref,
   useId,
   useImperativeHandle,
+  useLayoutEffect,
   useMemo,
   useRef,
   useState,
@@ -75,11 +76,25 @@ export function ReviewTable({
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   const body = useRef<LongTableHandle>(null);
   const change = useSteadyCallback(onChange);
-  const remove = useSteadyCallback(onRemove);
+  const removedAt = useRef<number>(undefined);
+  const remove = useSteadyCallback((id: ReviewRow['id'], at: number) => {
+    removedAt.current = at;
+    onRemove(id);
+  });
 
   // The same while cells change, or the place of every row would be worked out anew with each letter.
   const ids = useSameList(rows.map(({ id }) => id));
   const lines = useMemo(() => ids.map((id) => ({ id })), [ids]);
+
+  // The focus of a removed row goes to the one in its place.
+  useLayoutEffect(() => {
+    if (removedAt.current === undefined) return;
+    const next = box?.querySelector<HTMLElement>(
+      `tr[data-index="${Math.min(removedAt.current, ids.length - 1)}"] button`,
+    );
+    removedAt.current = undefined;
+    (next ?? box?.closest<HTMLElement>('[role="dialog"]'))?.focus();
+  }, [ids, box]);
 
   const focusCell = async (rowAt: number, field: string) => {
     const findCell = () => box?.querySelector<HTMLInputElement>(`tr[data-index="${rowAt}"] input[name="${field}"]`);
@@ -143,9 +158,10 @@ export function ReviewTable({
 }
 
 /** Pixels that it takes at least, in a low window too: a few rows below the heads. */
-export const boxHeight = (count: number) => 40 + Math.min(count, 4) * ROW_HEIGHT;
+export const boxHeight = (count: number) => 38 + Math.min(count, 4) * ROW_HEIGHT;
 
-interface RowProps extends RowPlace, Pick<ReviewTableProps, 'columns' | 'onChange' | 'onRemove'> {
+interface RowProps extends RowPlace, Pick<ReviewTableProps, 'columns' | 'onChange'> {
+  readonly onRemove: (id: ReviewRow['id'], at: number) => void;
   readonly row: ReviewRow;
   readonly check: NonNullable<ReviewTableProps['check']>;
   readonly verdictOf: NonNullable<ReviewTableProps['verdict']>['of'] | undefined;
@@ -176,7 +192,12 @@ const Row = memo(function Row({ row, columns, check, verdictOf, onChange, onRemo
       ))}
       {verdictOf && <td className="truncate px-2">{verdictOf(data)}</td>}
       <td className="text-center">
-        <IconButton Icon={X} label="Remove row" subject={String(number)} onClick={() => onRemove(id)} />
+        <IconButton
+          Icon={X}
+          label="Remove row"
+          subject={String(number)}
+          onClick={() => onRemove(id, place['data-index'])}
+        />
       </td>
     </tr>
   );

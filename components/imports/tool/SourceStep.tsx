@@ -39,7 +39,10 @@ export function SourceStep({ sources, source, onSource, file, onFile }: SourceSt
         ))}
       </div>
       {source && <Guide id={String(source.id)} />}
-      <h3 className={STEP_HEADING}>Upload {format ?? 'file (csv, tsv, xlsx, json)'}</h3>
+      <h3 className={STEP_HEADING}>
+        Upload {format ?? 'file'}
+        {!format && <span className="normal-case"> (csv, tsv, xlsx, json)</span>}
+      </h3>
       <FileBox
         label={format ? `Choose ${format}…` : 'Choose file…'}
         accept={ACCEPTED[format ?? '']}

@@ -62,16 +62,14 @@ const REVIEW_EXTRA_COLUMNS = {
   project_url: 'Project URL',
 };
 
+const RATE_INPUT = { inputMode: 'decimal', placeholder: '—' } as const;
+
 export const REVIEW_COLUMNS: readonly ReviewColumn[] = [
   { field: 'client_name', heading: 'Client', width: 168 },
   { field: 'project_name', heading: 'Project', width: 180 },
   { field: 'project_acronym', heading: 'Acronym', width: 90, input: { maxLength: 6, className: 'uppercase' } },
-  {
-    field: 'client_rate',
-    heading: 'Rate ($/hr)',
-    width: 90,
-    input: { inputMode: 'decimal', placeholder: '—' },
-  },
+  { field: 'client_rate', heading: 'Rate ($/hr)', width: 90, input: RATE_INPUT },
+  { field: 'project_rate', heading: 'Project rate', width: 98, input: RATE_INPUT },
   ...Object.entries(REVIEW_EXTRA_COLUMNS).map(([field, heading]) => ({
     field,
     heading,

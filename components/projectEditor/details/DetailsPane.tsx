@@ -1,21 +1,13 @@
 import { SafeHtml } from '#ui/html/SafeHtml.tsx';
-import { Spinner } from '#ui/loading/Spinner.tsx';
 import { useOpenProject } from '../openProject.ts';
 import { ProjectDescription } from './ProjectDescription.tsx';
 
 /** What the project is about. Guests read it. */
 export function DetailsPane() {
   const { saved, mayEdit } = useOpenProject();
-  if (!saved) {
-    return (
-      <div className="grid h-full place-items-center">
-        <Spinner size="lg" />
-      </div>
-    );
-  }
-  const { description } = saved.project;
+  const description = saved?.project.description;
   return (
-    <div className="p-4 sm:px-6 sm:py-5">
+    <div className="flex min-h-full flex-col p-4 sm:px-6 sm:py-5">
       {mayEdit ? (
         <ProjectDescription />
       ) : description ? (

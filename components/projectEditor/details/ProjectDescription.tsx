@@ -1,8 +1,8 @@
-import { useMemo, useRef } from 'react';
+import { useMemo, useRef, useState } from 'react';
 import { openImageNewTab } from '#core/lib/openImageNewTab.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
-import { RichTextEditor } from '../../editor/RichTextEditor.tsx';
+import { RichTextEditor, type RichTextEditorHandle } from '../../editor/RichTextEditor.tsx';
 import { useTextRevision } from '../../editor/useTextRevision.ts';
 import { findShownFile } from '../../files/findShownFile.ts';
 import { useOpenProject } from '../openProject.ts';
@@ -17,7 +17,13 @@ export function ProjectDescription() {
     [candidates, assigned],
   );
   const revision = useTextRevision(description);
+  const editor = useRef<RichTextEditorHandle>(null);
   const chooser = useRef<HTMLInputElement>(null);
+  const [uploads, setUploads] = useState(0);
+  const isUploading = uploads > 0; // a picture that is still on its way would be left out
+  const submit = () => {
+    if (!isUploading) void save();
+  };
   const showPicture = (address: string) => {
     const shown = resources[findShownFile(address, resources)];
     if (shown) openResource(shown);
@@ -26,6 +32,7 @@ export function ProjectDescription() {
   return (
     <>
       <RichTextEditor
+        ref={editor}
         value={description}
         chatStatus={revision.shown}
         placeholder="Write project description..."
@@ -33,19 +40,33 @@ export function ProjectDescription() {
         mentionList={people}
         onChange={(changed) => type(revision.own(changed.getHTML()))}
         onMentionMember={(id) => !assigned.includes(id) && setAssigned([...assigned, id])}
-        onSubmitEnter={() => void save()}
+        onSubmitEnter={submit}
+        onUploadingFiles={(begins) => setUploads((count) => count + (begins ? 1 : -1))}
         onClickAttachment={() => chooser.current?.click()}
         onImageClick={showPicture}
       />
-      <SaveButton />
+      <SaveButton isUploading={isUploading} onSave={submit} />
       <FileChooser ref={chooser} label="Add files to the project" multiple onChoose={addFiles} />
+      <div
+        role="presentation"
+        className="flex-1 cursor-text"
+        onMouseDown={(event) => {
+          event.preventDefault();
+          editor.current?.focus();
+        }}
+      />
     </>
   );
 }
 
+interface SaveButtonProps {
+  readonly isUploading: boolean;
+  readonly onSave: () => void;
+}
+
 /** At the corner of the text, and in view while a long one is scrolled. */
-function SaveButton() {
-  const { busy, save } = useOpenProject();
+function SaveButton({ isUploading, onSave }: SaveButtonProps) {
+  const { busy } = useOpenProject();
   const { isUnsaved } = useDescription();
   if (!isUnsaved) return null;
   return (
@@ -54,9 +75,9 @@ function SaveButton() {
         type="button"
         className="tlm-btn btn-primary btn-sm pointer-events-auto"
         title={formatShortcutKeys(['cmd', 'enter'])}
-        disabled={busy === 'updating'}
+        disabled={busy === 'updating' || isUploading}
         onMouseDown={(event) => event.preventDefault()} // the cursor stays in the text
-        onClick={() => void save()}
+        onClick={onSave}
       >
         {busy === 'updating' ? 'Saving…' : 'Save'}
       </button>

@@ -9,7 +9,7 @@ import { useOpenProject } from '../openProject.ts';
 
 /** Who is in the project. Owners put people in and take them out; everybody can leave. */
 export function ProjectPeople() {
-  const { fields, assigned, setAssigned, members, isOwner, isNarrow, leaveProject } = useOpenProject();
+  const { fields, assigned, setAssigned, members, isOwner, mayEdit, isNarrow, leaveProject } = useOpenProject();
   const { company_users, userData } = useAppContext().state;
   const [isOpen, setIsOpen] = useState(false);
   const box = useRef<HTMLDivElement>(null);
@@ -36,7 +36,7 @@ export function ProjectPeople() {
       ref={box}
       className={`flex items-center gap-1.5 [&>.tlm-avatars]:flex-wrap [&>.tlm-avatars]:gap-y-1 ${isNarrow ? 'basis-full' : 'min-w-0'}`}
     >
-      {isOwner && (
+      {isOwner && mayEdit && (
         <MemberPicker
           users={colleagues}
           isGroup={false}

@@ -1,12 +1,12 @@
 import { moveFocus } from '#ui/overlay/moveFocus.ts';
 import { useOpenProject } from '../openProject.ts';
 import { hasOwnRate, isRated } from '../rates/ratedMembers.ts';
-import { TAB_LABELS } from './tabs.ts';
+import { tabsFor } from '../tabs.ts';
 
 /** Leads to the panes of the open project: one line, or a grid across a narrow editor. */
 export function ProjectTabs() {
   const { isNarrow, isOwner, tab, selectTab, counts, resources, members, overrides } = useOpenProject();
-  const shown = TAB_LABELS.filter((one) => (isOwner || !one.isForOwners) && (isNarrow || !one.isNarrowOnly));
+  const shown = tabsFor(isOwner).filter(({ isNarrowOnly }) => isNarrow || !isNarrowOnly);
   const selected = shown.some(({ key }) => key === tab) ? tab : 'details';
   const held = {
     ...counts,

@@ -20,6 +20,8 @@ export function IntegrationList({ projectId, integrations, request }: Integratio
   const [isCreating, setIsCreating] = useState(false);
   /** Whose keys are in clear. */
   const [revealed, setRevealed] = useState<readonly ProjectIntegration['id'][]>([]);
+  /** The one that was just made comes into view, with its address and key. */
+  const [made, setMade] = useState<ProjectIntegration['id']>();
   const edit = (change: (all: readonly ProjectIntegration[]) => readonly ProjectIntegration[]) =>
     request.change((answer) => ({ ...answer, integrations: change(answer.integrations) }));
   const create = () => setIsCreating(true);
@@ -50,6 +52,7 @@ export function IntegrationList({ projectId, integrations, request }: Integratio
           {integrations.map((integration) => (
             <IntegrationRow
               key={integration.id}
+              ref={integration.id === made ? show : undefined}
               integration={integration}
               isRevealed={revealed.includes(integration.id)}
               onReveal={(isShown) =>
@@ -74,6 +77,7 @@ export function IntegrationList({ projectId, integrations, request }: Integratio
           onCreate={(created) => {
             edit((all) => [...all.filter(({ id }) => id !== created.id), created]);
             setRevealed([created.id]);
+            setMade(created.id);
           }}
           onUnknown={() => void request.reload()}
           onClose={() => setIsCreating(false)}
@@ -82,3 +86,5 @@ export function IntegrationList({ projectId, integrations, request }: Integratio
     </section>
   );
 }
+
+const show = (row: HTMLElement | null) => row?.focus();

@@ -1,5 +1,5 @@
 import { Check, X } from 'lucide-react';
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, type Ref, useState } from 'react';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { ProjectIntegration } from '#core/records/integration.ts';
 import { updateIntegration } from '#core/services/integrations.ts';
@@ -16,6 +16,7 @@ import { typeLabel } from './integrationTypes.ts';
 import { RecentActivity } from './RecentActivity.tsx';
 
 export interface IntegrationRowProps {
+  readonly ref?: Ref<HTMLLIElement>;
   readonly integration: ProjectIntegration;
   /** Its key is in clear. */
   readonly isRevealed: boolean;
@@ -28,7 +29,7 @@ export interface IntegrationRowProps {
 }
 
 /** One integration with its address and key, and what came through it lately. */
-export function IntegrationRow(props: IntegrationRowProps) {
+export function IntegrationRow({ ref, ...props }: IntegrationRowProps) {
   const { integration, isRevealed, onReveal, onChange, onActivity } = props;
   const { id, name, type, is_active, webhook_url, api_key, requests_count, last_request_at } = integration;
   const [isSwitching, setIsSwitching] = useState(false);
@@ -46,7 +47,7 @@ export function IntegrationRow(props: IntegrationRowProps) {
 
   const Mark = is_active ? Check : X;
   return (
-    <li className="tlm-card p-4">
+    <li ref={ref} tabIndex={-1} className="tlm-card p-4">
       <div className="flex items-start gap-x-3">
         <div className="flex min-w-0 flex-1 flex-wrap items-center gap-x-2">
           <h3 className={`text-14 font-semibold wrap-anywhere ${is_active ? '' : 'text-ink-3'}`}>{name}</h3>

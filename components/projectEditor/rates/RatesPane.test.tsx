@@ -42,12 +42,24 @@ test.each([
 });
 
 test('a refused rate gives way to the former one, and the server says why', async () => {
-  update.mockResolvedValue({ success: false, message: 'That is too much.' });
+  update.mockResolvedValue({ success: false, status: 422, message: 'That is too much.' });
   const { user, field, setMemberRate } = open();
   await user.clear(field);
   await user.type(field, '999{Enter}');
   await screen.findByText('That is too much.');
   expect([field.value, setMemberRate.mock.calls]).toEqual(['40.00', []]);
+});
+
+test('a rate that got no answer stays, and is sent again once the server can be reached', async () => {
+  update.mockResolvedValueOnce({ success: false, message: 'No answer.' });
+  const { user, field, setMemberRate } = open();
+  await user.clear(field);
+  await user.type(field, '55{Enter}');
+  await screen.findByText('No answer.');
+  expect(field.value).toBe('55');
+  window.dispatchEvent(new Event('online'));
+  await waitFor(() => expect(setMemberRate.mock.calls).toEqual([[10, 55]]));
+  expect(field.value).toBe('40.00'); // as the project says, which hasn't changed here
 });
 
 test('those who are paid are listed by name; a screen that clients see shows no rate', () => {

@@ -9,6 +9,7 @@ import { useSubmission, type Work } from '#ui/forms/useSubmission.ts';
 import { scrollBoxOf } from '#ui/lists/scrollBoxOf.ts';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { rememberOpener } from '#ui/overlay/openers.ts';
+import { useBusyFocus } from '#ui/overlay/useBusyFocus.ts';
 
 interface NewEntryFormProps {
   /** What it does; also on its button. */
@@ -27,11 +28,9 @@ export function NewEntryForm({ title, isChanged, draft, save, failureText, onClo
   const form = useRef<HTMLFormElement>(null);
   const { running, run, errors, notice } = useSubmission(form, failureText);
   const isBusy = running !== undefined;
+  useBusyFocus(form, isBusy);
   // What the new entry opens gives the focus back there, since the form is gone.
   useLayoutEffect(() => rememberOpener(form.current!, scrollBoxOf(form.current!) ?? null), []);
-  useLayoutEffect(() => {
-    if (isBusy) form.current!.focus(); // its fields can't have the focus meanwhile
-  }, [isBusy]);
   useLayoutEffect(() => form.current!.querySelector<HTMLElement>('[aria-invalid="true"]')?.focus(), [errors]);
 
   const close = () => {

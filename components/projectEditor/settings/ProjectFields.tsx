@@ -1,12 +1,15 @@
-import { type CSSProperties, useMemo, useState } from 'react';
+import { type CSSProperties, useState } from 'react';
 import { DEFAULT_USER_COLOR, lightenColor, readableInk } from '#core/lib/colors.ts';
 import type { Project } from '#core/records/project.ts';
-import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextInput } from '#ui/forms/TextInput.tsx';
+import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { ClientPicker } from '../../clients/ClientPicker.tsx';
+import { useKnownClients } from '../../clients/useKnownClients.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useActiveColleagues } from '../../people/useActiveColleagues.ts';
 import { useColleague } from '../../people/useColleague.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { useOpenProject } from '../openProject.ts';
@@ -17,7 +20,7 @@ const FIELD = 'max-w-105 px-4 py-2';
 
 export function ProjectFields() {
   const { fields, change } = useOpenProject();
-  const clients = useAppContext().state.clients;
+  const { clients, failure, reload } = useKnownClients();
   return (
     <>
       <SettingLine title="Project name">{(titleId) => <NameField titleId={titleId} />}</SettingLine>
@@ -28,15 +31,19 @@ export function ProjectFields() {
         {(titleId) => <AcronymField titleId={titleId} />}
       </SettingLine>
       <SettingLine title="Client">
-        {() => (
-          <ClientPicker
-            clients={clients}
-            selectedClientId={fields.client_id}
-            placeholder="No Client"
-            className={`${FIELD} text-14`}
-            onSelect={({ id, client_company_id }) => change({ client_id: id, client_company_id })}
-          />
-        )}
+        {() =>
+          failure && clients.length === 0 ? (
+            <FailureNotice onRetry={reload}>{failure}</FailureNotice>
+          ) : (
+            <ClientPicker
+              clients={clients}
+              selectedClientId={fields.client_id}
+              placeholder="No Client"
+              className={`${FIELD} text-14`}
+              onSelect={({ id, client_company_id }) => change({ client_id: id, client_company_id })}
+            />
+          )
+        }
       </SettingLine>
       <SettingLine title="Status">{(titleId) => <StatusSelect titleId={titleId} />}</SettingLine>
       <SettingLine title="Default task owner">{() => <DefaultOwner />}</SettingLine>
@@ -44,35 +51,46 @@ export function ProjectFields() {
   );
 }
 
+/** What is typed stays as it is until the field is left: meanwhile a save may tidy up its spaces. */
+function useTyped(value: string, onType: (text: string) => void) {
+  const [typed, setTyped] = useState<string>();
+  const type = (text: string) => {
+    setTyped(text);
+    onType(text);
+  };
+  return { type, field: { value: typed ?? value, onBlur: () => setTyped(undefined) } };
+}
+
 function NameField({ titleId }: { readonly titleId: string }) {
-  const { fields, change, saved } = useOpenProject();
+  const { fields, change } = useOpenProject();
+  const { type, field } = useTyped(fields.name, (name) => change({ name }));
   return (
     <TextInput
+      {...field}
       aria-labelledby={titleId}
       placeholder="Project name"
       className={FIELD}
-      value={fields.name}
-      onChange={({ target }) => change({ name: target.value })}
-      onBlur={() => !fields.name.trim() && saved && change({ name: saved.project.name })} // it always has one
+      onChange={({ target }) => type(target.value)}
     />
   );
 }
 
 function AcronymField({ titleId }: { readonly titleId: string }) {
   const { fields, change } = useOpenProject();
+  const { type, field } = useTyped(fields.acronym ?? '', (acronym) => change({ acronym }));
   const client = useProjectClient();
   return (
     <TextInput
+      {...field}
       aria-labelledby={titleId}
       placeholder="ACR"
       autoComplete="off"
       className={`${FIELD} w-24 text-center font-mono`}
       style={{ outlineColor: client?.color || DEFAULT_USER_COLOR }}
-      value={fields.acronym ?? ''}
       onChange={({ target, nativeEvent }) =>
-        change({ acronym: (nativeEvent as InputEvent).isComposing ? target.value : inCapitals(target) })
+        type((nativeEvent as InputEvent).isComposing ? target.value : inCapitals(target))
       }
-      onCompositionEnd={({ currentTarget }) => change({ acronym: inCapitals(currentTarget) })}
+      onCompositionEnd={({ currentTarget }) => type(inCapitals(currentTarget))}
     />
   );
 }
@@ -114,13 +132,9 @@ function StatusSelect({ titleId }: { readonly titleId: string }) {
 /** Who owns the tasks that nobody gives an owner. */
 function DefaultOwner() {
   const { fields, change } = useOpenProject();
-  const { company_users } = useAppContext().state;
   const owner = useColleague(fields.default_task_owner);
   const [isOpen, setIsOpen] = useState(false);
-  const people = useMemo(
-    () => company_users.filter(({ status, name }) => status === 'active' && name),
-    [company_users],
-  );
+  const people = useActiveColleagues();
   return (
     <MemberPicker
       users={people}

@@ -1,6 +1,6 @@
 import { isEqualObject } from '#core/lib/equality.ts';
 import { PROJECT_NOTIFICATION_SETTINGS, type ProjectNotificationKey } from '#core/lib/notifications.ts';
-import { inShownOrder, resourcesOf } from '#core/projects/resources.ts';
+import { inShownOrder, resourcesOf, splitResources } from '#core/projects/resources.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import type { Project, ProjectResource } from '#core/records/project.ts';
 import type { NotificationChannels, NotificationKey } from '#core/records/settings.ts';
@@ -9,7 +9,7 @@ import type { ProjectChanges, ProjectNotifications, ProjectOverrides } from '#co
 import type { EditedResource, ProjectFields, ProjectRecord } from '../openProject.ts';
 
 /** A change of a list says what comes and what goes, so that whatever colleagues do to the same list stays. */
-export interface ListChange<Value> {
+interface ListChange<Value> {
   readonly added: readonly Value[];
   readonly removed: readonly Value[];
 }
@@ -17,7 +17,8 @@ export interface ListChange<Value> {
 interface FileChange {
   /** Uploaded, but not saved with the project yet. */
   readonly added: readonly Attachment[];
-  readonly removed: readonly ProjectResource['id'][];
+  /** Ids; paths of those that were on their way to the project. */
+  readonly removed: readonly (ProjectResource['id'] | string)[];
 }
 
 interface TagChange {
@@ -51,15 +52,20 @@ export interface Changes {
 export type OwnChanges = Readonly<Partial<Changes>>;
 
 /** A project as it is shown: what the server says, with the person's own changes over it. */
-export interface EditedProject {
+interface EditedProject {
   readonly fields: ProjectFields;
   readonly assigned: readonly number[];
   readonly tags: readonly Tag[];
   readonly statusList: readonly string[];
-  readonly resources: readonly EditedResource[];
   readonly overrides: ProjectOverrides;
   readonly settings: ProjectNotifications;
 }
+
+/**
+ * The project as the server has it, and as it will be once the server has taken what is on its way. A change holds over
+ * both: who takes back what is being sent has changed something.
+ */
+export type Bases = readonly EditedProject[];
 
 export function editedProject(record: ProjectRecord, own: OwnChanges): EditedProject {
   const { project } = record;
@@ -72,17 +78,33 @@ export function editedProject(record: ProjectRecord, own: OwnChanges): EditedPro
       ...(own.client ?? { client_id, client_company_id }),
       default_task_owner: own.default_task_owner === undefined ? default_task_owner : own.default_task_owner,
     },
-    assigned: withChange(membersOf(record), own.assigned),
+    assigned: withChange(
+      record.project_users.map(({ id }) => id),
+      own.assigned,
+    ),
     tags: withTagChange(record.tags, own.tags),
-    statusList: withChange(splitStatuses(project), own.statusList),
-    resources: withFileChange(resourcesOf(project), own.files),
+    statusList: withChange(project.status_list.split(',').filter(Boolean), own.statusList),
     overrides: withOverrides(record.notification_overrides, own.notifications),
     settings: { ...record.notification_settings, ...own.notifications?.settings },
   };
 }
 
-const membersOf = ({ project_users }: ProjectRecord) => project_users.map(({ id }) => id);
-const splitStatuses = ({ status_list }: Project) => status_list.split(',').filter(Boolean);
+/** The same for its files, links and notes, which may be thousands. */
+export const editedResources = ({ project }: ProjectRecord, own: FileChange | undefined): readonly EditedResource[] =>
+  withFileChange(resourcesOf(project), own);
+
+type PlainField = Exclude<keyof ProjectFields, 'client_id' | 'client_company_id'>;
+
+/** Spaces around a text don't count. Whoever empties the name is about to write another one. */
+export function fieldChange<Name extends PlainField>(
+  bases: Bases,
+  name: Name,
+  value: ProjectFields[Name],
+): ProjectFields[Name] | undefined {
+  if (name === 'name' && !String(value).trim()) return undefined;
+  const plain = (one: ProjectFields[PlainField]) => (typeof one === 'string' ? one.trim() : one) || null;
+  return bases.every(({ fields }) => plain(fields[name]) === plain(value)) ? undefined : value;
+}
 
 function withChange<Value>(list: readonly Value[], change?: ListChange<Value>): readonly Value[] {
   if (!change) return list;
@@ -91,9 +113,12 @@ function withChange<Value>(list: readonly Value[], change?: ListChange<Value>): 
 }
 
 /** None where the list is as it was. */
-export function listChange<Value>(before: readonly Value[], after: readonly Value[]): ListChange<Value> | undefined {
-  const added = after.filter((value) => !before.includes(value));
-  const removed = before.filter((value) => !after.includes(value));
+export function listChange<Value>(
+  bases: readonly (readonly Value[])[],
+  after: readonly Value[],
+): ListChange<Value> | undefined {
+  const added = after.filter((value) => !bases.every((before) => before.includes(value)));
+  const removed = [...new Set(bases.flat())].filter((value) => !after.includes(value));
   return added.length + removed.length > 0 ? { added, removed } : undefined;
 }
 
@@ -106,17 +131,19 @@ function withTagChange(tags: readonly Tag[], change?: TagChange): readonly Tag[]
     .toSorted((one, other) => (placeOf(one) === placeOf(other) ? 0 : placeOf(one) - placeOf(other)));
 }
 
-export function tagChange(record: ProjectRecord, tags: readonly Tag[]): TagChange | undefined {
-  const before = withTagChange(record.tags).map(({ id }) => id);
+export function tagChange(bases: Bases, tags: readonly Tag[]): TagChange | undefined {
   const order = tags.map(({ id }) => id);
-  return before.join() === order.join() ? undefined : { order, removed: before.filter((id) => !order.includes(id)) };
+  const before = bases.map((base) => base.tags.map(({ id }) => id));
+  if (before.every((ids) => ids.join() === order.join())) return undefined;
+  return { order, removed: [...new Set(before.flat())].filter((id) => !order.includes(id)) };
 }
 
 function withFileChange(
   entries: readonly ProjectResource[],
   { added, removed }: FileChange = { added: [], removed: [] },
 ): readonly EditedResource[] {
-  const isRemoved = ({ id, resource_type }: ProjectResource) => resource_type === 'file' && removed.includes(id);
+  const isRemoved = ({ id, file_path, resource_type }: ProjectResource) =>
+    resource_type === 'file' && (removed.includes(id) || removed.includes(file_path ?? ''));
   const left = entries.filter((entry) => !isRemoved(entry));
   return inShownOrder<EditedResource>([...left, ...added.filter((file) => !isAmong(file, left))]);
 }
@@ -140,7 +167,8 @@ const SETTING_OF = new Map<NotificationKey, ProjectNotificationKey>(
 
 /** The setting of an event holds what was chosen last of its channels. None where all is as it was. */
 export function notificationChange(
-  record: ProjectRecord,
+  bases: Bases,
+  { global_defaults }: Pick<ProjectRecord, 'global_defaults'>,
   before: NotificationChange | undefined,
   key: NotificationKey,
   channel: keyof NotificationChannels,
@@ -151,13 +179,14 @@ export function notificationChange(
     overrides: { ...before?.overrides, [key]: { ...before?.overrides[key], [channel]: isOn ?? null } },
     settings: {
       ...before?.settings,
-      ...(setting && { [setting]: isOn ?? record.global_defaults[key]?.[channel] ?? false }),
+      ...(setting && { [setting]: isOn ?? global_defaults[key]?.[channel] ?? false }),
     },
   };
-  const { notification_overrides, notification_settings } = record;
-  const isBack =
-    isEqualObject(withOverrides(notification_overrides, change), notification_overrides) &&
-    isEqualObject({ ...notification_settings, ...change.settings }, notification_settings);
+  const isBack = bases.every(
+    ({ overrides, settings }) =>
+      isEqualObject(withOverrides(overrides, change), overrides) &&
+      isEqualObject({ ...settings, ...change.settings }, settings),
+  );
   return isBack ? undefined : change;
 }
 
@@ -167,14 +196,14 @@ export function toRequest(record: ProjectRecord, own: OwnChanges): Omit<ProjectC
   const { name, acronym, client, status, default_task_owner } = own;
   return {
     ...(name !== undefined && { name: name.trim() }),
-    ...(acronym !== undefined && { acronym }),
+    ...(acronym !== undefined && { acronym: acronym?.trim() ?? '' }),
     ...(status && { status }),
     ...(client && { client_id: client.client_id ?? '', client_company_id: client.client_company_id ?? '' }),
     ...(default_task_owner !== undefined && { default_task_owner }),
     ...(own.assigned && { users: edited.assigned }),
     ...(own.tags && { tags: edited.tags.map(({ id }) => id) }),
     ...(own.statusList && { status_list: edited.statusList.join(',') }),
-    ...(own.files && { attachments: attachmentsOf(edited.resources) }),
+    ...(own.files && { attachments: attachmentsOf(editedResources(record, own.files)) }),
     ...(own.notifications && { notifications: { ...edited.settings, overrides: edited.overrides } }),
   };
 }
@@ -188,7 +217,5 @@ export function withResources(
   edit: (entries: readonly EditedResource[]) => readonly EditedResource[],
 ): ProjectRecord {
   const entries = edit(resourcesOf(record.project)).filter((entry): entry is ProjectResource => Boolean(entry.id));
-  const isFile = ({ resource_type }: ProjectResource) => resource_type === 'file';
-  const [files, resources] = [entries.filter(isFile), entries.filter((entry) => !isFile(entry))];
-  return { ...record, project: { ...record.project, files, resources } };
+  return { ...record, project: { ...record.project, ...splitResources(entries) } };
 }

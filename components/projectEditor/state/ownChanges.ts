@@ -1,8 +1,7 @@
-import { parseRecord } from '#core/lib/parseRecord.ts';
 import type { Project } from '#core/records/project.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { holdText } from '#core/session/textLocks.ts';
-import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
+import { unsentRecords } from '#core/session/unsentRecords.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { Changes, OwnChanges } from './changes.ts';
 
 type Field = keyof Changes;
@@ -20,23 +19,14 @@ const FIELDS: readonly Field[] = [
   'notifications',
 ];
 
-const START = 'project ';
-const placeOf = (projectId: Project['id'], field: Field | 'description') => `${START}${projectId} ${field}`;
+const unsent = unsentRecords<Changes[Field]>('project');
+const idOf = (projectId: Project['id'], field: Field | 'description') => `${projectId} ${field}`;
 
 /** Where the description is kept that somebody is writing. */
-export const descriptionPlace = (projectId: Project['id']) => placeOf(projectId, 'description');
+export const descriptionPlace = (projectId: Project['id']) => unsent.placeOf(idOf(projectId, 'description'));
 
 /** The project to which something belongs that is kept at a place. */
-export const projectAt = (place: string): Project['id'] | undefined =>
-  place.startsWith(START) ? place.split(' ')[1] : undefined;
-
-/** The same value for the same entry, by which a change is known again. */
-const values = new WeakMap<UnsentText, unknown>();
-
-function valueOf(kept: UnsentText): unknown {
-  if (!values.has(kept)) values.set(kept, parseRecord<{ value: unknown }>(String(kept.data?.change))?.value);
-  return values.get(kept);
-}
+export const projectAt = (place: string): Project['id'] | undefined => /^project (\S+)/.exec(place)?.[1];
 
 const NONE: OwnChanges = {};
 const last = new Map<Project['id'], OwnChanges>();
@@ -51,10 +41,9 @@ export const ownChanges = {
 
   /** The same record until something changes. */
   of(projectId: Project['id']): OwnChanges {
-    const texts = unsentTexts.now();
     const kept = FIELDS.flatMap((field) => {
-      const entry = texts.get(placeOf(projectId, field));
-      return entry ? [[field, valueOf(entry)] as const] : [];
+      const id = idOf(projectId, field);
+      return unsent.has(id) ? [[field, unsent.read(id)] as const] : [];
     });
     const before = last.get(projectId) ?? NONE;
     const isSame =
@@ -65,27 +54,34 @@ export const ownChanges = {
     return now;
   },
 
+  /** The description counts, too. */
+  hasAny: (projectId: Project['id']): boolean =>
+    [...FIELDS, 'description' as const].some((field) => unsent.has(idOf(projectId, field))),
+
   /** Without a value the field is as the server has it. */
   set<Name extends Field>(projectId: Project['id'], field: Name, value: Changes[Name] | undefined): void {
-    const place = placeOf(projectId, field);
-    if (value === undefined) return unsentTexts.remove(place);
-    unsentTexts.keep(place, {
-      text: typeof value === 'string' ? value : '',
-      data: { change: JSON.stringify({ value }) },
-    });
-    holdText(place);
+    const id = idOf(projectId, field);
+    if (value === undefined) unsent.remove(id);
+    else unsent.keep(id, value, typeof value === 'string' ? value : '');
   },
 
   /** The server has these. What was changed again since then stays. */
   settle(projectId: Project['id'], sent: OwnChanges): void {
     const now = ownChanges.of(projectId);
     for (const field of Object.keys(sent) as Field[]) {
-      if (now[field] === sent[field]) unsentTexts.remove(placeOf(projectId, field));
+      const place = unsent.placeOf(idOf(projectId, field));
+      // With its text, by which other windows know that it was sent.
+      if (now[field] === sent[field]) unsentTexts.remove(place, unsentTexts.now().get(place)?.text);
     }
   },
 
   /** The person gives up all of it, with the description. */
   forget(projectId: Project['id']): void {
-    for (const field of [...FIELDS, 'description'] as const) unsentTexts.remove(placeOf(projectId, field));
+    ownChanges.forgetChoices(projectId);
+    unsentTexts.remove(descriptionPlace(projectId));
+  },
+
+  forgetChoices(projectId: Project['id']): void {
+    for (const field of FIELDS) unsent.remove(idOf(projectId, field));
   },
 };

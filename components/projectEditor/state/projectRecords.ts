@@ -1,18 +1,29 @@
 import { sameId } from '#core/lib/sameId.ts';
+import { unlistProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
+import type { ServiceFailure } from '#core/records/result.ts';
+import type { ProjectTasks } from '#core/services/projects.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { changeRow } from '#core/store/lists.ts';
 import { SharedMap } from '#core/store/SharedMap.ts';
 import type { ProjectRecord } from '../openProject.ts';
+import { ownChanges } from './ownChanges.ts';
 
 /** What the server last said of the projects that were edited, by id: a save may end after its editor is closed. */
-const records = new SharedMap<ProjectRecord>();
+const records = new SharedMap<ProjectRecord | typeof GONE>();
 registerPersonalState(records.clear);
+
+/** Stands for a project that was deleted, or is out of the person's reach by now. */
+const GONE = 'gone';
 
 export const projectRecords = {
   subscribe: records.subscribe,
-  of: (projectId: Project['id']) => records.now().get(projectId),
+  of(projectId: Project['id']): ProjectRecord | undefined {
+    const record = records.now().get(projectId);
+    return record === GONE ? undefined : record;
+  },
+  isGone: (projectId: Project['id']) => records.now().get(projectId) === GONE,
 
   /** Takes over what the server says of a project, and tells the pages that show it. */
   take(store: AppStore, projectId: Project['id'], record: ProjectRecord): void {
@@ -35,3 +46,26 @@ export const projectRecords = {
 
   forget: (projectId: Project['id']) => records.set([projectId, undefined]),
 };
+
+/** Leaves out the tasks, which belong to the page that lists them. */
+export function toRecord({
+  tasks: _tasks,
+  task_users: _people,
+  last_page: _last,
+  total_count: _total,
+  section_counts: _sections,
+  completed_tasks_last_month: _completed,
+  title: _title,
+  ...record
+}: ProjectTasks): ProjectRecord {
+  return record;
+}
+
+export const isGone = ({ status }: ServiceFailure): boolean => [403, 404].includes(Number(status));
+
+/** The editor says so, with what somebody has written there. All else that was changed is of no use any more. */
+export function loseProject(store: AppStore, projectId: Project['id']): void {
+  records.set([projectId, GONE]);
+  ownChanges.forgetChoices(projectId);
+  unlistProject(store, projectId);
+}

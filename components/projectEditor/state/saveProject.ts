@@ -3,7 +3,7 @@ import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
-import { loadProjectTasks, type ProjectChanges, type ProjectTasks, updateProject } from '#core/services/projects.ts';
+import { loadProjectTasks, type ProjectChanges, updateProject } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { typedText } from '#core/session/typedText.ts';
@@ -13,13 +13,15 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
 import { newAttachments } from '../../files/newAttachments.ts';
 import type { ProjectRecord } from '../openProject.ts';
-import { attachmentsOf, editedProject, type OwnChanges, toRequest } from './changes.ts';
+import { attachmentsOf, editedResources, type OwnChanges, toRequest } from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
-import { projectRecords } from './projectRecords.ts';
+import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
 
+/** What the server is taking, or may have taken without an answer. */
+const underWay = new Map<Project['id'], OwnChanges>();
 /** The last saves that the server did not take. */
 const failed = new Map<Project['id'], SaveOptions>();
 const timers = new Map<Project['id'], ReturnType<typeof setTimeout>>();
@@ -29,12 +31,15 @@ registerPersonalState(() => {
   for (const timer of timers.values()) clearTimeout(timer);
   timers.clear();
   failed.clear();
+  underWay.clear();
   saves.clear();
 });
 
 export const projectSaves = {
   subscribe: saves.subscribe,
   isSaving: (projectId: Project['id']) => (saves.now().get(projectId)?.running ?? 0) > 0,
+  /** The changes that the server may have before it says so. */
+  underWay: (projectId: Project['id']): OwnChanges => underWay.get(projectId) ?? {},
   /** Of those that the server has taken. */
   countOf: (projectId: Project['id']) => saves.now().get(projectId)?.done ?? 0,
 };
@@ -70,17 +75,21 @@ export async function saveProject(
 ): Promise<boolean> {
   stopTimer(projectId);
   count(projectId, 1);
-  const answer = await inOwnTurn(`project ${projectId}`, () => send(store, projectId, withDescription));
+  const answer = await inOwnTurn(turnOf(projectId), () => sendAll(store, projectId, withDescription));
   count(projectId, -1, answer.success && answer.isSent ? 1 : 0);
   if (!answer.success) {
+    if (answer.signedOut) return false;
     failed.set(projectId, { withDescription });
     if (!isQuiet) toastFailure(answer, 'Failed to update project info.');
     return false;
   }
   failed.delete(projectId);
-  if (hasChoices(sendable(projectId))) saveSoon(store, projectId);
+  if (hasChoices(ownChanges.of(projectId))) saveSoon(store, projectId);
   return true;
 }
+
+/** Whatever changes a project waits for the change before it. */
+export const turnOf = (projectId: Project['id']) => `project ${projectId}`;
 
 /** For when the server can be reached again. */
 export async function saveFailed(store: AppStore): Promise<void> {
@@ -91,16 +100,11 @@ export async function saveFailed(store: AppStore): Promise<void> {
 
 function count(projectId: Project['id'], running: 1 | -1, done = 0): void {
   const before = saves.now().get(projectId) ?? { running: 0, done: 0 };
-  saves.set([projectId, { running: before.running + running, done: before.done + done }]);
+  // Whoever signs in while a save of the former person runs has none.
+  saves.set([projectId, { running: Math.max(0, before.running + running), done: before.done + done }]);
 }
 
 const hasChoices = (own: OwnChanges) => Object.keys(own).length > 0;
-
-/** Whoever has emptied the name is about to write another one. */
-function sendable(projectId: Project['id']): OwnChanges {
-  const { name, ...others } = ownChanges.of(projectId);
-  return name?.trim() ? { name, ...others } : others;
-}
 
 /** Nothing is sent where nothing is changed. */
 interface Sent {
@@ -108,12 +112,50 @@ interface Sent {
   readonly isSent: boolean;
 }
 
+type SaveAnswer = ServiceFailure | Sent;
+
+async function sendAll(store: AppStore, projectId: Project['id'], withDescription: boolean): Promise<SaveAnswer> {
+  const own = ownChanges.of(projectId);
+  underWay.set(projectId, own);
+  const answer = await send(store, projectId, own, withDescription);
+  if (answer.success || !isUnanswered(answer)) underWay.delete(projectId);
+  return isRefusal(answer) ? sendParts(store, projectId, own, withDescription, answer) : answer;
+}
+
+/** The server has understood what was sent, and says no. */
+const isRefusal = (answer: SaveAnswer): boolean =>
+  !answer.success && [400, 403, 409, 413, 422].includes(Number(answer.status));
+
+/** What the server refuses is taken back, and holds nothing else back. A description stays with its writer. */
+async function sendParts(
+  store: AppStore,
+  projectId: Project['id'],
+  own: OwnChanges,
+  withDescription: boolean,
+  refusal: SaveAnswer,
+): Promise<SaveAnswer> {
+  const parts = Object.entries(own).map(([field, value]): OwnChanges => ({ [field]: value }));
+  const hasText = withDescription && typedText.read(descriptionPlace(projectId)) !== undefined;
+  const isOnePart = parts.length + Number(hasText) === 1;
+  let result: SaveAnswer = { success: true, isSent: true };
+  for (const part of hasText ? [...parts, NOTHING] : parts) {
+    const answer = isOnePart ? refusal : await send(store, projectId, part, part === NOTHING);
+    if (answer.success) continue;
+    result = answer;
+    if (isRefusal(answer)) ownChanges.settle(projectId, part);
+  }
+  return result;
+}
+
+/** Beside a description. */
+const NOTHING: OwnChanges = {};
+
 async function send(
   store: AppStore,
   projectId: Project['id'],
+  own: OwnChanges,
   withDescription: boolean,
-): Promise<ServiceFailure | Sent> {
-  const own = sendable(projectId);
+): Promise<SaveAnswer> {
   const place = descriptionPlace(projectId);
   const typed = withDescription ? typedText.read(place)?.text : undefined;
   if (!hasChoices(own) && typed === undefined) return { success: true, isSent: false };
@@ -121,24 +163,25 @@ async function send(
   // The server takes whole lists: they are made of those that it has now.
   const newest = await loadProjectTasks(projectId);
   if (!newest.success) {
-    if (newest.status === 404) ownChanges.forget(projectId);
-    return newest;
+    if (!isGone(newest)) return newest;
+    loseProject(store, projectId);
+    return { ...newest, status: 404 };
   }
   const record = toRecord(newest);
   projectRecords.take(store, projectId, record);
   const theirs = record.project.description ?? '';
   if (typed !== undefined && typedText.isOverrun(place, theirs)) {
-    const rest = hasChoices(own) ? await send(store, projectId, false) : undefined;
+    const rest = hasChoices(own) ? await send(store, projectId, own, false) : undefined;
     return rest?.success === false ? rest : { success: false, message: 'Someone else edited this description, too.' };
   }
 
   const description = typed === undefined ? {} : await describe(record, own, typed);
   const changes = { ...toRequest(record, own), ...description };
   if (changes.attachments && !('files' in withoutStandIns(record.project))) return { success: false };
-  typedText.noteSent(place, typed);
+  if (typed !== undefined) typedText.noteSent(place, typed);
   const answer = await updateProject({ id: projectId, ...changes });
   if (!answer.success) {
-    if (!isUnanswered(answer)) typedText.noteSent(place, undefined);
+    if (typed !== undefined && !isUnanswered(answer)) typedText.noteSent(place, undefined);
     return answer;
   }
 
@@ -157,20 +200,6 @@ async function send(
   return { success: true, isSent: true };
 }
 
-/** Leaves out the tasks, which belong to the page that lists them. */
-export function toRecord({
-  tasks: _tasks,
-  task_users: _people,
-  last_page: _last,
-  total_count: _total,
-  section_counts: _sections,
-  completed_tasks_last_month: _completed,
-  title: _title,
-  ...record
-}: ProjectTasks): ProjectRecord {
-  return record;
-}
-
 /** The description as it is sent, with the pictures and links that are new in it. */
 async function describe(
   record: ProjectRecord,
@@ -182,7 +211,7 @@ async function describe(
     toastError(
       `${stripped === 1 ? 'A picture' : `${stripped} pictures`} had not been uploaded yet. Paste again and wait a moment before saving.`,
     );
-  const files = attachmentsOf(editedProject(record, own).resources);
+  const files = attachmentsOf(editedResources(record, own.files));
   const found = await newAttachments(description, record.project.description, files);
   return found.length > 0 ? { description, attachments: [...files, ...found] } : { description };
 }

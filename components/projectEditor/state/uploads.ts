@@ -1,3 +1,4 @@
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
 import type { Attachment } from '#core/records/attachment.ts';
 import type { Project } from '#core/records/project.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
@@ -24,17 +25,24 @@ export const uploads = {
   /** The same list until it changes. */
   of,
 
+  /** Nobody wants the files any more that are still on their way. */
+  forget: (projectId: Project['id']) => change(projectId, NONE),
+
   /** Uploads files of this machine. Gives those that the server has; a failure has been told. */
   async send(projectId: Project['id'], files: Iterable<File>): Promise<readonly Attachment[]> {
     const chosen = Array.from(files, chooseFile);
     change(projectId, [...of(projectId), ...chosen]);
-    const stored = await store(chosen, (answer) =>
-      toastFailure({ ...answer, message: undefined }, 'File upload failed — please try again.'),
+    const stored = await holdWindowFor(
+      store(chosen, (answer) =>
+        toastFailure({ ...answer, message: undefined }, 'File upload failed — please try again.'),
+      ),
     );
+    const listed = of(projectId);
+    const wanted = chosen.filter((file) => listed.includes(file));
     change(
       projectId,
-      of(projectId).filter((file) => !chosen.includes(file)),
+      listed.filter((file) => !wanted.includes(file)),
     );
-    return withStored(chosen, chosen, stored).filter((file): file is Attachment => !(file instanceof File));
+    return withStored(wanted, chosen, stored).filter((file): file is Attachment => !(file instanceof File));
   },
 };

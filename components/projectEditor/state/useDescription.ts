@@ -13,7 +13,8 @@ export function useDescription() {
   const stored = saved?.project.description ?? '';
   return {
     description: typed ?? stored,
-    isUnsaved: typed !== undefined && !isSameDescription(typed, stored),
-    type: (html: string) => typedText.type(place, html, stored),
+    isUnsaved: typed !== undefined,
+    // An empty text has a paragraph in the editor.
+    type: (html: string) => typedText.type(place, isSameDescription(html, '') ? '' : html, stored),
   };
 }

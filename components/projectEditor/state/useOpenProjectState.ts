@@ -10,13 +10,22 @@ import {
 import { sameId } from '#core/lib/sameId.ts';
 import { type Project, project as projectRecord } from '#core/records/project.ts';
 import { isOwner as isOwnerOf } from '#core/session/role.ts';
-import { typedText } from '#core/session/typedText.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { useDescriptionConflict } from '../../editor/conflict/useDescriptionConflict.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { useProject } from '../../projects/useProject.ts';
 import type { EditedResource, OpenProject, ProjectFields, ProjectRecord, ProjectTab } from '../openProject.ts';
-import { type Changes, editedProject, listChange, notificationChange, tagChange, withResources } from './changes.ts';
+import {
+  type Bases,
+  type Changes,
+  editedProject,
+  editedResources,
+  fieldChange,
+  listChange,
+  notificationChange,
+  tagChange,
+  withResources,
+} from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
 import { projectRecords } from './projectRecords.ts';
 import { projectSaves, saveProject, saveSoon } from './saveProject.ts';
@@ -63,7 +72,7 @@ export function useOpenProjectState({
   const store = useContext(StoreContext)!;
   const isOwner = useSelect('userData', isOwnerOf);
   const isGuest = useIsGuest();
-  const { saved, failure, isLoading, reload } = useProjectRecord(projectId);
+  const { saved, ...loading } = useProjectRecord(projectId);
   const own = useSyncExternalStore(ownChanges.subscribe, () => ownChanges.of(projectId));
   const arriving = useSyncExternalStore(uploads.subscribe, () => uploads.of(projectId));
   const isSaving = useSyncExternalStore(projectSaves.subscribe, () => projectSaves.isSaving(projectId));
@@ -74,8 +83,8 @@ export function useOpenProjectState({
   const record = useMemo(() => saved ?? { ...BLANK, project: listed ?? BLANK.project }, [saved, listed]);
   const edited = useMemo(() => editedProject(record, own), [record, own]);
   const resources = useMemo<readonly EditedResource[]>(
-    () => [...edited.resources, ...arriving],
-    [edited.resources, arriving],
+    () => [...editedResources(record, own.files), ...arriving],
+    [record, own.files, arriving],
   );
   const colleagues = useSelect('company_users', (users) => users);
   const candidates = useMemo(
@@ -89,21 +98,21 @@ export function useOpenProjectState({
     ownChanges.set(projectId, field, value);
     saveSoon(store, projectId);
   };
+  const bases = (): Bases => [{}, projectSaves.underWay(projectId)].map((sent) => editedProject(record, sent));
   const change = (changes: Partial<ProjectFields>) => {
     const { client_id, client_company_id, ...others } = changes;
     if (client_id !== undefined) {
-      const isBack = sameId(client_id, record.project.client_id);
+      const isBack = bases().every(({ fields }) => sameId(client_id, fields.client_id));
       set('client', isBack ? undefined : { client_id, client_company_id: client_company_id ?? null });
     }
-    for (const [field, value] of Object.entries(others)) {
-      const name = field as keyof typeof others;
-      set(name, value === record.project[name] ? undefined : (value as never));
+    for (const name of Object.keys(others) as (keyof typeof others)[]) {
+      set(name, fieldChange(bases(), name, others[name]!));
     }
   };
 
   const place = descriptionPlace(projectId);
-  const isTyped = useSyncExternalStore(ownChanges.subscribe, () => typedText.read(place) !== undefined);
-  const isUnsaved = Object.keys(own).length > 0 || isTyped || arriving.length > 0;
+  const hasChanges = useSyncExternalStore(ownChanges.subscribe, () => ownChanges.hasAny(projectId));
+  const isUnsaved = hasChanges || arriving.length > 0;
   const tellUnsaved = useEffectEvent(() => setProjectUnsaved?.(isUnsaved));
   useLayoutEffect(() => tellUnsaved(), [isUnsaved]);
   const { busy, ...steps } = useProjectSteps({
@@ -118,20 +127,14 @@ export function useOpenProjectState({
   return {
     projectId,
     saved,
-    isLoading,
-    failure,
-    reload,
+    ...loading,
     fields: edited.fields,
     change,
     assigned: edited.assigned,
-    setAssigned: (ids) =>
-      set(
-        'assigned',
-        listChange(
-          record.project_users.map(({ id }) => id),
-          ids,
-        ),
-      ),
+    setAssigned(ids) {
+      const before = bases().map((base) => base.assigned);
+      set('assigned', listChange(before, ids));
+    },
     members: record.project_users,
     setMemberRate: (membershipId, rate) =>
       projectRecords.change(store, projectId, (now) => ({
@@ -144,10 +147,12 @@ export function useOpenProjectState({
       })),
     candidates,
     tags: edited.tags,
-    setTags: (tags) => set('tags', tagChange(record, tags)),
+    setTags: (tags) => set('tags', tagChange(bases(), tags)),
     statusList: edited.statusList,
-    setStatusList: (values) =>
-      set('statusList', listChange(record.project.status_list.split(',').filter(Boolean), values)),
+    setStatusList(values) {
+      const before = bases().map((base) => base.statusList);
+      set('statusList', listChange(before, values));
+    },
     resources,
     addFiles(files) {
       void uploads.send(projectId, files).then((stored) => {
@@ -157,10 +162,11 @@ export function useOpenProjectState({
         saveSoon(store, projectId);
       });
     },
-    removeFile({ id, token }) {
+    removeFile({ id, token, file_path }) {
       const { added = [], removed = [] } = own.files ?? {};
       const left = added.filter((file) => file.token !== token || !token);
-      const gone = id ? [...removed, id] : removed;
+      const isComing = !id && projectSaves.underWay(projectId).files;
+      const gone = [...removed, ...(id ? [id] : isComing && file_path ? [file_path] : [])];
       set('files', left.length + gone.length > 0 ? { added: left, removed: gone } : undefined);
     },
     takeResources: (edit) => projectRecords.change(store, projectId, (now) => withResources(now, edit)),
@@ -169,7 +175,7 @@ export function useOpenProjectState({
     overrides: edited.overrides,
     globalDefaults: record.global_defaults,
     setOverride: (key, channel, isOn) =>
-      set('notifications', notificationChange(record, own.notifications, key, channel, isOn)),
+      set('notifications', notificationChange(bases(), record, own.notifications, key, channel, isOn)),
     isOwner,
     mayEdit: !isGuest && saved !== undefined,
     busy: busy || (isSaving ? 'updating' : ''),

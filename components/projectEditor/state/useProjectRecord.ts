@@ -1,5 +1,4 @@
-import { useContext, useEffect, useState, useSyncExternalStore } from 'react';
-import { forgetProject } from '#core/projects/forgetProject.ts';
+import { useContext, useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { loadProjectTasks, type ProjectTasks } from '#core/services/projects.ts';
@@ -9,25 +8,27 @@ import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { failureText } from '#ui/loading/failureText.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
 import { projectAt } from './ownChanges.ts';
-import { projectRecords } from './projectRecords.ts';
-import { toRecord } from './saveProject.ts';
+import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** What the server says of a project, kept current while it is edited. */
 export function useProjectRecord(projectId: Project['id']) {
   const store = useContext(StoreContext)!;
   const saved = useSyncExternalStore(projectRecords.subscribe, () => projectRecords.of(projectId));
+  const isLost = useSyncExternalStore(projectRecords.subscribe, () => projectRecords.isGone(projectId));
   const [failure, setFailure] = useState<string>();
   const { ask, outdate } = useLatestAnswer<ServiceSuccess<ProjectTasks>>(
     projectId,
     (signal) => loadProjectTasks(projectId, '', '', 'asc', 1, '', '', '', signal),
     (answer) => {
       setFailure(answer.success ? undefined : failureText(answer));
-      if (answer.success) return projectRecords.take(store, projectId, toRecord(answer));
-      if (answer.status !== 404 && answer.status !== 403) return undefined;
-      projectRecords.forget(projectId);
-      return forgetProject(store, projectId);
+      if (answer.success) projectRecords.take(store, projectId, toRecord(answer));
+      else if (isGone(answer)) loseProject(store, projectId);
     },
   );
+  // Whoever opens it once more may have got it back.
+  useLayoutEffect(() => {
+    if (projectRecords.isGone(projectId)) projectRecords.forget(projectId);
+  }, [projectId]);
   // An answer under way was asked for before this change.
   useEffect(() => void (saved && outdate(projectId)), [outdate, projectId, saved]);
   useCatchUp(() => void ask());
@@ -38,8 +39,8 @@ export function useProjectRecord(projectId: Project['id']) {
   );
   return {
     saved,
+    isGone: isLost,
     failure: saved ? undefined : failure,
-    isLoading: !saved && !failure,
     reload() {
       setFailure(undefined);
       void ask();

@@ -1,9 +1,10 @@
-import { useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import { forgetProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { deleteProject, downloadProjectCsv, leaveProject } from '#core/services/projects.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { isOwner } from '#core/session/role.ts';
 import { StoreContext } from '#core/store/useAppContext.ts';
 import { askToDiscard } from '#ui/dialogs/askToDiscard.ts';
@@ -12,7 +13,9 @@ import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import type { Busy, OpenProject } from '../openProject.ts';
 import { ownChanges } from './ownChanges.ts';
-import { saveProject } from './saveProject.ts';
+import { projectRecords } from './projectRecords.ts';
+import { projectSaves, saveProject, turnOf } from './saveProject.ts';
+import { uploads } from './uploads.ts';
 
 interface Options {
   readonly projectId: Project['id'];
@@ -32,10 +35,18 @@ type Steps = Pick<OpenProject, 'close' | 'revert' | 'leaveProject' | 'deleteProj
 export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }: Options): Steps {
   const store = useContext(StoreContext)!;
   const [busy, setBusy] = useState<Busy>('');
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => void (isOpen.current = false);
+  }, []);
+  /** Another project may be open where this one was when an answer came. */
+  const closeOwn = () => isOpen.current && onClose();
 
   // Whatever closes the editor: nothing is left unsaved.
   const saveRest = useEffectEvent(() => {
-    if (isUnsaved && store.now().userData) void saveProject(store, projectId, { withDescription: true });
+    const isThere = store.now().userData && !projectRecords.isGone(projectId);
+    if (isUnsaved && isThere) void saveProject(store, projectId, { withDescription: true });
   });
   useEffect(() => () => saveRest(), []);
   const leave = useEffectEvent(onLeave);
@@ -57,29 +68,36 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
       setBusy('');
     }
   };
-  const end = (message: string) => {
+  const giveUp = () => {
     ownChanges.forget(projectId);
+    uploads.forget(projectId);
+  };
+  const end = (message: string) => {
+    giveUp();
     toastSuccess(message);
     forgetProject(store, projectId);
-    onClose();
+    closeOwn();
   };
 
   return {
     busy,
     async close() {
-      if (!isUnsaved) return onClose();
+      if (projectRecords.isGone(projectId)) giveUp();
+      // What a save under way doesn't have yet follows it, and so do files that are still on their way.
+      if (!ownChanges.hasAny(projectId) || projectSaves.isSaving(projectId)) return onClose();
       if (await saveProject(store, projectId, { withDescription: true })) {
         toastSuccess('Update project info successfully.');
-        return onClose();
+        return closeOwn();
       }
+      if (!isOpen.current || !ownChanges.hasAny(projectId)) return;
       askToDiscard({
         onConfirm() {
-          ownChanges.forget(projectId);
-          onClose();
+          giveUp();
+          closeOwn();
         },
       });
     },
-    revert: () => ownChanges.forget(projectId),
+    revert: giveUp,
 
     async leaveProject() {
       const isSure = await confirmed({
@@ -88,11 +106,17 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
         confirmLabel: 'Leave project',
       });
       if (!isSure) return;
-      const answer = await during('leaving', () => leaveProject(projectId));
+      const answer = await during('leaving', async () => {
+        // Afterwards it may be too late for what the person has written here.
+        const isSaved =
+          !ownChanges.hasAny(projectId) || (await saveProject(store, projectId, { withDescription: true }));
+        return isSaved ? leaveProject(projectId) : undefined;
+      });
+      if (!answer) return;
       if (!answer.success) return toastFailure(answer, "Couldn't leave the project.");
       if (!isOwner(store.now().userData)) return end('Leave project successfully.');
       toastSuccess('Leave project successfully.'); // owners see every project
-      onClose();
+      closeOwn();
     },
 
     async deleteProject() {
@@ -102,7 +126,13 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
         confirmLabel: 'Delete project',
       });
       if (!isSure) return;
-      const answer = await during('deleting', () => deleteProject(projectId));
+      const remove = async () => {
+        const answer = await deleteProject(projectId);
+        const isDone = answer.success || Number(answer.status) === 404; // a first try may have got no answer
+        if (isDone) giveUp(); // before the next save has its turn
+        return { ...answer, success: isDone };
+      };
+      const answer = await during('deleting', () => inOwnTurn(turnOf(projectId), remove));
       if (answer.success) end('Delete project successfully.');
       else toastFailure(answer, "Couldn't delete the project.");
     },

@@ -1,10 +1,9 @@
 import { keptAsText } from '#core/api/createOnce.ts';
-import { parseRecord } from '#core/lib/parseRecord.ts';
 import { serverNow } from '#core/lib/time.ts';
 import { type Task, task as taskRecord } from '#core/records/task.ts';
 import type { NewTask } from '#core/records/taskForm.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
-import { holdText, sendLeftText } from '#core/session/textLocks.ts';
+import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { addMissing, changeRow } from '#core/store/lists.ts';
@@ -16,9 +15,13 @@ import { describeLost } from '../../files/upload/describeLost.ts';
 import { storeEach } from '../../files/upload/storing.ts';
 import { withPeopleOn } from '../people/taskPeople.ts';
 
-const START = 'new task ';
-const placeOf = (id: Task['id']) => START + id;
+interface Written extends Pick<Task, 'created_at'> {
+  readonly task: NewTask;
+  /** Names of files that are not stored yet. */
+  readonly unstored: readonly string[];
+}
 
+const unsent = unsentRecords<Written>('new task');
 /** Files of this machine, which are gone with the page. */
 const filesOf = new Map<Task['id'], readonly ChosenFile[]>();
 const running = new Set<Task['id']>();
@@ -29,19 +32,6 @@ registerPersonalState(() => {
   running.clear();
   written.clear();
 });
-
-interface Written extends Pick<Task, 'created_at'> {
-  readonly task: NewTask;
-  /** Names of files that are not stored yet. */
-  readonly unstored: readonly string[];
-}
-
-const toData = (written: Written) => ({ task: JSON.stringify(written) });
-
-function read(id: Task['id']): Written | undefined {
-  const kept = unsentTexts.now().get(placeOf(id));
-  return kept && (parseRecord<Written>(String(kept.data?.task)) as Written | undefined);
-}
 
 /**
  * Tasks that were written in a list. They stand there at once, and stay on this machine until the server has them: each
@@ -57,8 +47,7 @@ export const writtenTasks = {
       created_at: serverNow(),
       unstored: chosen.map(({ name }) => name),
     };
-    unsentTexts.keep(placeOf(task.id), { text: task.title, data: toData(sent) });
-    holdText(placeOf(task.id));
+    unsent.keep(task.id, sent, task.title);
     written.add(task.id);
     if (chosen.length > 0) filesOf.set(task.id, chosen);
     return send(store, sent);
@@ -66,39 +55,27 @@ export const writtenTasks = {
 
   subscribe: unsentTexts.subscribe,
   /** Whether the server doesn't know a task yet, as far as this page has heard. */
-  has: (id: Task['id']) => unsentTexts.now().has(placeOf(id)),
+  has: unsent.has,
 
   /** After a failure. Files that the server doesn't take hold the task back no longer. */
   async retry(store: AppStore, id: Task['id']): Promise<boolean> {
-    const kept = read(id);
+    const kept = unsent.read(id);
     return kept !== undefined && send(store, kept, true);
   },
 
   /** The person gives a task up that could not be created. */
   discard(store: AppStore, id: Task['id']): void {
-    unsentTexts.remove(placeOf(id));
+    unsent.remove(id);
     filesOf.delete(id);
     store.setItemFn('tasks', (tasks) => tasks.filter((task) => task.id !== id));
   },
 
-  /**
-   * Sends what a closed page has left, and what the server could not be reached for. Resolves when each has been tried,
-   * but for those that another window is still sending.
-   */
-  async finish(store: AppStore): Promise<void> {
-    await unsentTexts.whenRead();
-    const left = [...unsentTexts.now().keys()].filter((place) => place.startsWith(START));
-    await Promise.all(
-      left.map((place) => {
-        const id = place.slice(START.length);
-        const sendAgain = async () => {
-          const kept = read(id);
-          if (kept) await send(store, kept);
-        };
-        return written.has(id) ? sendAgain() : sendLeftText(place, sendAgain);
-      }),
-    );
-  },
+  /** Sends what a closed page has left, and what the server could not be reached for. */
+  finish: (store: AppStore): Promise<void> =>
+    unsent.sendLeft(
+      (_, kept) => send(store, kept),
+      (id) => written.has(id),
+    ),
 
   /** A list as it was loaded, with those tasks before it that the server doesn't know yet. */
   withWritten(loaded: readonly Task[], listed: readonly ListedTask[]): readonly ListedTask[] {
@@ -123,20 +100,14 @@ async function send(store: AppStore, written: Written, goesWithoutFiles = false)
     const attachments = [...(written.task.attachments ?? []), ...stored.filter((file) => file !== undefined)];
     const task = { ...written.task, attachments };
     filesOf.set(id, failed);
-    const place = placeOf(id);
-    unsentTexts.keep(place, { data: toData({ ...written, task, unstored: lost }) });
-    const create = createTaskOnce(
-      keptAsText({
-        now: () => unsentTexts.now().get(place)?.sent,
-        set: (sent) => unsentTexts.keep(place, { sent }),
-      }),
-    );
+    unsent.keep(id, { ...written, task, unstored: lost });
+    const create = createTaskOnce(keptAsText(unsent.sent(id)));
     const { outcome, answer } = await create(task);
     if (outcome !== 'done') {
       if (answer.signedOut) return false;
       return fail(store, id, outcome === 'refused' ? 'Failed to save task' : 'Network error. Click to retry.');
     }
-    unsentTexts.remove(place);
+    unsent.remove(id);
     filesOf.delete(id);
     if (lost.length > 0) toastError(`“${task.title}” is created. ${describeLost(lost)}`);
     store.batch(() => {

@@ -53,7 +53,7 @@ interface TaskFrameProps extends Pick<EditTaskModalProps, 'chatSlot' | 'chatHead
 function TaskFrame({ chatSlot, chatHead, firstTab = 'details', closeRef, ownChat }: TaskFrameProps) {
   const { openTaskId, failure, reload, conflict, handleClose } = useOpenTask();
   const [tab, setTab] = useState(firstTab);
-  const { isWide, measured } = useIsWide();
+  const { isWide, measured } = useIsWide(641);
   useSeen();
   useEffect(() => void loadEditor().catch(() => {}), []); // its place says so when it fails
   useImperativeHandle(closeRef, () => handleClose);

@@ -1,4 +1,5 @@
 import type { Task } from '#core/records/task.ts';
+import { Unavailable } from '#ui/loading/Unavailable.tsx';
 import type { TaskFailure as Kind } from '../open/useTaskRecord.ts';
 import { UnsentWords } from './UnsentWords.tsx';
 
@@ -26,25 +27,9 @@ interface TaskFailureProps {
 
 /** Stands where a task would, and says why it can't be shown. */
 export function TaskFailure({ taskId, kind, onRetry, onClose }: TaskFailureProps) {
-  const { title, text } = FAILURES[kind];
   return (
-    <div
-      role="alert"
-      className="flex h-full flex-col items-center justify-center gap-2 overflow-y-auto px-8 text-center"
-    >
-      <h3 className="text-16 font-semibold">{title}</h3>
-      <p className="max-w-[480px] text-ink-2">{text}</p>
-      <UnsentWords taskId={taskId} />
-      <div className="mt-2 flex gap-2">
-        {kind === 'error' && (
-          <button type="button" className="tlm-btn btn-primary" onClick={onRetry}>
-            Try again
-          </button>
-        )}
-        <button type="button" className="tlm-btn btn-secondary" onClick={onClose}>
-          Close
-        </button>
-      </div>
-    </div>
+    <Unavailable {...FAILURES[kind]} onRetry={kind === 'error' ? onRetry : undefined} onClose={onClose}>
+      <UnsentWords subjectId={taskId} />
+    </Unavailable>
   );
 }

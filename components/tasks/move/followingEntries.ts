@@ -1,5 +1,4 @@
 import { inTurn } from '#core/lib/inTurn.ts';
-import { parseRecord } from '#core/lib/parseRecord.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import type { Project } from '#core/records/project.ts';
@@ -9,8 +8,7 @@ import { getTaskQuick } from '#core/services/tasks.ts';
 import { needsVaultAccess } from '#core/services/vault.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import { currentSender, isStillSignedIn } from '#core/session/session.ts';
-import { holdText, sendLeftText } from '#core/session/textLocks.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { toastNotification } from '#ui/toasts/toasts.ts';
 import { readPlace, sendPersonal, sendShared } from '../../vault/entries/entryPlaces.ts';
 import type { FollowingEntry } from './sealForProject.ts';
@@ -21,18 +19,12 @@ interface Following {
   readonly entries: readonly FollowingEntry[];
 }
 
-const START = 'moved entries ';
-const placeOf = (taskId: Task['id']) => START + taskId;
-const namesOf = (entries: readonly FollowingEntry[]) => [...new Set(entries.map(({ file }) => file.name))].join(', ');
-
 /**
  * What moved tasks still lack in the vault of their new project. The server has it only as the former one opens it, so it
  * stays on this machine, sealed, whatever becomes of the page.
  */
-function read(taskId: Task['id']): Following | undefined {
-  const kept = unsentTexts.now().get(placeOf(taskId))?.data;
-  return kept && (parseRecord<Following>(String(kept.following)) as Following | undefined);
-}
+const unsent = unsentRecords<Following>('moved entries');
+const namesOf = (entries: readonly FollowingEntry[]) => [...new Set(entries.map(({ file }) => file.name))].join(', ');
 
 /** Tasks whose entries this page has tried to save in vain. */
 const refused = new Set<Task['id']>();
@@ -41,31 +33,24 @@ registerPersonalState(() => refused.clear());
 /** Keeps entries until the server has them. To be called before the task moves. */
 export function keepEntries(taskId: Task['id'], following: Following): void {
   if (following.entries.length === 0) return;
-  const text = `Encrypted notes of ${namesOf(following.entries)}`;
-  unsentTexts.keep(placeOf(taskId), { text, data: { following: JSON.stringify(following) } });
-  holdText(placeOf(taskId));
+  unsent.keep(taskId, following, `Encrypted notes of ${namesOf(following.entries)}`);
 }
 
 /** The task has not moved. */
-export const dropEntries = (taskId: Task['id']) => unsentTexts.remove(placeOf(taskId));
+export const dropEntries = (taskId: Task['id']) => unsent.remove(taskId);
 
 /** Saves what a closed page has left, and what this one could not. A task that is on its way is left alone. */
-export async function saveLeftEntries(): Promise<void> {
-  const left = [...unsentTexts.now().keys()].filter((place) => place.startsWith(START));
-  await Promise.all(
-    left.map((place) => {
-      const taskId = place.slice(START.length);
-      const save = async () => void (await saveEntries(taskId));
-      return refused.has(taskId) ? save() : sendLeftText(place, save);
-    }),
+export const saveLeftEntries = () =>
+  unsent.sendLeft(
+    (taskId) => saveEntries(taskId),
+    (taskId) => refused.has(taskId),
   );
-}
 
 /** Saves what a moved task lacks. Until that works the person is told and can try again. Resolves to whether it is all there. */
 export function saveEntries(taskId: Task['id']): Promise<boolean> {
   const sender = currentSender();
   return inTurn(`vault entries of moved task ${taskId}`, async () => {
-    const following = read(taskId);
+    const following = unsent.read(taskId);
     if (!following) return true;
     const now = await getTaskQuick(taskId);
     // It never arrived there, or has gone on: nobody could open them where it is.
@@ -89,7 +74,7 @@ export function saveEntries(taskId: Task['id']): Promise<boolean> {
       "Encrypted notes aren't saved yet",
       `The notes of ${withoutDirectionMarks(namesOf(left))} can't be opened in the task's new project yet. Click here to try again.`,
       () => void saveEntries(taskId),
-      { autoClose: false, closeButton: false, draggable: false, toastId: placeOf(taskId) },
+      { autoClose: false, closeButton: false, draggable: false, toastId: unsent.placeOf(taskId) },
     );
     return false;
   });

@@ -1,7 +1,6 @@
 import { timeToString } from '#core/lib/durations.ts';
 import type { Timer } from '#core/records/timer.ts';
-import { holdText, sendLeftText } from '#core/session/textLocks.ts';
-import { unsentTexts } from '#core/session/unsentTexts.ts';
+import { unsentRecords } from '#core/session/unsentRecords.ts';
 import { lastStart } from '#core/timers/lastStart.ts';
 
 /** A stop that the server doesn't have yet. */
@@ -12,39 +11,26 @@ export interface PendingStop {
   readonly isOnBranch: boolean;
 }
 
-const START = 'stop ';
-const placeOf = ({ id }: Pick<Timer, 'id'>) => START + id;
+const unsent = unsentRecords<{ readonly stop: PendingStop; readonly start: number }>('stop');
 
 /**
  * Stops that wait for an answer of the person or the server. They stay on this machine, so that the next page can end
  * what one that was left has begun.
  */
 export const pendingStops = {
-  keep(timer: Timer, { seconds, isOnBranch }: PendingStop): void {
-    unsentTexts.keep(placeOf(timer), {
-      text: `Stop of ${timer.task_title || 'a timer'} at ${timeToString(seconds, true)}`,
-      data: { seconds, isOnBranch, start: lastStart(timer) ?? 0 },
-    });
-    holdText(placeOf(timer));
+  keep(timer: Timer, stop: PendingStop): void {
+    const words = `Stop of ${timer.task_title || 'a timer'} at ${timeToString(stop.seconds, true)}`;
+    unsent.keep(String(timer.id), { stop, start: lastStart(timer) ?? 0 }, words);
   },
 
-  remove: (timer: Pick<Timer, 'id'>) => unsentTexts.remove(placeOf(timer)),
+  remove: ({ id }: Pick<Timer, 'id'>) => unsent.remove(String(id)),
 
   /** None for a timer that was stopped or started again since. */
   of(timer: Timer): PendingStop | undefined {
-    const data = unsentTexts.now().get(placeOf(timer))?.data;
-    if (!data || timer.status !== 'running' || data.start !== lastStart(timer)) return undefined;
-    return { seconds: Number(data.seconds), isOnBranch: Boolean(data.isOnBranch) };
+    const kept = unsent.read(String(timer.id));
+    return timer.status === 'running' && kept?.start === lastStart(timer) ? kept?.stop : undefined;
   },
 
   /** Calls back with the id of each timer that nobody is stopping in an open window. */
-  async takeLeft(finish: (id: Timer['id']) => Promise<void>): Promise<void> {
-    await unsentTexts.whenRead();
-    for (const place of unsentTexts.now().keys()) {
-      if (!place.startsWith(START)) continue;
-      void sendLeftText(place, async () => {
-        if (unsentTexts.now().has(place)) await finish(Number(place.slice(START.length)));
-      });
-    }
-  },
+  takeLeft: (finish: (id: Timer['id']) => Promise<void>) => unsent.sendLeft((id) => finish(Number(id))),
 };

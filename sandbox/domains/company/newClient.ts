@@ -26,7 +26,7 @@ export const newClient: Routes = {
 };
 
 /** Takes a client in, and brings it into the lists of all who see it. */
-export function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<ClientRow>, call: Call): ClientRow {
+function addClient(fields: Pick<ClientRow, 'id' | 'name'> & Partial<ClientRow>, call: Call): ClientRow {
   const { records, notify } = call;
   const client = { ...blankClient(fields.id, call.me.company_id, fields.name), ...fields };
   records.clients.push(client);

@@ -173,6 +173,6 @@ const invoicedAmounts = remember((records) => {
   return new Map([...cents].map(([id, amount]) => [id, Math.round(amount) / 100]));
 });
 
-export function dayBefore(day: string): string {
+function dayBefore(day: string): string {
   return new Date(Date.parse(day) - 86_400_000).toISOString().slice(0, 10);
 }

@@ -1,13 +1,12 @@
-import { readDay } from '#core/lib/time.ts';
 import { type Call, Refusal } from '../../call.ts';
 import {
   amount,
+  day,
   isEmpty,
   line,
   oneOf,
   orNone,
   readFields,
-  required,
   text,
   Unreadable,
   webAddress,
@@ -53,11 +52,7 @@ function readersFor({ owner_company_id }: ProjectRow, call: Call) {
       if (!member) throw new Unreadable('There is no such person.');
       return member.id;
     }),
-    due_at: orNone((value) => {
-      const [day] = /^\d{4}-\d\d-\d\d/.exec(String(value)) ?? [];
-      if (!day || !readDay(day)) throw new Unreadable('The due date is no day.');
-      return required(day);
-    }),
+    due_at: day,
     estimate: line,
     // What the company has taken out of its workflow drops out here too.
     status_list: (value) => {

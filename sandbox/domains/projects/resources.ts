@@ -1,4 +1,4 @@
-import { safeLink } from '#core/lib/links.ts';
+import { NO_ADDRESS, typedAddress } from '#core/lib/linkAddress.ts';
 import { type Call, found, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import type { Records } from '../../records.ts';
@@ -98,7 +98,7 @@ export function placeOf({ sent }: Call): Partial<Pick<ProjectResourceRow, 'sort_
 }
 
 /** A link that pages may open. */
-const address = (value: unknown) => safeLink(text(value)) ?? refuse('url', 'That is no web address.');
+const address = (value: unknown) => typedAddress(text(value) ?? '') ?? refuse('url', NO_ADDRESS);
 
 /** Ends the request. Viewers show `error`, forms what is said of each field. */
 export function refuse(field: string, error: string): never {

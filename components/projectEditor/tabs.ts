@@ -1,16 +1,17 @@
 import { type LucideIcon, Plug } from 'lucide-react';
-import type { ProjectTab } from '../openProject.ts';
+import type { ProjectTab } from './openProject.ts';
 
-interface TabLabel {
+interface TabRow {
   readonly key: ProjectTab;
   readonly label: string;
+  /** What concerns money, keys and settings is not even built for others. */
   readonly isForOwners?: true;
   /** Where there is room, it stands beside the details. */
   readonly isNarrowOnly?: true;
   readonly Icon?: LucideIcon;
 }
 
-export const TAB_LABELS: readonly TabLabel[] = [
+const TABS: readonly TabRow[] = [
   { key: 'details', label: 'Project Details' },
   { key: 'message', label: 'Chat', isNarrowOnly: true },
   { key: 'resources', label: 'Resources' },
@@ -20,3 +21,6 @@ export const TAB_LABELS: readonly TabLabel[] = [
   { key: 'notifications', label: 'Notifications' },
   { key: 'integrations', label: 'Integrations', isForOwners: true, Icon: Plug },
 ];
+
+/** The tabs of the project editor, in their order, for somebody who runs the company or doesn't. */
+export const tabsFor = (isOwner: boolean): readonly TabRow[] => TABS.filter((tab) => isOwner || !tab.isForOwners);
