@@ -5,7 +5,7 @@ let world: World;
 beforeEach(async () => void (world = await openWorld()));
 afterEach(() => world.close());
 
-test('a project with a new client, people, a file and a login is there once, whatever answer gets lost', async () => {
+test('a project gets its client, people, file, login, terms and web form, each once, whatever answer gets lost', async () => {
   const { records, steering } = world.sandbox;
   const page = await world.open('/login');
   await signIn(page);
@@ -65,4 +65,52 @@ test('a project with a new client, people, a file and a login is there once, wha
   await page.getByRole('button', { name: 'Save', exact: true }).click();
   await page.getByText('Shared login saved').waitFor();
   expect(records.resourceVaults.at(-1)!.vault_logins).toMatchObject([{ label: 'Editor' }]);
+  await keyboard.press('Escape');
+
+  await page.getByRole('tab', { name: /Contracts/ }).click();
+  await page.getByRole('button', { name: 'Add Contract' }).click();
+  await page.getByLabel('Rate ($/hr)').fill('95.50');
+  steering.loseAnswer('POST projects/<projectId>/contracts');
+  await keyboard.press('Enter');
+  await page.getByText('The server does not answer.').waitFor();
+  await keyboard.press('Enter'); // still in the field
+  await page.getByText('$95.50/hr').last().waitFor();
+
+  await page.getByRole('tab', { name: /Rates/ }).click();
+  await page.getByLabel('Project rate of Theo Okafor').fill('61.5');
+  await page.getByRole('tab', { name: /Notifications/ }).click();
+  steering.loseAnswer('PUT projects/<id>');
+  await page
+    .getByRole('group', { name: /When a task is completed/ })
+    .last()
+    .getByText('On', { exact: true })
+    .click();
+  await page.getByText('Failed to update project info.').waitFor();
+
+  await page.getByRole('tab', { name: /Integrations/ }).click();
+  await page.getByRole('button', { name: 'Add Integration' }).click();
+  await keyboard.type('Contact form');
+  await keyboard.press('Enter');
+  const integration = page.getByRole('dialog', { name: 'Create Integration' });
+  await integration.getByLabel('Task Title').fill('your-subject');
+  steering.loseAnswer('POST integrations');
+  await keyboard.press('Enter');
+  await integration.getByText('The server does not answer.').waitFor();
+  await keyboard.press('Enter');
+  const form = page.getByRole('listitem').filter({ hasText: 'Contact form' });
+  const [address, key] = await form.getByRole('definition').filter({ hasText: /\w/ }).allTextContents();
+  await fetch(address!, {
+    method: 'POST',
+    headers: { 'X-API-Key': key!, 'Content-Type': 'application/json' },
+    body: JSON.stringify({ 'your-subject': 'Are you open on Sunday?' }),
+  });
+  await page.getByRole('main').getByText('Are you open on Sunday?').waitFor();
+  const ofProject = <Row extends { readonly project_id?: unknown }>(rows: readonly Row[]) =>
+    rows.filter(({ project_id }) => project_id === made[0]!.id);
+  expect(ofProject(records.contracts)).toMatchObject([{ type: 'hourly', rates: [{ rate: 95.5 }] }]);
+  expect(ofProject(records.projectUsers).map((member) => member.default_user_rate)).toEqual([null, 61.5]);
+  expect(ofProject(records.notificationOverrides)).toContainEqual(
+    expect.objectContaining({ key: 'taskCompleted', email: true }),
+  );
+  expect(ofProject(records.integrations)).toHaveLength(1);
 });

@@ -7,7 +7,7 @@ import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleCompanyUser } from '#testing/samples/person.ts';
-import { sampleProject } from '#testing/samples/project.ts';
+import { sampleProject, sampleResource } from '#testing/samples/project.ts';
 import { sampleProjectTasks } from '#testing/samples/projectTasks.ts';
 import { type OpenProject, useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
@@ -123,6 +123,20 @@ test('what is taken back while the server is taking it ends as the person left i
   await rest();
   await act(async () => waiting!.shift()!(true));
   expect(sent()[1]).toMatchObject({ name: 'a', users: [2, 1], notifications: { overrides: {} } });
+});
+
+test('a link that is added during a save stays in the list, though the answer to the save does not know of it', async () => {
+  await open();
+  const link = sampleResource({ id: 7, type: 'link', resource_type: 'project_resource' });
+  const { project: before } = stored.a!;
+  vi.mocked(updateProject).mockImplementation(async () => {
+    stored.a = { ...stored.a!, project: { ...before, resources: [link] } };
+    project.takeResources((entries) => [...entries, link]);
+    return { success: true, ...stored.a, project: before };
+  });
+  act(() => project.change({ name: 'Trails' }));
+  await rest();
+  expect(project.resources).toMatchObject([{ id: 7 }]);
 });
 
 test('what the server refuses is taken back, and all else is saved', async () => {

@@ -1,5 +1,5 @@
 import { Check } from 'lucide-react';
-import { lightenColor, readableInk } from '#core/lib/colors.ts';
+import { tintOf } from '#core/lib/colors.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 
 interface StatusChoicesProps {
@@ -16,14 +16,13 @@ export function StatusChoices({ chosen, onToggle, ...label }: StatusChoicesProps
     <div role="group" {...label} className="flex flex-wrap gap-1.5">
       {statusLists.map(({ value, title, color }) => {
         const isOn = chosen.includes(value);
-        const ground = lightenColor(color, 0.9, dark);
         return (
           <button
             key={value}
             type="button"
             aria-pressed={isOn}
             className={`inline-flex h-6.5 items-center gap-1 rounded-[6px] px-2.5 text-12 font-medium pointer-coarse:h-9 ${isOn ? '' : 'text-ink-3 ring-1 ring-fill-strong ring-inset'}`}
-            style={isOn ? { backgroundColor: ground, color: readableInk(color, ground) } : undefined}
+            style={isOn ? tintOf(color, dark) : undefined}
             onClick={() => onToggle(value)}
           >
             {isOn && <Check className="tlm-i tlm-i-12" />}

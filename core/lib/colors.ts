@@ -84,6 +84,12 @@ export function readableInk(color: Color, ground: Color): string {
   return ink;
 }
 
+/** How a choice says its colour, such as that of a status: on a pale ground, in words that can be read there. */
+export function tintOf(color: Color, isDark: boolean) {
+  const backgroundColor = lightenColor(color, 0.9, isDark);
+  return { backgroundColor, color: readableInk(color, backgroundColor) };
+}
+
 /** From 1 (the same) to 21 (black on white). */
 export function contrast(a: Color, b: Color): number {
   const ratio = (luminance(a) + 0.05) / (luminance(b) + 0.05);

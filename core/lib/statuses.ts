@@ -1,3 +1,4 @@
+import type { Project } from '../records/project.ts';
 import type { StatusRow } from '../records/task.ts';
 
 type Value = string | null | undefined;
@@ -65,6 +66,18 @@ export function resolveStatusRow(status: Value, rows: readonly StatusRow[] = [])
     }
   );
 }
+
+/** The statuses that can be chosen for tasks of a project. One without a list of its own allows all. */
+export function offeredStatuses(
+  rows: readonly StatusRow[],
+  project?: Pick<Project, 'status_list'> | null,
+): readonly StatusRow[] {
+  const allowed = project?.status_list ? project.status_list.split(',') : undefined;
+  return rows.filter((row) => isVisible(row) && (!allowed || allowed.includes(row.value)));
+}
+
+/** A switched-off status may arrive as 0 or "0". */
+const isVisible = ({ visible }: StatusRow) => Boolean(visible) && String(visible) !== '0';
 
 /** The status that follows within the same parent. */
 export function getNextStage(status: Value, rows: readonly StatusRow[]): StatusRow | undefined {

@@ -10,7 +10,7 @@ import type { Client } from '../records/client.ts';
 import type { ParsedRow } from '../records/import.ts';
 import { type CompanyUser, companyUser } from '../records/person.ts';
 import { type Project, project, type ProjectMember, projectMember, type ProjectUser } from '../records/project.ts';
-import { answer, list, needed, neededNumber } from '../records/record.ts';
+import { answer, list, maybe, neededNumber } from '../records/record.ts';
 import type { NotificationChannels, NotificationKey } from '../records/settings.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
 import { type Tag, tag } from '../records/tag.ts';
@@ -43,7 +43,7 @@ export interface ProjectTasks extends ProjectDetails {
   readonly completed_tasks_last_month: number;
   /** Mails sent there become tasks. */
   readonly inbound_email: string | null;
-  readonly notification_settings: ProjectNotifications;
+  readonly notification_settings: Partial<ProjectNotifications>;
   readonly notification_overrides: ProjectOverrides;
   /** The person's own preferences, which hold where there is no override. */
   readonly global_defaults: Readonly<Partial<Record<NotificationKey, NotificationChannels>>>;
@@ -154,7 +154,7 @@ export function loadProjectTasks(
       tags: list(tag),
       title: '',
       completed_tasks_last_month: 0,
-      notification_settings: needed,
+      notification_settings: {},
       notification_overrides: {},
       global_defaults: {},
     })
@@ -193,7 +193,7 @@ export function createProject(created: NewProject) {
 
 export function updateProject(changes: ProjectChanges) {
   return api
-    .expecting({ project, project_users: list(projectMember), tags: list(tag) })
+    .expecting({ project, project_users: list(projectMember), tags: maybe(list(tag)) })
     .put(apiPath`projects/${changes.id}`, changes, jsonBody);
 }
 

@@ -1,6 +1,6 @@
 import { RefreshCw } from 'lucide-react';
 import { SortSelect } from '#components/tasks/browse/SortSelect.tsx';
-import { StatusSelect } from '#components/tasks/browse/StatusSelect.tsx';
+import { StatusSelect } from '#components/tasks/status/StatusSelect.tsx';
 import { useSelect } from '#core/store/useAppContext.ts';
 import type { TaskFilters } from '#core/tasks/taskFilters.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
@@ -32,6 +32,8 @@ export function FilterPanel({
     >
       <PersonFilter user={filters.user} onChange={(user) => filter({ user })} />
       <StatusSelect
+        size="sm"
+        className={`w-auto flex-none ${filters.status ? 'is-filtering' : ''}`}
         status={filters.status}
         project={project}
         disabled={isDone || isAll}

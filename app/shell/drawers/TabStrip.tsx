@@ -2,6 +2,7 @@ import { type LucideIcon, MessagesSquare } from 'lucide-react';
 import { type Ref, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
+import { whenIdle } from '#core/lib/whenIdle.ts';
 import { shownView } from '#core/navigation/shownView.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { roleOf } from '#core/session/role.ts';
@@ -9,7 +10,7 @@ import { useAppContext, useSelect } from '#core/store/useAppContext.ts';
 import { OnDemand } from '#ui/loading/onDemand.tsx';
 import { useRightTabs } from './useRightTabs.ts';
 
-const runningTimer = () => loadOnDemand(() => import('./RunningTimer.tsx'));
+const runningTimer = () => whenIdle().then(() => loadOnDemand(() => import('./RunningTimer.tsx'))); // the page comes first
 
 /** The line under the header that opens the drawers. */
 export function TabStrip() {

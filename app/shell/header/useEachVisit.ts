@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 import { useLocation } from 'react-router';
+import { whenIdle } from '#core/lib/whenIdle.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 
@@ -10,7 +11,10 @@ export function useEachVisit<T extends object>(
   isWanted = true,
 ) {
   const { pathname } = useLocation();
-  const { data, previous, reload, change } = useRequest(isWanted ? pathname : undefined, send);
+  const { data, previous, reload, change } = useRequest(isWanted ? pathname : undefined, async (signal) => {
+    await whenIdle(); // the page comes first
+    return send(signal);
+  });
   useEffect(() => {
     const timer = setInterval(() => void reload(), everyMs);
     return () => clearInterval(timer);

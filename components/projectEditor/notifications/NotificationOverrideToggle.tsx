@@ -43,7 +43,7 @@ export function NotificationOverrideToggle({
       choice: undefined,
       text: `Default (${general})`,
       hint: `Use global default (${general})`,
-      look: `min-w-23 ${value === undefined ? look.general : look.other}`,
+      look: `min-w-24 ${value === undefined ? look.general : look.other}`,
     },
     { choice: true, text: 'On', hint: 'Override: ON', look: value === true ? LOOKS.on.own : UNCHOSEN },
     { choice: false, text: 'Off', hint: 'Override: OFF', look: value === false ? LOOKS.off.own : UNCHOSEN },

@@ -58,7 +58,7 @@ interface EditedProject {
   readonly tags: readonly Tag[];
   readonly statusList: readonly string[];
   readonly overrides: ProjectOverrides;
-  readonly settings: ProjectNotifications;
+  readonly settings: Partial<ProjectNotifications>;
 }
 
 /**

@@ -161,7 +161,7 @@ async function send(
   if (!hasChoices(own) && typed === undefined) return { success: true, isSent: false };
 
   // The server takes whole lists: they are made of those that it has now.
-  const newest = await loadProjectTasks(projectId);
+  const newest = await loadNewest(projectId);
   if (!newest.success) {
     if (!isGone(newest)) return newest;
     loseProject(store, projectId);
@@ -179,13 +179,18 @@ async function send(
   const changes = { ...toRequest(record, own), ...description };
   if (changes.attachments && !('files' in withoutStandIns(record.project))) return { success: false };
   if (typed !== undefined) typedText.noteSent(place, typed);
+  const before = projectRecords.of(projectId);
   const answer = await updateProject({ id: projectId, ...changes });
   if (!answer.success) {
     if (typed !== undefined && !isUnanswered(answer)) typedText.noteSent(place, undefined);
     return answer;
   }
 
-  const { project, project_users, tags } = answer;
+  const later = projectRecords.of(projectId) === before ? undefined : await loadNewest(projectId);
+  const said = later?.success ? later : answer;
+  // What the answer leaves out stays as it was.
+  const { project_users, tags = record.tags } = withoutStandIns(said);
+  const project = { ...record.project, ...withoutStandIns(said.project) };
   const { overrides = record.notification_overrides, ...settings } = changes.notifications ?? {};
   projectRecords.take(store, projectId, {
     ...record,
@@ -198,6 +203,18 @@ async function send(
   ownChanges.settle(projectId, own);
   if (typed !== undefined) typedText.settle(place, typed, project.description ?? '');
   return { success: true, isSent: true };
+}
+
+/** Where changes never pause, an answer that lacks the latest is better than none. */
+const MOST_ATTEMPTS = 5;
+
+/** Asks once more when something was saved by itself meanwhile, such as a new link: the answer may not know of it. */
+async function loadNewest(projectId: Project['id']): ReturnType<typeof loadProjectTasks> {
+  for (let attempt = 1; ; attempt++) {
+    const before = projectRecords.of(projectId);
+    const answer = await loadProjectTasks(projectId);
+    if (!answer.success || attempt === MOST_ATTEMPTS || projectRecords.of(projectId) === before) return answer;
+  }
 }
 
 /** The description as it is sent, with the pictures and links that are new in it. */

@@ -56,7 +56,7 @@ const BLANK: ProjectRecord = {
   linked_company_users: [],
   tags: [],
   inbound_email: null,
-  notification_settings: {} as ProjectRecord['notification_settings'],
+  notification_settings: {},
   notification_overrides: {},
   global_defaults: {},
 };

@@ -1,6 +1,6 @@
 import { Star, StarOff, UserMinus, UserPlus } from 'lucide-react';
 import { type ReactNode, useMemo, useState } from 'react';
-import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
+import { DEFAULT_CLIENT_COLOR, getTextColor, tintOf } from '#core/lib/colors.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import type { Contract } from '#core/records/contract.ts';
 import type { StatusRow, Task, TaskPriority } from '#core/records/task.ts';
@@ -10,7 +10,6 @@ import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
 import { today } from '../star/plannedForToday.ts';
-import { tintOf } from '../status/tintOf.ts';
 import { BulkPeopleMenu } from './BulkPeopleMenu.tsx';
 import { type BulkOption, BulkSelect } from './BulkSelect.tsx';
 import { peopleByProject } from './peopleByProject.ts';
@@ -91,7 +90,6 @@ export function BulkEditBar({
       if (count > 0 || refusals.size === 0) toastSuccess(day ? `Starred ${tasks} for today` : `Unstarred ${tasks}`);
       return refusals;
     });
-  const tinted = (color: string) => tintOf(color, isDark);
 
   return (
     <div className="sticky top-(--app-top-offset) z-10 my-2">
@@ -111,12 +109,12 @@ export function BulkEditBar({
               'Select one status...',
               statusLists
                 .filter(({ visible }) => visible)
-                .map(({ value, title, color }) => ({ value, label: title, style: tinted(color) })),
+                .map(({ value, title, color }) => ({ value, label: title, style: tintOf(color, isDark) })),
               (status) => (ids) => changeTasks(ids, { status }),
             )}
             {select(
               'Select priority...',
-              TASK_PRIORITIES.map(({ value, label, color }) => ({ value, label, style: tinted(color) })),
+              TASK_PRIORITIES.map(({ value, label, color }) => ({ value, label, style: tintOf(color, isDark) })),
               (priority) => (ids) => changeTasks(ids, { priority: priority as TaskPriority }),
             )}
             {select(

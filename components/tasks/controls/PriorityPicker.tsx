@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { lightenColor, readableInk } from '#core/lib/colors.ts';
+import { tintOf } from '#core/lib/colors.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
 import { getPriorityMark } from '#core/lib/priorityMark.ts';
 import type { Task, TaskPriority } from '#core/records/task.ts';
@@ -74,7 +74,7 @@ function PriorityMenu({ chosen, onPick }: PriorityMenuProps) {
           role="menuitemradio"
           aria-checked={value === chosen}
           className={`tlm-menu-item ${value === chosen ? 'is-current' : ''}`}
-          style={{ color: readableInk(color, lightenColor(color, 0.9, isDark)) }}
+          style={{ color: tintOf(color, isDark).color }}
           onClick={() => onPick(value)}
         >
           <i className={`priority-mark-${value}`} />

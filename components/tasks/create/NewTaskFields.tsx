@@ -1,8 +1,7 @@
 import { ChevronDown } from 'lucide-react';
-import type { ClipboardEvent, CSSProperties, RefObject } from 'react';
-import { DEFAULT_CLIENT_COLOR, getTextColor, lightenColor, readableInk } from '#core/lib/colors.ts';
+import type { ClipboardEvent, RefObject } from 'react';
+import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
-import { resolveStatusRow } from '#core/lib/statuses.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
@@ -11,7 +10,6 @@ import { openDialog } from '#ui/dialogs/openDialog.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { DayInput } from '#ui/forms/DayInput.tsx';
 import { FormField } from '#ui/forms/FormField.tsx';
-import { SelectInput } from '#ui/forms/SelectInput.tsx';
 import { TextArea } from '#ui/forms/TextArea.tsx';
 import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
@@ -24,6 +22,7 @@ import { TaskDetailsFields } from '../details/TaskDetailsFields.tsx';
 import { useTaskContracts } from '../details/useTaskContracts.ts';
 import { useAssignable } from '../people/useAssignable.ts';
 import { describeOutsider, isOutside } from '../people/useMayAssign.ts';
+import { StatusSelect } from '../status/StatusSelect.tsx';
 import { TaskTitleMentionsInput } from '../title/TaskTitleMentionsInput.tsx';
 import { takeOutPick } from '../title/titleMarkup.ts';
 import { useTitleProjectDetection } from '../title/useTitleProjectDetection.ts';
@@ -220,30 +219,10 @@ function TitleLine({
 }
 
 function StatusField({ status, onChoose }: { readonly status: string; readonly onChoose: (status: string) => void }) {
-  const isDark = useSelect('dark', Boolean);
-  const rows = useSelect('statusLists', (all) => all);
-  const ofProject = useSelect('selectedProject', (project) => project?.status_list);
-  const limits = ofProject?.split(',').filter(Boolean) ?? [];
-  const offered = rows.filter(({ value, visible }) => visible && (limits.length === 0 || limits.includes(value)));
-  const lookOf = (value: string): CSSProperties => {
-    const ground = lightenColor(resolveStatusRow(value, rows)?.color, 0.9, isDark);
-    return value ? { backgroundColor: ground, color: readableInk(resolveStatusRow(value, rows)!.color, ground) } : {};
-  };
+  const selectedProject = useSelect('selectedProject', (project) => project);
   return (
     <div className="grid grid-cols-2 items-center gap-3">
-      <SelectInput
-        aria-label="Status"
-        value={status}
-        style={lookOf(status)}
-        onChange={({ target }) => onChoose(target.value)}
-      >
-        <option value="">All Status</option>
-        {offered.map(({ value, title }) => (
-          <option key={value} value={value} style={lookOf(value)}>
-            {title}
-          </option>
-        ))}
-      </SelectInput>
+      <StatusSelect status={status} project={selectedProject} onChange={onChoose} />
       <label className="flex h-10 items-center gap-2">
         <Checkbox
           checked={status === 'available'}

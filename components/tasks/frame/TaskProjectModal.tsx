@@ -140,7 +140,7 @@ function SideTabs({ shown, onChoose }: SideTabsProps) {
           type="button"
           role="tab"
           aria-selected={tab === shown}
-          className="rotate-180 py-3 text-12 font-medium text-ink-2 [writing-mode:vertical-rl] aria-selected:text-primary-ink aria-selected:shadow-[inset_2px_0_0_var(--tlm-primary-ink)]"
+          className="rotate-180 px-3 py-1.5 text-12 font-medium text-ink-2 [writing-mode:vertical-rl] aria-selected:text-primary-ink aria-selected:shadow-[inset_2px_0_0_var(--tlm-primary-ink)]"
           onClick={() => onChoose(tab)}
         >
           {tab === 'project' ? 'Project' : 'Task'}

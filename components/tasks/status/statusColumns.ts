@@ -1,3 +1,4 @@
+import { offeredStatuses } from '#core/lib/statuses.ts';
 import type { Project } from '#core/records/project.ts';
 import type { StatusRow } from '#core/records/task.ts';
 
@@ -15,10 +16,7 @@ export function toStatusColumns(
   statuses: readonly StatusRow[],
   project?: Pick<Project, 'status_list'> | null,
 ): StatusColumn[] {
-  const allowed = project?.status_list ? project.status_list.split(',') : undefined;
-  const offered = statuses
-    .filter((row) => isVisible(row) && (!allowed || allowed.includes(row.value)))
-    .toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0));
+  const offered = offeredStatuses(statuses, project).toSorted((a, b) => (a.order ?? 0) - (b.order ?? 0));
   return TITLES.map((title, place) => ({ title, rows: offered.filter((row) => placeOf(row) === place) })).filter(
     ({ rows }) => rows.length > 0,
   );
@@ -39,9 +37,4 @@ export function suggestNextStatus(
 function placeOf({ bucket }: StatusRow): number {
   const place = BUCKETS.indexOf(bucket);
   return place < 0 ? BUCKETS.length : place;
-}
-
-/** A switched-off status may arrive as 0 or "0". */
-function isVisible({ visible }: StatusRow): boolean {
-  return Boolean(visible) && String(visible) !== '0';
 }

@@ -17,7 +17,7 @@ export default function ProjectChatDrawer({
   onClose,
 }: ViewPropsByType['project']) {
   const { project, panel } = useProjectChat(projectId, projectInfo, initialRoom);
-  const hasRoom = useMediaQuery('(width > 768px) and (height >= 480px)');
+  const hasRoom = useMediaQuery('(width >= 768px) and (height >= 480px)');
   const name = project?.name || 'Project';
   if (hasRoom) {
     return (

@@ -1,37 +1,36 @@
+import type { ComponentProps } from 'react';
+import { tintOf } from '#core/lib/colors.ts';
+import { offeredStatuses } from '#core/lib/statuses.ts';
 import type { Project } from '#core/records/project.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
-import { tintOf } from '../status/tintOf.ts';
 
-interface StatusSelectProps {
+interface StatusSelectProps extends Pick<ComponentProps<typeof SelectInput>, 'size' | 'className' | 'disabled'> {
   /** Empty for all. */
   readonly status: string;
   readonly onChange: (status: string) => void;
   /** Leaves out those that the project doesn't use. */
   readonly project?: Pick<Project, 'status_list'> | undefined;
-  readonly disabled?: boolean;
 }
 
-/** Filters a list of tasks by their status. */
-export function StatusSelect({ status, onChange, project, disabled }: StatusSelectProps) {
+/** Chooses one of the company's statuses, or all. */
+export function StatusSelect({ status, onChange, project, ...select }: StatusSelectProps) {
   const isDark = useSelect('dark', Boolean);
   const rows = useSelect('statusLists', (all) => all);
-  const used = project?.status_list ? project.status_list.split(',') : undefined;
   const chosen = rows.find(({ value }) => value === status);
+  const offered = offeredStatuses(rows, project);
   return (
     <SelectInput
-      size="sm"
-      className={`w-auto flex-none ${status ? 'is-filtering' : ''}`}
+      {...select}
       aria-label="Status"
       style={chosen && tintOf(chosen.color, isDark)}
       value={status}
-      disabled={disabled}
       onChange={({ target }) => onChange(target.value)}
     >
       <option value="">All Status</option>
       {status && !chosen && <option value={status}>{status}</option>}
       {rows
-        .filter((row) => row === chosen || (row.visible && (!used || used.includes(row.value))))
+        .filter((row) => row === chosen || offered.includes(row))
         .map(({ value, title, color }) => (
           <option key={value} value={value} style={tintOf(color, isDark)}>
             {title}
