@@ -40,11 +40,11 @@ test('two people in Tokyo and Los Angeles work on one task, and nothing is lost'
   }
 
   await description(theo).fill('Written in Los Angeles');
-  await mara.getByLabel('Title').fill('Named in Tokyo !12/24/2030');
+  await mara.getByRole('textbox', { name: 'Title', exact: true }).fill('Named in Tokyo !12/24/2030');
   await mara.keyboard.press('Enter');
   await mara.getByRole('button', { name: 'Due date: Dec 24' }).waitFor();
   await theo.getByRole('button', { name: 'Due date: Dec 24' }).waitFor();
-  expect(await theo.getByLabel('Title').inputValue()).toBe('Named in Tokyo');
+  expect(await theo.getByRole('textbox', { name: 'Title', exact: true }).inputValue()).toBe('Named in Tokyo');
   expect(await description(theo).innerText()).toBe('Written in Los Angeles');
   await press(theo, 'Save');
   await expect.poll(() => description(mara).innerText()).toBe('Written in Los Angeles');
@@ -74,7 +74,7 @@ test('two people in Tokyo and Los Angeles work on one task, and nothing is lost'
   await mara.getByRole('option', { name: 'Completed' }).click();
   await press(mara, 'Clear due date');
   await mara.getByText('Not this one.').waitFor();
-  await theo.getByRole('button', { name: 'Set due date' }).waitFor();
+  await theo.getByRole('dialog').getByRole('button', { name: 'Set due date' }).waitFor();
   expect(task()).toMatchObject({ title: 'Named in Tokyo', priority: 'hold', status: 'in-progress' });
 });
 

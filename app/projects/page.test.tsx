@@ -42,7 +42,7 @@ async function open(path: string, state: Partial<AppState> = { projects: stored 
 }
 
 const strip = () => within(screen.getByRole('toolbar', { name: 'Projects' }));
-const inView = () => strip().queryByRole('button', { current: true })?.textContent;
+const inView = () => strip().queryByRole('button', { current: true })?.textContent.split(',')[0];
 const shown = () => JSON.parse(screen.getByLabelText('Tasks').textContent) as { projectId: string; filters: object };
 
 test.each([
@@ -75,7 +75,7 @@ test('choosing a project is one step in the history, which leads back to the for
   const { user } = await open('/projects?id=a&tag=4&user=2&search=map');
   expect(loadProjects).not.toHaveBeenCalled();
   const steps = history.length;
-  await user.click(strip().getByRole('button', { name: 'Project b' }));
+  await user.click(strip().getByRole('button', { name: /Project b/ }));
   expect([inView(), shown().projectId, history.length]).toEqual(['PB', 'b', steps + 1]);
   expect(shown().filters).toEqual({ search: 'map', sort: 'sort-priority', tag: 'all', user: '', status: '' });
   await user.click(screen.getByRole('button', { name: 'Next' }));

@@ -36,11 +36,16 @@ export const ProjectButton = memo(function ProjectButton({
         style={{ backgroundColor: ground, color: ink }}
         tabIndex={isTabStop ? 0 : -1}
         aria-current={isChosen || undefined}
-        aria-label={count > 0 ? `${title}, ${count} new` : title}
         onClick={() => onChoose(id)}
       >
         <span className="block truncate">{acronym || getNameReduction(name) || name.slice(0, 2)}</span>
-        {count > 0 && <span className="tlm-count absolute -top-1.5 -right-1.5">{count > 9 ? '9+' : count}</span>}
+        <span className="sr-only">, {title}</span>
+        {count > 0 && (
+          <span className="tlm-count absolute -top-1.5 -right-1.5">
+            {count > 9 ? '9+' : count}
+            <span className="sr-only"> new</span>
+          </span>
+        )}
       </button>
     </HoverTooltip>
   );

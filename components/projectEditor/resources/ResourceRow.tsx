@@ -52,7 +52,7 @@ export function ResourceRow({ entry, mayEdit, onOpen, onDescribe, ...steps }: Re
           <FileThumbnail file={entry} size="sm" onClickItem={open} onFileUpdate={onDescribe} />
         </HoverTooltip>
       </span>
-      <span className="grid min-w-0 flex-1 justify-items-start">
+      <span className="grid min-w-0 flex-1 grid-cols-1 justify-items-start">
         <span className="max-w-full truncate font-medium" title={label}>
           {label}
         </span>
@@ -82,7 +82,12 @@ function Address({ entry }: Pick<ResourceRowProps, 'entry'>) {
   const href = safeLink(address);
   if (!href) return <span className="truncate">{address}</span>;
   return (
-    <a href={href} target="_blank" rel="noopener noreferrer" className="truncate hover:text-ink hover:underline">
+    <a
+      href={href}
+      target="_blank"
+      rel="noopener noreferrer"
+      className="min-w-0 truncate hover:text-ink hover:underline"
+    >
       {address}
     </a>
   );

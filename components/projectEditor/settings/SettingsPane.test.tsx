@@ -21,13 +21,24 @@ test('an acronym is written in capitals, a client without a company can be chose
   expect(setTags.mock.calls).toEqual([[tags.filter(({ title }) => title !== 'Copy')]]);
 });
 
+test('a save that tidies up the name takes no space from whoever is typing it', async () => {
+  const saved = sampleProjectTasks(); // what the server says of the name, whatever is typed
+  const { user } = renderInProject(<SettingsPane />, { saved, change: () => {} }, { clients: [sampleClient()] });
+  const name = screen.getByRole<HTMLInputElement>('textbox', { name: 'Project name' });
+  await user.clear(name);
+  await user.type(name, 'Trail map ');
+  expect(name.value).toBe('Trail map ');
+  await user.tab();
+  expect(name.value).toBe(saved.project.name);
+});
+
 test.each([
   [MY_COMPANY_ID, '', { disabled: false }],
   [MY_COMPANY_ID, 'updating', { disabled: true }],
   [MY_COMPANY_ID + 1, '', undefined],
 ] as const)('a project of company %i can be deleted while it is not "%s": %o', (owner_company_id, busy, expected) => {
   const saved = { ...sampleProjectTasks(), project: sampleProject({ owner_company_id }) };
-  renderInProject(<SettingsPane />, { saved, busy });
+  renderInProject(<SettingsPane />, { saved, busy }, { clients: [sampleClient()] });
   const button = screen.queryByRole<HTMLButtonElement>('button', { name: 'Delete project' });
   expect(button ? { disabled: button.disabled } : undefined).toEqual(expected);
 });

@@ -178,7 +178,7 @@ async function send(
 
   const description = typed === undefined ? {} : await describe(record, own, typed);
   const changes = { ...toRequest(record, own), ...description };
-  if (changes.attachments && !('files' in withoutStandIns(record.project))) return { success: false };
+  if (!isWhole(record, changes)) return { success: false };
   if (typed !== undefined) typedText.noteSent(place, typed);
   const before = projectRecords.of(projectId);
   const answer = await updateProject({ id: projectId, ...changes });
@@ -190,7 +190,7 @@ async function send(
   const later = projectRecords.of(projectId) === before ? undefined : await loadNewest(projectId);
   const said = later?.success ? later : answer;
   // What the answer leaves out stays as it was.
-  const { project_users, tags = record.tags } = withoutStandIns(said);
+  const { project_users = record.project_users, tags = record.tags } = withoutStandIns(said);
   const project = { ...record.project, ...withoutStandIns(said.project) };
   const { overrides = record.notification_overrides, ...settings } = changes.notifications ?? {};
   projectRecords.take(store, projectId, {
@@ -204,6 +204,16 @@ async function send(
   ownChanges.settle(projectId, own);
   if (typed !== undefined) typedText.settle(place, typed, project.description ?? '');
   return { success: true, isSent: true };
+}
+
+/** Lists are sent whole: whatever the server left out of its answer would be deleted there. */
+function isWhole(record: ProjectRecord, { attachments, users, tags }: Omit<ProjectChanges, 'id'>): boolean {
+  const known = withoutStandIns(record);
+  return (
+    (!attachments || 'files' in withoutStandIns(record.project)) &&
+    (!users || 'project_users' in known) &&
+    (!tags || 'tags' in known)
+  );
 }
 
 /** Where changes never pause, an answer that lacks the latest is better than none. */

@@ -1,5 +1,6 @@
 import { useContext, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { flushSync } from 'react-dom';
+import { sameId } from '#core/lib/sameId.ts';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import { forgetProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
@@ -114,8 +115,14 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
       });
       if (!answer) return;
       if (!answer.success) return toastFailure(answer, "Couldn't leave the project.");
-      if (!isOwner(store.now().userData)) return end('Leave project successfully.');
-      toastSuccess('Leave project successfully.'); // owners see every project
+      const me = store.now().userData;
+      if (!isOwner(me)) return end('Leave project successfully.');
+      // Owners see every project.
+      projectRecords.change(store, projectId, (now) => ({
+        ...now,
+        project_users: now.project_users.filter(({ id }) => !sameId(id, me?.companyUser.id)),
+      }));
+      toastSuccess('Leave project successfully.');
       closeOwn();
     },
 

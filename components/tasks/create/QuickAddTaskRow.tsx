@@ -177,7 +177,7 @@ export function QuickAddTaskRow({
   };
 
   const isInUse = isFocused || words !== '';
-  const quiet = isInUse ? '' : 'opacity-30 focus-within:opacity-100';
+  const quiet = isInUse ? '' : 'opacity-0 focus-within:opacity-100';
   const priority = form.priority || (isInUse ? 'regular' : '');
   const listUsers = useSelect('projectUsers', (users) => users);
   const { mentionUsers, assignableUsers, isGrouped } = useAssignable(
