@@ -40,6 +40,7 @@ test('a project gets its client, people, file, login, terms and web form, each o
   await page.reload();
   await open();
   await dialog.getByText('What you typed is back.').waitFor();
+  await dialog.getByText('This project has been created.').waitFor();
   await dialog.getByRole('textbox', { name: 'Estimate' }).fill('40 h');
   await dialog.getByRole('button', { name: 'Create' }).click();
   await dialog.waitFor({ state: 'detached' });

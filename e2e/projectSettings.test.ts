@@ -45,3 +45,35 @@ test('the tags of a project are sorted by pointer and by keyboard; Escape puts o
   await expect.poll(stored).toEqual(['Map', 'Frontend', 'Content']);
   expect(world.complaints).toEqual([]);
 });
+
+test('two windows edit one project at once: each shows what the other has saved, and all of it stays', async () => {
+  const { records, steering } = world.sandbox;
+  const address = `/projects?id=${projectId(1)}&edit=true`;
+  const page = await world.open('/login');
+  await signIn(page);
+  await page.goto(address);
+  const other = await world.open(address);
+  const [here, there] = [page, other].map((each) => each.getByRole('dialog', { name: 'Project' }));
+  await there!.locator('[contenteditable]').first().click();
+  await other.keyboard.press('Control+End');
+  await other.keyboard.type(' Wardens too.');
+
+  await here!.getByRole('tab', { name: 'Settings' }).click();
+  await here!.getByRole('textbox', { name: 'Project name' }).fill('Trails');
+  await here!.getByRole('button', { name: /^Remove.*Map/ }).click();
+  await here!.getByText('Saved', { exact: true }).waitFor();
+  await expect.poll(() => there!.getByRole('heading', { level: 1 }).innerText()).toBe('Trails');
+
+  steering.delay('PUT projects/<id>', 500);
+  await there!.getByRole('button', { name: 'Remove Tomas Vidal' }).click();
+  await here!.getByRole('textbox', { name: 'Acronym' }).fill('TRA');
+  await there!.getByRole('button', { name: 'Save', exact: true }).click();
+  await expect.poll(() => records.projects[0]!).toMatchObject({ name: 'Trails', acronym: 'TRA' });
+  await expect.poll(() => records.projects[0]!.description).toContain('Wardens too.');
+
+  const ofProject = (row: { readonly project_id: string | null }) => row.project_id === projectId(1);
+  expect(records.tags.filter(ofProject).map(({ title }) => title)).toEqual(['Frontend', 'Content']);
+  expect(records.projectUsers.filter(ofProject)).toHaveLength(5);
+  await expect.poll(() => here!.getByRole('button', { name: 'Remove Tomas Vidal' }).count()).toBe(0);
+  expect(world.complaints).toEqual([]);
+});

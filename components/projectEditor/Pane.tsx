@@ -1,16 +1,15 @@
-import type { ComponentProps } from 'react';
+import type { ComponentProps, ReactNode } from 'react';
 import { PaneHead } from './PaneHead.tsx';
 
 interface PaneProps extends ComponentProps<typeof PaneHead> {
-  /** What it is about. */
-  readonly text: string;
+  readonly children: ReactNode;
 }
 
 /** The frame of what stands under one of the editor's tabs. */
-export function Pane({ title, text, children }: PaneProps) {
+export function Pane({ children, ...head }: PaneProps) {
   return (
-    <div className="px-4 pt-5 pb-8 sm:px-6">
-      <PaneHead title={title}>{text}</PaneHead>
+    <div className="px-4 pt-5 pb-8 @xl:px-6">
+      <PaneHead {...head} />
       {children}
     </div>
   );

@@ -3,12 +3,12 @@ import { useIsWide } from '#ui/hooks/useIsWide.ts';
 import { DescriptionConflict } from '../editor/conflict/DescriptionConflict.tsx';
 import { loadEditor } from '../editor/RichTextEditor.tsx';
 import type { ProjectEditorProps } from '../tasks/frame/TaskProjectModal.tsx';
-import { ProjectChat } from './chat/ProjectChat.tsx';
 import { ProjectEditorHeader } from './header/ProjectEditorHeader.tsx';
 import { LoadedProject } from './LoadedProject.tsx';
 import { useOpenProject } from './openProject.ts';
 import { OpenProjectProvider } from './OpenProjectProvider.tsx';
 import { PANES } from './panes.ts';
+import { ProjectChat } from './ProjectChat.tsx';
 import { SavedMark } from './SavedMark.tsx';
 import { tabsFor } from './tabs.ts';
 

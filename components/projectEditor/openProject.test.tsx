@@ -1,7 +1,8 @@
 import { act, screen } from '@testing-library/react';
 import { useLayoutEffect } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { ProjectMember } from '#core/records/project.ts';
+import { type ProjectMember, projectMember } from '#core/records/project.ts';
+import { maybe, record, wholeList } from '#core/records/record.ts';
 import { loadProjectTasks, type ProjectTasks, updateProject } from '#core/services/projects.ts';
 import { clearPersonalState } from '#core/session/personalState.ts';
 import { unsentTexts } from '#core/session/unsentTexts.ts';
@@ -222,6 +223,19 @@ test('a description that somebody else has changed is not written over', async (
   act(() => project.conflict!.keepMine());
   await act(() => project.save());
   expect(sent()).toEqual([{ id: 'a', description: '<p>Mine</p>' }]);
+});
+
+test('nobody is taken out of a project whose members the server left out of an answer', async () => {
+  await open();
+  const whole = stored.a!;
+  const members = record<Pick<ProjectTasks, 'project_users'>>({ project_users: maybe(wholeList(projectMember)) });
+  stored.a = { ...whole, ...members.read({}, () => {}, '') };
+  act(() => project.setAssigned([1, 2, 3]));
+  await rest();
+  expect(sent()).toEqual([]);
+  stored.a = whole;
+  await act(() => project.save());
+  expect(sent()).toEqual([{ id: 'a', users: [1, 2, 3] }]);
 });
 
 test('what a closed program has left is saved at the next start; a description waits for its writer', async () => {

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { ContractsPane } from './contracts/ContractsPane.tsx';
+import { ContractsPane } from './ContractsPane.tsx';
 import { DetailsPane } from './details/DetailsPane.tsx';
 import { IntegrationsPane } from './integrations/IntegrationsPane.tsx';
 import { NotificationsPane } from './notifications/NotificationsPane.tsx';

@@ -1,4 +1,4 @@
-import { answer, list, needed, record } from './record.ts';
+import { answer, list, neededNumber, record } from './record.ts';
 
 /** What changed in one release. Days are "YYYY-MM-DD". */
 export interface ChangelogEntry {
@@ -27,7 +27,7 @@ export interface ChangelogEntry {
 }
 
 const changelogEntry = record<ChangelogEntry>({
-  id: needed,
+  id: neededNumber,
   version: '',
   features: [],
   is_preview: false,

@@ -1,4 +1,4 @@
-import { amount, list, maybe, needed, record } from './record.ts';
+import { amount, list, maybe, needed, neededNumber, record } from './record.ts';
 
 /** How a client stands with the company. The last two count as inactive. */
 export type ClientStatus = 'lead' | 'new' | 'active' | 'nurturing' | 'churn-risk' | 'dormant' | 'inactive' | 'archived';
@@ -54,7 +54,7 @@ export interface ClientUser {
 }
 
 export const clientUser = record<ClientUser>({
-  id: needed,
+  id: neededNumber,
   fullname: '',
   name: '',
   status: 'active',
@@ -68,6 +68,7 @@ export const client = record<Client>({
   name: '',
   status: 'active',
   pipeline_stage: 'new',
+  client_company_id: maybe(neededNumber),
   default_client_rate: maybe(amount),
   email_on_invoice_paid: false,
   watch_emails: [],

@@ -1,4 +1,4 @@
-import { amount, answer, list, maybe, needed, record } from './record.ts';
+import { amount, answer, list, maybe, needed, neededNumber, record } from './record.ts';
 
 /** A company as its people see it: its own record, printed on invoices as well. */
 export interface Company {
@@ -23,7 +23,7 @@ export interface Company {
   readonly payment_method: string | null;
 }
 
-export const company = record<Company>({ id: needed, name: '' });
+export const company = record<Company>({ id: neededNumber, name: '' });
 
 /** Routes of the features that a company can switch off. */
 export type CompanyFeature = 'job-board' | 'commitments' | 'vault' | 'crm';
@@ -76,7 +76,7 @@ export interface Account {
 }
 
 export const account = record<Account>({
-  company_id: needed,
+  company_id: neededNumber,
   company_name: '',
   company_status: needed,
   parent_company_created_at: '',

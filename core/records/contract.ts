@@ -1,4 +1,4 @@
-import { amount, list, maybe, needed, record } from './record.ts';
+import { amount, day, list, maybe, needed, neededNumber, record } from './record.ts';
 
 export type ContractType = 'hourly' | 'at_cost' | 'retainer' | 'milestone' | 'fixed_price';
 export type ContractPeriod = 'monthly' | 'weekly' | 'fixed';
@@ -78,7 +78,14 @@ export interface ContractRate {
   readonly hours_used: number;
 }
 
-const contractRate = record<ContractRate>({ id: needed, rate: amount, amount, hours_used: 0 });
+const contractRate = record<ContractRate>({
+  id: neededNumber,
+  rate: amount,
+  amount,
+  start_date: day,
+  end_date: day,
+  hours_used: 0,
+});
 
 /** Usage comes along where somebody asked for it. */
 export const contractUsage = record<ContractUsage>({
@@ -93,7 +100,7 @@ export const contractUsage = record<ContractUsage>({
 export const contract = record<Contract>(
   {
     ...contractUsage.fields,
-    id: needed,
+    id: neededNumber,
     scope: 'client',
     type: needed,
     amount,
@@ -103,6 +110,9 @@ export const contract = record<Contract>(
     budgeted_hours: amount,
     budgeted_amount: amount,
     weekly_hours_limit: amount,
+    start_date: day,
+    end_date: day,
+    rate_effective_date: day,
     is_default: false,
     target_margin_pct: amount,
     commission_percent: amount,
@@ -131,7 +141,7 @@ export interface Offering {
 }
 
 export const offering = record<Offering>({
-  id: needed,
+  id: neededNumber,
   name: '',
   type: needed,
   rate: amount,

@@ -1,5 +1,5 @@
 import type { Invoice, InvoiceNumber, InvoiceStatus, RecurringItem } from './invoice.ts';
-import { amount, answer, byKey, list, maybe, needed, record } from './record.ts';
+import { amount, answer, byKey, list, maybe, needed, neededNumber, record } from './record.ts';
 
 /** Owner draws and transfers are no cost of the business. */
 export type ExpenseKind = 'overhead' | 'labor' | 'resale' | 'pass_through' | 'owner_draw' | 'transfer';
@@ -75,7 +75,7 @@ interface RepeatedPart extends Pick<RecurringItem, 'id' | 'description' | 'cost'
 }
 
 export const expense = record<Expense>({
-  id: needed,
+  id: neededNumber,
   report_at: '',
   expense: amount,
   is_invoiced: false,
@@ -84,7 +84,7 @@ export const expense = record<Expense>({
   fully_amortized: false,
 });
 
-export const expenseCategory = record<ExpenseCategory>({ id: needed, name: '' });
+export const expenseCategory = record<ExpenseCategory>({ id: neededNumber, name: '' });
 
 export const expenseTotals = record<ExpenseTotals>({ count: 0, sum: amount, by_kind: maybe(byKey(amount)) });
 
@@ -101,7 +101,13 @@ export const expenseAmortization = answer<ExpenseAmortization>({
   remaining_amount: amount,
   fully_amortized: false,
   line_items: list(
-    record<BilledPart>({ item_id: needed, invoice_date: '', invoice_number: needed, invoice_status: needed, amount }),
+    record<BilledPart>({
+      item_id: neededNumber,
+      invoice_date: '',
+      invoice_number: needed,
+      invoice_status: needed,
+      amount,
+    }),
   ),
-  recurring_items: list(record<RepeatedPart>({ id: needed, description: '', cost: amount })),
+  recurring_items: list(record<RepeatedPart>({ id: neededNumber, description: '', cost: amount })),
 });

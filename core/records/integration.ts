@@ -1,4 +1,4 @@
-import { list, maybe, needed, neededNumber, neededText, record, text } from './record.ts';
+import { list, maybe, neededNumber, neededText, record, text } from './record.ts';
 
 /** A door through which outside systems create tasks in one project. */
 export interface ProjectIntegration {
@@ -76,7 +76,7 @@ const fieldMapping = record<FieldMapping>({
 });
 
 export const projectIntegration = record<ProjectIntegration>({
-  id: needed,
+  id: neededNumber,
   project_id: '',
   name: '',
   type: '',
@@ -88,7 +88,7 @@ export const projectIntegration = record<ProjectIntegration>({
 });
 
 export const integrationLogEntry = record<IntegrationLogEntry>({
-  id: needed,
+  id: neededNumber,
   status: '',
   action: '',
   created_at: '',

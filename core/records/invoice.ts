@@ -1,5 +1,5 @@
 import type { ContractType } from './contract.ts';
-import { amount, list, maybe, needed, record } from './record.ts';
+import { amount, list, maybe, needed, neededNumber, record } from './record.ts';
 import type { Task } from './task.ts';
 
 declare const rowId: unique symbol;
@@ -165,7 +165,7 @@ export interface RecurringItem {
 const invoiceClient = record<InvoiceClient>({ id: needed, name: '' });
 
 export const invoicePayment = record<InvoicePayment>({
-  id: needed,
+  id: neededNumber,
   invoice_id: needed,
   amount,
   client: maybe(invoiceClient),
@@ -196,7 +196,7 @@ export const invoice = record<Invoice>({
 });
 
 export const invoiceLine = record<InvoiceLine>({
-  id: needed,
+  id: neededNumber,
   report_at: '',
   task: maybe(record<NonNullable<InvoiceLine['task']>>({ title: '', status: '', fixed_price: amount })),
   client_rate: amount,
@@ -211,7 +211,7 @@ export const invoiceLine = record<InvoiceLine>({
 });
 
 export const clientPayment = record<ClientPayment>({
-  id: needed,
+  id: neededNumber,
   client: maybe(record<NonNullable<ClientPayment['client']>>({ id: needed, name: '' })),
   fee: amount,
   invoice_payments: list(invoicePayment),
@@ -220,7 +220,7 @@ export const clientPayment = record<ClientPayment>({
 });
 
 export const invoiceableItem = record<InvoiceableItem>({
-  id: needed,
+  id: neededNumber,
   project_id: '',
   description: '',
   invoice_amount: amount,
@@ -229,7 +229,7 @@ export const invoiceableItem = record<InvoiceableItem>({
 });
 
 export const recurringItem = record<RecurringItem>({
-  id: needed,
+  id: neededNumber,
   project_id: '',
   description: '',
   cost: amount,

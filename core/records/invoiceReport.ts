@@ -1,6 +1,6 @@
 import type { Company } from './company.ts';
 import type { Invoice, InvoiceClient, InvoiceStatus } from './invoice.ts';
-import { amount, byKey, list, needed, record } from './record.ts';
+import { amount, byKey, list, needed, neededNumber, record } from './record.ts';
 
 type AmountsByKey = Readonly<Record<string, number | null>>;
 
@@ -57,11 +57,11 @@ export interface InvoiceGraph {
   readonly non_invoiced_amounts: AmountsByKey;
 }
 
-export const invoiceAccount = record<InvoiceAccount>({ id: needed });
+export const invoiceAccount = record<InvoiceAccount>({ id: neededNumber });
 
 export const invoiceCommission = record<InvoiceCommission>({ commission_percent: amount, commission_amount: amount });
 
-export const yearTotal = record<YearTotal>({ year: needed, count: 0, total_amount: amount });
+export const yearTotal = record<YearTotal>({ year: neededNumber, count: 0, total_amount: amount });
 
 const years = list(yearTotal);
 

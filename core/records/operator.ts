@@ -1,4 +1,4 @@
-import { needed, neededFlag, record } from './record.ts';
+import { neededFlag, neededNumber, record } from './record.ts';
 
 /** Reports of the same crash, counted together. */
 export interface CrashRecord {
@@ -16,7 +16,7 @@ export interface CrashRecord {
 }
 
 export const crashRecord = record<CrashRecord>({
-  id: needed,
+  id: neededNumber,
   title: '',
   report_count: 0,
   user_count: 0,
@@ -39,7 +39,7 @@ export interface AssistantLogEntry {
 }
 
 export const assistantLogEntry = record<AssistantLogEntry>({
-  id: needed,
+  id: neededNumber,
   question: '',
   ok: neededFlag,
   user: '',

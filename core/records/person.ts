@@ -39,11 +39,17 @@ export interface SessionCompanyUser {
 }
 
 export const userData = record<UserData>({
-  user_id: needed,
+  user_id: neededNumber,
   role: needed,
   name: '',
   email: '',
-  companyUser: record<SessionCompanyUser>({ id: needed, company_id: needed, name: '', email: '', user_role: needed }),
+  companyUser: record<SessionCompanyUser>({
+    id: neededNumber,
+    company_id: neededNumber,
+    name: '',
+    email: '',
+    user_role: needed,
+  }),
 });
 
 /** A member of a company. */
@@ -85,7 +91,7 @@ const bothIds = ({ id, company_user_id }: Partial<CompanyUser>) => ({ id: compan
 
 export const companyUser = record<CompanyUser>(
   {
-    id: needed,
+    id: neededNumber,
     company_user_id: 0,
     user_id: 0,
     company_id: 0,
@@ -116,7 +122,7 @@ export interface PendingInvite {
   readonly user_role: CompanyRole;
 }
 
-export const pendingInvite = record<PendingInvite>({ id: needed, email: '', user_role: needed });
+export const pendingInvite = record<PendingInvite>({ id: neededNumber, email: '', user_role: needed });
 
 /** What an invited person is shown. */
 export interface Invitation {

@@ -1,7 +1,7 @@
 import type { Client } from './client.ts';
 import type { CompanyUser } from './person.ts';
 import type { Project } from './project.ts';
-import { needed, record } from './record.ts';
+import { needed, neededNumber, record } from './record.ts';
 import type { Task } from './task.ts';
 
 /** One person's plan: days "YYYY-MM-DD" to what they mean to work on, in their order. Always sent whole. */
@@ -58,7 +58,7 @@ export interface Commitment {
 }
 
 export const commitment = record<Commitment>({
-  id: needed,
+  id: neededNumber,
   description: '',
   status: needed,
   made_by_company_user_id: 0,

@@ -3,7 +3,7 @@ import type { Contract } from './contract.ts';
 import { contract } from './contract.ts';
 import type { CompanyUser } from './person.ts';
 import { companyUser } from './person.ts';
-import { amount, list, maybe, needed, neededFlag, record } from './record.ts';
+import { amount, list, maybe, needed, neededFlag, neededNumber, record, wholeList } from './record.ts';
 import { type Tag, tag } from './tag.ts';
 
 export interface Project {
@@ -79,12 +79,16 @@ export interface ProjectResource {
   readonly created_at: string;
 }
 
-export const projectUser = record<ProjectUser>({ id: needed, company_user_id: 0, default_user_rate: maybe(amount) });
+export const projectUser = record<ProjectUser>({
+  id: neededNumber,
+  company_user_id: 0,
+  default_user_rate: maybe(amount),
+});
 
 export const projectMember = record<ProjectMember>({ ...companyUser.fields, pivot: projectUser });
 
 export const projectResource = record<ProjectResource>({
-  id: needed,
+  id: neededNumber,
   name: '',
   type: '',
   resource_type: 'file',
@@ -96,19 +100,27 @@ export const projectResource = record<ProjectResource>({
 /** A link or a note. */
 export const linkOrNote = record<ProjectResource>({ ...projectResource.fields, resource_type: 'project_resource' });
 
+/** Named by its room. */
+const payingCompany = record<Project['billing_chain'][number]>(
+  { room_type: neededNumber, company_id: 0, name: '' },
+  ({ company_id }) => ({ room_type: company_id }),
+);
+
 export const project = record<Project>({
   id: needed,
   name: '',
   status: 'open',
+  client_company_id: maybe(neededNumber),
   owner_company_id: 0,
   owner_company_name: '',
   default_client_rate: maybe(amount),
+  default_task_owner: maybe(neededNumber),
   status_list: '',
   users: list(projectUser),
-  files: list(projectResource),
+  files: wholeList(projectResource),
   resources: list(linkOrNote),
   tags: list(tag),
-  billing_chain: [],
+  billing_chain: list(payingCompany),
   active_contracts: list(contract),
   new_task_count: 0,
 });

@@ -3,9 +3,9 @@ import {
   amount,
   answer,
   byKey,
+  day,
   list,
   maybe,
-  needed,
   neededFlag,
   neededNumber,
   record,
@@ -21,18 +21,20 @@ interface Row {
   readonly is_paid: boolean;
   readonly rate: number | null;
   readonly note: string | null;
+  readonly due_date?: string | null;
   readonly client: { readonly id: number; readonly name: string } | null;
   readonly by_month?: Readonly<Record<string, number | null>>;
 }
 
 const row = record<Row>({
-  id: needed,
+  id: neededNumber,
   title: '',
   seconds: 0,
   is_paid: false,
   rate: amount,
   note: text,
-  client: maybe(record<NonNullable<Row['client']>>({ id: needed, name: '' })),
+  due_date: day,
+  client: maybe(record<NonNullable<Row['client']>>({ id: neededNumber, name: '' })),
   by_month: maybe(byKey(amount)),
 });
 const page = answer<{ rows: readonly Row[]; row: Row; count: number; total?: number | null }>({
@@ -45,10 +47,12 @@ const page = answer<{ rows: readonly Row[]; row: Row; count: number; total?: num
 const sent = { id: 7, title: 'Plan', seconds: 60, is_paid: true, rate: 90, note: null, client: null };
 
 test.each([
-  ['decimal text and 1 for yes', { ...sent, seconds: '60', is_paid: 1, rate: '90.00' }, sent, []],
+  ['decimal text and 1 for yes', { ...sent, id: '7', seconds: '60', is_paid: 1, rate: '90.00' }, sent, []],
   ['a text that is no number', { ...sent, rate: 'none' }, { ...sent, rate: null }, []],
   ['values of another kind', { ...sent, title: { a: 1 }, note: [] }, { ...sent, title: '' }, ['rows.title']],
   ['a number for a text', { ...sent, title: 7, note: 7 }, { ...sent, title: '7', note: '7' }, []],
+  ['a day with its time', { ...sent, due_date: '2026-03-01 00:00:00' }, { ...sent, due_date: '2026-03-01' }, []],
+  ['an empty day', { ...sent, due_date: '0000-00-00 00:00:00' }, { ...sent, due_date: null }, []],
   ['amounts by month', { ...sent, by_month: { '2026-03': '1.5' } }, { ...sent, by_month: { '2026-03': 1.5 } }, []],
   ['no months, as an empty list', { ...sent, by_month: [] }, { ...sent, by_month: {} }, []],
   ['a client without its id', { ...sent, client: { name: 'A' } }, { ...sent, client: null }, ['rows.client.id']],
@@ -94,7 +98,7 @@ test('a field follows from another, and a record without any may come as an empt
     readonly id: number;
     readonly user_id: number;
   }
-  const named = record<Named>({ id: needed, user_id: 0 }, ({ id, user_id }) => ({ id: user_id, user_id: id }));
+  const named = record<Named>({ id: neededNumber, user_id: 0 }, ({ id, user_id }) => ({ id: user_id, user_id: id }));
   expect([{ user_id: 4 }, { id: 4, user_id: null }].map((each) => named.read(each, () => {}, ''))).toEqual([
     { id: 4, user_id: 4 },
     { id: 4, user_id: 4 },

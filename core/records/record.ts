@@ -108,6 +108,17 @@ export const neededFlag = new Reader((sent) => toBoolean(sent) ?? undefined);
 export const text = new Maybe(toText);
 export const neededText = new Reader(toText);
 
+/** The first characters of a date; "0000-00-00" is none. */
+// @__NO_SIDE_EFFECTS__
+const dateText = (length?: number) =>
+  new Maybe((sent) =>
+    typeof sent === 'string' && /^(?!0000)\d{4}-\d\d-\d\d/.test(sent) ? sent.slice(0, length) : undefined,
+  );
+
+/** "YYYY-MM-DD", which some answers give with a time. */
+export const day = dateText(10);
+export const instant = dateText();
+
 /** As `needed`, for ids: some are numbers, some are texts. */
 export const neededId = new Reader<never>((sent) =>
   typeof sent === 'string' || typeof sent === 'number' ? (sent as never) : undefined,
@@ -121,7 +132,10 @@ export type Fields<Row> = { readonly [Name in NeverNull<Row>]: Field<Row[Name]> 
   readonly [Name in keyof Row]?: Field<Row[Name]> | Maybe<NonNullable<Row[Name]>>;
 };
 
-type Field<Value> = Value | Reader<Value> | typeof needed;
+type Field<Value> = Value | Reader<Value> | (IsNumber<Value> extends true ? never : typeof needed);
+
+/** Ids and counts may come as text, which equals no number: `neededNumber` reads them. */
+type IsNumber<Value> = [Value] extends [number] ? (number extends Value ? true : false) : false;
 
 type NeverNull<Row> = {
   [Name in keyof Row]-?: null extends Row[Name] ? never : undefined extends Row[Name] ? never : Name;

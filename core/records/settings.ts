@@ -1,4 +1,4 @@
-import { answer, needed, record } from './record.ts';
+import { answer, needed, neededNumber, record } from './record.ts';
 
 /** A mailbox that the server reads, and sends from when it has an outgoing server. Its password never leaves the server. */
 export interface MailConnection {
@@ -22,7 +22,7 @@ export interface MailConnection {
 }
 
 export const mailConnection = record<MailConnection>({
-  id: needed,
+  id: neededNumber,
   host: '',
   port: 0,
   username: '',
@@ -42,7 +42,7 @@ export interface ApiKey {
   readonly last_used_at: string | null;
 }
 
-export const apiKey = record<ApiKey>({ id: needed, name: '', is_current: false, created_at: '' });
+export const apiKey = record<ApiKey>({ id: neededNumber, name: '', is_current: false, created_at: '' });
 
 export interface CalendarConnection {
   readonly id: number;
@@ -50,7 +50,7 @@ export interface CalendarConnection {
   readonly label: string | null;
 }
 
-export const calendarConnection = record<CalendarConnection>({ id: needed });
+export const calendarConnection = record<CalendarConnection>({ id: neededNumber });
 
 export interface CalendarEvent {
   /** With a time in the calendar's own zone; days alone when it lasts all day, and then the end is the day after. */

@@ -1,5 +1,5 @@
 import type { CompanyUser } from './person.ts';
-import { list, needed, record } from './record.ts';
+import { list, needed, neededNumber, record } from './record.ts';
 import { type TaskFile, taskFile, type TaskPriority } from './task.ts';
 
 /** A task of the support project, as the person who wrote it sees it. */
@@ -25,6 +25,6 @@ export const supportTicket = record<SupportTicket>({
   status: '',
   priority: 'new',
   unread_message_count: 0,
-  company_users: list(record<SupportTicket['company_users'][number]>({ id: needed, user_id: 0, name: '' })),
+  company_users: list(record<SupportTicket['company_users'][number]>({ id: neededNumber, user_id: 0, name: '' })),
   files: list(taskFile),
 });

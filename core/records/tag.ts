@@ -1,4 +1,4 @@
-import { needed, record } from './record.ts';
+import { maybe, neededNumber, record } from './record.ts';
 
 /** A label for the tasks of one project. */
 export interface Tag {
@@ -8,4 +8,4 @@ export interface Tag {
   readonly order?: number;
 }
 
-export const tag = record<Tag>({ id: needed, title: '', project_id: '' });
+export const tag = record<Tag>({ id: neededNumber, title: '', project_id: '', order: maybe(neededNumber) });

@@ -2,7 +2,7 @@ import type { Amount } from './amount.ts';
 import type { CompanyUser } from './person.ts';
 import { companyUser } from './person.ts';
 import type { Project, ProjectResource } from './project.ts';
-import { amount, list, maybe, needed, neededFlag, record } from './record.ts';
+import { amount, instant, list, maybe, needed, neededFlag, neededNumber, record } from './record.ts';
 import { type Tag, tag } from './tag.ts';
 import type { StoredEntry } from './vault.ts';
 
@@ -44,7 +44,7 @@ export interface ContractHeadroom {
 }
 
 export const taskUser = record<TaskUser>({
-  id: needed,
+  id: neededNumber,
   task_id: '',
   company_user_id: 0,
   role: 'assigned',
@@ -72,7 +72,7 @@ export interface TaskFile extends Pick<
   readonly vault_logins?: readonly StoredEntry[] | string | null;
 }
 
-export const taskFile = record<TaskFile>({ id: needed, name: '', type: '' });
+export const taskFile = record<TaskFile>({ id: neededNumber, name: '', type: '' });
 
 export interface Task {
   readonly id: string;
@@ -137,11 +137,16 @@ export const task = record<Task>({
   title: '',
   status: '',
   priority: '',
-  users: [],
+  project_contract_id: maybe(neededNumber),
+  owner: maybe(neededNumber),
+  owner_company_id: maybe(neededNumber),
+  client_company_id: maybe(neededNumber),
+  users: list(record<Task['users'][number]>({ company_user_id: neededNumber })),
   task_users: list(taskUser),
   tags: list(tag),
   files: list(taskFile),
   child_task_id: false,
+  sort_order: maybe(neededNumber),
   fixed_price: maybe(amount),
   worker_fixed_payout: maybe(amount),
   worker_payout_approved: false,
@@ -153,6 +158,7 @@ export const task = record<Task>({
   job_board_meta: maybe(contractHeadroom),
   created_at: '',
   updated_at: '',
+  deleted_at: instant,
   num_unread_messages: 0,
 });
 
@@ -190,7 +196,7 @@ export interface TaskBlocker {
 }
 
 export const taskBlocker = record<TaskBlocker>({
-  id: needed,
+  id: neededNumber,
   task_id: '',
   waiting_since: '',
   reply_answers_question: maybe(neededFlag),

@@ -1,6 +1,6 @@
 import type { ContractType } from './contract.ts';
 import type { InvoiceNumber } from './invoice.ts';
-import { amount, maybe, needed, record } from './record.ts';
+import { amount, maybe, neededNumber, record } from './record.ts';
 
 /** Time that somebody tracked. Instants are UTC, "YYYY-MM-DD HH:mm:ss"; rates are dollars an hour. */
 export interface Timer {
@@ -65,7 +65,7 @@ export interface Timer {
 }
 
 export const timer = record<Timer>({
-  id: needed,
+  id: neededNumber,
   status: '',
   created_at: '',
   duration: 0,
@@ -102,4 +102,4 @@ export interface TimerHistoryEntry {
   readonly updated_at: string;
 }
 
-export const timerHistoryEntry = record<TimerHistoryEntry>({ id: needed, updated_at: '' });
+export const timerHistoryEntry = record<TimerHistoryEntry>({ id: neededNumber, updated_at: '' });

@@ -1,5 +1,5 @@
 import type { PaymentMethod } from './invoice.ts';
-import { amount, list, needed, record } from './record.ts';
+import { amount, list, needed, neededNumber, record } from './record.ts';
 
 /** What a worker is owed for reviewed time, and the transactions that paid it. */
 export interface TimesheetPayment {
@@ -31,10 +31,10 @@ export interface TimesheetTransaction {
   readonly created_at: string;
 }
 
-const timesheetTransaction = record<TimesheetTransaction>({ id: needed, amount, fee: amount, created_at: '' });
+const timesheetTransaction = record<TimesheetTransaction>({ id: neededNumber, amount, fee: amount, created_at: '' });
 
 export const timesheetPayment = record<TimesheetPayment>({
-  id: needed,
+  id: neededNumber,
   amount,
   left_amount: amount,
   fee: amount,

@@ -12,7 +12,7 @@ import {
   reactions,
 } from '../records/chat.ts';
 import type { CompanyUser } from '../records/person.ts';
-import { list, maybe, needed, record } from '../records/record.ts';
+import { list, maybe, needed, neededNumber, record } from '../records/record.ts';
 
 /** An uploaded file that a message is sent for. */
 export interface MessageFile {
@@ -37,13 +37,13 @@ export function createDirectChat(
   name: string | null = null,
 ) {
   return api
-    .expecting<Pick<DirectChat, 'id'>>({ id: needed })
+    .expecting<Pick<DirectChat, 'id'>>({ id: neededNumber })
     .post('direct-chats', { type, name, member_ids: memberIds });
 }
 
 export function getDirectChatUsers() {
   return api
-    .expecting({ users: list(record<ChatPartner>({ id: needed, name: '', email: '' })) })
+    .expecting({ users: list(record<ChatPartner>({ id: neededNumber, name: '', email: '' })) })
     .get('direct-chats/users');
 }
 

@@ -3,7 +3,7 @@ import { jsonBody } from '../api/jsonBody.ts';
 import { apiPath } from '../lib/apiPath.ts';
 import type { Amount } from '../records/amount.ts';
 import type { InvoiceLine, InvoiceNumber } from '../records/invoice.ts';
-import { amount, list, needed, record } from '../records/record.ts';
+import { amount, list, neededNumber, record } from '../records/record.ts';
 import type { Task } from '../records/task.ts';
 
 /** A timer behind the line of its task. */
@@ -16,7 +16,7 @@ export interface TaskTimer {
   readonly invoice_duration_hours: number | null;
 }
 
-const taskTimer = record<TaskTimer>({ id: needed, duration_hours: amount, invoice_duration_hours: amount });
+const taskTimer = record<TaskTimer>({ id: neededNumber, duration_hours: amount, invoice_duration_hours: amount });
 
 export type InvoiceLineChanges =
   | (Partial<

@@ -5,7 +5,7 @@ import type { Amount } from '../records/amount.ts';
 import type { Expense } from '../records/expense.ts';
 import { type InvoiceableItem, invoiceableItem } from '../records/invoice.ts';
 import type { Project } from '../records/project.ts';
-import { amount, list, needed, record } from '../records/record.ts';
+import { amount, list, neededNumber, record } from '../records/record.ts';
 
 /** Amounts may be texts as typed. */
 interface ItemForm extends Pick<InvoiceableItem, 'description' | 'date'> {
@@ -37,7 +37,7 @@ export function addInvoiceableItem(item: NewInvoiceableItem) {
 /** Of one project, or of all. */
 export function getBillableExpenses(projectId?: Project['id']) {
   return api
-    .expecting({ expenses: list(record<BillableExpense>({ id: needed, date: '', remaining: amount })) })
+    .expecting({ expenses: list(record<BillableExpense>({ id: neededNumber, date: '', remaining: amount })) })
     .get('invoiceable_items/billable-expenses', projectId ? { project_id: projectId } : {});
 }
 

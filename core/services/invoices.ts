@@ -21,7 +21,7 @@ import {
   yearTotal,
 } from '../records/invoiceReport.ts';
 import type { Project } from '../records/project.ts';
-import { amount, answer, byKey, list, maybe, needed, record } from '../records/record.ts';
+import { amount, answer, byKey, list, maybe, needed, neededNumber, record } from '../records/record.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
 import type { Timer } from '../records/timer.ts';
 
@@ -38,7 +38,7 @@ type InvoiceSort =
 /** Another invoice of the same client that is not paid yet. */
 export type UnpaidInvoice = Pick<Invoice, 'invoice_id' | 'total' | 'start_date' | 'end_date' | 'status' | 'note'>;
 
-const years = list(record<{ readonly year: number }>({ year: needed }));
+const years = list(record<{ readonly year: number }>({ year: neededNumber }));
 
 /** What goes onto an invoice. */
 export interface InvoicedTimers {

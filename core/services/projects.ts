@@ -10,7 +10,7 @@ import type { Client } from '../records/client.ts';
 import type { ParsedRow } from '../records/import.ts';
 import { type CompanyUser, companyUser } from '../records/person.ts';
 import { type Project, project, type ProjectMember, projectMember, type ProjectUser } from '../records/project.ts';
-import { answer, list, maybe, neededNumber } from '../records/record.ts';
+import { answer, byKey, list, Maybe, maybe, neededFlag, neededNumber, record, wholeList } from '../records/record.ts';
 import type { NotificationChannels, NotificationKey } from '../records/settings.ts';
 import type { SortDirection } from '../records/sortDirection.ts';
 import { type Tag, tag } from '../records/tag.ts';
@@ -26,8 +26,8 @@ export interface ProjectDetails {
 
 const projectDetails = {
   project,
-  project_users: list(projectMember),
-  linked_company_users: list(companyUser),
+  project_users: maybe(wholeList(projectMember)),
+  linked_company_users: maybe(list(companyUser)),
 };
 
 /** A project with one page of its tasks. */
@@ -52,6 +52,12 @@ export interface ProjectTasks extends ProjectDetails {
 export type ProjectNotifications = Readonly<Record<ProjectNotificationKey, boolean>>;
 /** What the person chose for this project alone. */
 export type ProjectOverrides = Readonly<Partial<Record<NotificationKey, Partial<NotificationChannels>>>>;
+
+/** By what they tell of. */
+const channels = new Maybe(
+  byKey(record<Partial<NotificationChannels>>({ push: maybe(neededFlag), email: maybe(neededFlag) })).read,
+  {},
+);
 
 /** What people change of a project, as it is sent: an empty text means none. */
 export interface ProjectForm extends Pick<
@@ -147,16 +153,16 @@ export function loadProjectTasks(
     .expecting<ProjectTasks>({
       ...projectDetails,
       tasks: list(task),
-      task_users: list(taskUser),
+      task_users: maybe(list(taskUser)),
       last_page: 1,
       total_count: 0,
       section_counts: {},
-      tags: list(tag),
+      tags: maybe(wholeList(tag)),
       title: '',
       completed_tasks_last_month: 0,
-      notification_settings: {},
-      notification_overrides: {},
-      global_defaults: {},
+      notification_settings: new Maybe(byKey(neededFlag).read, {}),
+      notification_overrides: channels,
+      global_defaults: channels,
     })
     .get(apiPath`load-projects/${projectId}`, filters, signal);
 }
@@ -187,13 +193,20 @@ export function getProjectTrackedTime(projectId: Project['id'], signal?: AbortSi
 
 export function createProject(created: NewProject) {
   return api
-    .expecting({ projects: project, project_users: list(projectMember) })
+    .expecting<{ readonly projects: Project; readonly project_users: readonly ProjectMember[] }>({
+      projects: project,
+      project_users: maybe(list(projectMember)),
+    })
     .post('projects', { projects: created }, jsonBody);
 }
 
 export function updateProject(changes: ProjectChanges) {
   return api
-    .expecting({ project, project_users: list(projectMember), tags: maybe(list(tag)) })
+    .expecting<Pick<ProjectTasks, 'project' | 'project_users' | 'tags'>>({
+      project,
+      project_users: maybe(wholeList(projectMember)),
+      tags: maybe(wholeList(tag)),
+    })
     .put(apiPath`projects/${changes.id}`, changes, jsonBody);
 }
 

@@ -11,7 +11,7 @@ import {
   type ProjectResource,
   projectResource,
 } from '../records/project.ts';
-import { answer, list, maybe, needed, record, wholeList } from '../records/record.ts';
+import { answer, list, maybe, needed, neededNumber, record, wholeList } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { type Tag, tag } from '../records/tag.ts';
 import {
@@ -76,7 +76,9 @@ const taskOverview = {
   task,
   project: noProject,
   project_users: maybe(list(projectMember)),
-  task_users: maybe(wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: needed, role: needed }))),
+  task_users: maybe(
+    wholeList(record<TaskMember>({ ...taskMember.fields, company_user_id: neededNumber, role: needed })),
+  ),
 };
 
 export interface TaskDetails extends TaskOverview {

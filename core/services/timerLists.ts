@@ -5,7 +5,7 @@ import type { Client } from '../records/client.ts';
 import type { Contract } from '../records/contract.ts';
 import type { InvoiceNumber } from '../records/invoice.ts';
 import type { Project } from '../records/project.ts';
-import { amount, answer, byKey, list, maybe, needed, record } from '../records/record.ts';
+import { amount, answer, byKey, list, maybe, needed, neededNumber, record } from '../records/record.ts';
 import { type Timer, timer } from '../records/timer.ts';
 import { type TimesheetPayment, timesheetPayment } from '../records/timesheetPayment.ts';
 
@@ -76,9 +76,9 @@ export function getInvoiceableTimers(filter: InvoiceableFilter, signal?: AbortSi
     .expecting({
       timers: list(timer),
       past_uninvoiced: maybe(earlierTimers),
-      contracts: maybe(list(record<InvoiceableContract>({ id: needed, type: needed, amount, rate: amount }))),
+      contracts: maybe(list(record<InvoiceableContract>({ id: neededNumber, type: needed, amount, rate: amount }))),
       /** By contract id, as the next one. */
-      contract_meta: maybe(byKey(record<ContractHead>({ id: needed, type: needed, rate: amount }))),
+      contract_meta: maybe(byKey(record<ContractHead>({ id: neededNumber, type: needed, rate: amount }))),
       contract_progress: maybe(byKey(record<ContractProgress>({ color: '', label: '', pct: 0 }))),
       /** Dollars of voided invoices in the period. */
       voided_amount: maybe(amount),

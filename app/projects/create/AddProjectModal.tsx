@@ -5,7 +5,7 @@ import { whenStored } from '#components/files/upload/whenStored.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { listNewProject } from '#core/projects/listNewProject.ts';
 import type { Project } from '#core/records/project.ts';
-import { StoreContext } from '#core/store/useAppContext.ts';
+import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
 import { initializeNewVault } from '#core/vault/initializeNewVault.ts';
 import { useVault, type Vault } from '#core/vault/useVault.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
@@ -50,6 +50,8 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
   const { clients, ...clientRequest } = useKnownClients();
   const { form, change, isChanged, draft, create } = useNewProjectForm(notifications);
   const { files, setFiles, lost } = useFormFiles(form, change);
+  // A try before the page was loaded anew may have got no answer.
+  const isMade = useSelect('projects', (projects) => projects.some(({ id }) => id === form.id));
   const { questions, guard } = useGuardedSteps();
   const now = useSteadyCallback(() => ({ detail: form.description, files }));
 
@@ -98,6 +100,11 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
           )
         }
       >
+        {draft.isBack && isMade && (
+          <p className="text-ink-2">
+            This project has been created. “Create” saves what you change here; to make another one, begin anew.
+          </p>
+        )}
         <NewProjectFields
           {...{ form, change, files, setFiles, lost, clients, clientRequest }}
           onNotifications={(changed) => {

@@ -39,7 +39,7 @@ export function ReviewStep({ review, clients, summary, onChange }: ReviewStepPro
     () => ({
       heading: 'Match',
       width: 170,
-      of: (row: object) => <Match cell={(row as ProjectCells).client} clients={clients} />,
+      of: ({ client }: ProjectCells) => <Match cell={client} clients={clients} />,
     }),
     [clients],
   );
@@ -57,7 +57,7 @@ export function ReviewStep({ review, clients, summary, onChange }: ReviewStepPro
         label="Projects to import"
         columns={COLUMNS}
         rows={review.rows}
-        check={validateImportRow as (row: object) => ReturnType<typeof validateImportRow>}
+        check={validateImportRow}
         verdict={verdict}
         onChange={(id, field, text) => onChange((now) => changeRow(now!, id, { [field]: text }))}
         onRemove={(id) => onChange((now) => removeRow(now!, id))}

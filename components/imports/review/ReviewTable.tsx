@@ -18,7 +18,7 @@ import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
 import { LongTableBody, type LongTableHandle, type RowPlace } from '#ui/lists/LongTableBody.tsx';
 import { TooltipBubble } from '#ui/overlay/TooltipBubble.tsx';
 import { cellText } from './cellText.ts';
-import type { ReviewRow } from './reviewRows.ts';
+import type { Cells, ReviewRow } from './reviewRows.ts';
 
 export interface ReviewColumn {
   readonly field: string;
@@ -37,24 +37,23 @@ export interface ReviewTableHandle {
   readonly focusCell: (rowAt: number, field: string) => Promise<void>;
 }
 
-interface ReviewTableProps {
+interface ReviewTableProps<Data extends Cells> {
   readonly handle?: Ref<ReviewTableHandle>;
   readonly label: string;
   /** Keep the same columns and functions while nothing changes, or each letter typed draws every row. */
   readonly columns: readonly ReviewColumn[];
-  readonly rows: readonly ReviewRow[];
-  readonly check?: (row: ReviewRow['data']) => CellErrors;
+  readonly rows: readonly ReviewRow<Data>[];
+  readonly check: (row: Data) => CellErrors;
   /** A further column with what follows from a row. */
   readonly verdict?: {
     readonly heading: string;
     readonly width: number;
-    readonly of: (row: ReviewRow['data']) => ReactNode;
+    readonly of: (row: Data) => ReactNode;
   };
   readonly onChange: (id: ReviewRow['id'], field: string, text: string) => void;
   readonly onRemove: (id: ReviewRow['id']) => void;
 }
 
-const NO_ERRORS = () => ({});
 const ROW_HEIGHT = 33;
 /** The first column tells which row it is, and stays in view. */
 const KEPT = 'sticky left-0 z-1 bg-raised border-r border-line md:left-12';
@@ -63,16 +62,16 @@ const WRONG =
   '[--x:0px] [--edge:var(--tlm-danger-ink)] *:shadow-[inset_var(--x)_1px_0_var(--edge),inset_var(--x)_-1px_0_var(--edge)] *:first:[--x:1px] *:last:[--x:-1px]';
 
 /** The rows of an import, to be corrected like a spreadsheet: the arrows and Enter lead up and down. */
-export function ReviewTable({
+export function ReviewTable<Data extends Cells>({
   handle,
   label,
   columns,
   rows,
-  check = NO_ERRORS,
+  check,
   verdict,
   onChange,
   onRemove,
-}: ReviewTableProps) {
+}: ReviewTableProps<Data>) {
   const [box, setBox] = useState<HTMLDivElement | null>(null);
   const body = useRef<LongTableHandle>(null);
   const change = useSteadyCallback(onChange);
@@ -160,14 +159,22 @@ export function ReviewTable({
 /** Pixels that it takes at least, in a low window too: a few rows below the heads. */
 export const boxHeight = (count: number) => 38 + Math.min(count, 4) * ROW_HEIGHT;
 
-interface RowProps extends RowPlace, Pick<ReviewTableProps, 'columns' | 'onChange'> {
+interface RowProps<Data extends Cells>
+  extends RowPlace, Pick<ReviewTableProps<Data>, 'columns' | 'check' | 'onChange'> {
   readonly onRemove: (id: ReviewRow['id'], at: number) => void;
-  readonly row: ReviewRow;
-  readonly check: NonNullable<ReviewTableProps['check']>;
-  readonly verdictOf: NonNullable<ReviewTableProps['verdict']>['of'] | undefined;
+  readonly row: ReviewRow<Data>;
+  readonly verdictOf: ((row: Data) => ReactNode) | undefined;
 }
 
-const Row = memo(function Row({ row, columns, check, verdictOf, onChange, onRemove, ...place }: RowProps) {
+function DrawnRow<Data extends Cells>({
+  row,
+  columns,
+  check,
+  verdictOf,
+  onChange,
+  onRemove,
+  ...place
+}: RowProps<Data>) {
   const { id, data } = row;
   const errors = check(data);
   const isWrong = columns.some(({ field }) => errors[field]);
@@ -201,7 +208,10 @@ const Row = memo(function Row({ row, columns, check, verdictOf, onChange, onRemo
       </td>
     </tr>
   );
-});
+}
+
+// The type that `memo` gives no longer says that all props speak of the same cells.
+const Row = memo(DrawnRow) as typeof DrawnRow;
 
 interface CellProps extends NonNullable<ReviewColumn['input']> {
   readonly name: string;

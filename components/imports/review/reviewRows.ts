@@ -1,6 +1,6 @@
 import { isEqualObject } from '#core/lib/equality.ts';
 
-type Cells = Readonly<Record<string, unknown>>;
+export type Cells = Readonly<Record<string, unknown>>;
 
 /** A row that somebody looks over before it is imported. */
 export interface ReviewRow<Data extends Cells = Cells> {

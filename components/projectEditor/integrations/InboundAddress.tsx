@@ -1,6 +1,7 @@
 import { copyText } from '#core/lib/copyText.ts';
 import { useBriefly } from '#ui/hooks/useBriefly.ts';
 import { toastError } from '#ui/toasts/toasts.ts';
+import { PaneHead } from '../PaneHead.tsx';
 
 /** The address that makes tasks of mails. */
 export function InboundAddress({ address }: { readonly address: string }) {
@@ -11,11 +12,10 @@ export function InboundAddress({ address }: { readonly address: string }) {
   };
   return (
     <section aria-label="Email this project">
-      <h2 className="text-16 font-semibold">Email this project</h2>
-      <p className="text-ink-3">
-        Anything sent here becomes a task in this project. The subject becomes the title and the sender owns it. Paste
-        it into a contact card, or forward to it from a mail rule.
-      </p>
+      <PaneHead
+        title="Email this project"
+        text="Anything sent here becomes a task in this project. The subject becomes the title and the sender owns it. Paste it into a contact card, or forward to it from a mail rule."
+      />
       <div className="my-2 flex max-w-160 gap-2">
         <input
           readOnly

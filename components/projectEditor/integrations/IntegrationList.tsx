@@ -28,15 +28,16 @@ export function IntegrationList({ projectId, integrations, request }: Integratio
 
   return (
     <section aria-label="Integrations">
-      <div className="flex flex-wrap items-start gap-x-4">
-        <div className="min-w-60 flex-1">
-          <PaneHead title="Integrations">Connect external services to automatically create tasks</PaneHead>
-        </div>
-        <button type="button" className="tlm-btn btn-secondary mb-2" onClick={create}>
-          <Plus className="tlm-i" />
-          Add Integration
-        </button>
-      </div>
+      <PaneHead
+        title="Integrations"
+        text="Connect external services to automatically create tasks"
+        actions={
+          <button type="button" className="tlm-btn btn-secondary" onClick={create}>
+            <Plus className="tlm-i" />
+            Add Integration
+          </button>
+        }
+      />
       <IntegrationHelpPanel defaultOpen={integrations.length === 0} />
       {integrations.length === 0 ? (
         <div className="tlm-empty">

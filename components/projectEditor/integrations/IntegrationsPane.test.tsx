@@ -76,6 +76,7 @@ test('an integration whose answer got lost is created once, and its key alone is
   await user.click(dialog().getByRole('button', { name: 'Create Integration' }));
 
   await screen.findByText('second-key');
+  expect(document.activeElement?.textContent).toContain('second-key'); // below the help, out of view
   expect(screen.queryByText('first-key')).toBeNull();
   expect(server.createIntegration).toHaveBeenCalledOnce();
   await waitFor(() => expect(setCount).toHaveBeenLastCalledWith('integrations', 2));

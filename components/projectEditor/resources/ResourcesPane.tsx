@@ -1,12 +1,12 @@
 import { Plus } from 'lucide-react';
 import { useRef, useState } from 'react';
-import { containsFiles } from '#core/lib/files.ts';
 import { FileChooser } from '#ui/forms/FileChooser.tsx';
 import { hasFormDraft } from '#ui/forms/useFormDraft.ts';
 import { takeFocus } from '#ui/overlay/takeFocus.ts';
 import { DropLayer } from '../../files/upload/DropLayer.tsx';
+import { useFileDrop } from '../../files/upload/useFileDrop.ts';
 import { useOpenProject } from '../openProject.ts';
-import { PaneHead } from '../PaneHead.tsx';
+import { Pane } from '../Pane.tsx';
 import { NEW_LINK, NewLinkForm } from './NewLinkForm.tsx';
 import { NEW_NOTE, NewNoteForm } from './NewNoteForm.tsx';
 import { ResourceList } from './ResourceList.tsx';
@@ -25,65 +25,47 @@ export function ResourcesPane() {
     FORMS.map(({ title }) => title).filter((title) => hasFormDraft(title, projectId)),
   );
   const [lastClosed, setLastClosed] = useState<string>();
-  const [isDraggedOver, setIsDraggedOver] = useState(false);
+  const { isDraggedOver, dropProps } = useFileDrop(addFiles);
   const close = (title: string) => {
     setLastClosed(title); // its button gets the focus
     setOpen((now) => now.filter((one) => one !== title));
   };
 
   return (
-    <div
-      role="presentation"
-      className="relative min-h-full px-4 py-5 @xl:px-6"
-      onDragEnter={(event) => {
-        if (!mayEdit || !containsFiles(event)) return;
-        event.preventDefault();
-        setIsDraggedOver(true);
-      }}
-    >
-      <div className="flex flex-wrap items-start gap-x-4 gap-y-2">
-        <div className="min-w-60 flex-1">
-          <PaneHead title="Resources">
-            Files, links, and other resources attached to this project.
-            {mayEdit && ' Open a link to manage its vault items.'}
-          </PaneHead>
-        </div>
-        {mayEdit && (
-          <div className="mb-3 flex flex-wrap gap-2">
-            {FORMS.filter(({ title }) => !open.includes(title)).map(({ title }) => (
-              <AddButton
-                key={title}
-                label={title}
-                isFocused={title === lastClosed}
-                onClick={() => setOpen([...open, title])}
-              />
-            ))}
-            <AddButton label="Add file" onClick={() => chooser.current?.click()} />
-            <FileChooser ref={chooser} label="Add file" multiple onChoose={addFiles} />
-          </div>
+    <div role="presentation" className="relative min-h-full" {...(mayEdit && dropProps)}>
+      <Pane
+        title="Resources"
+        text={`Files, links, and other resources attached to this project.${mayEdit ? ' Open a link to manage its vault items.' : ''}`}
+        actions={
+          mayEdit && (
+            <div className="flex flex-wrap gap-2">
+              {FORMS.filter(({ title }) => !open.includes(title)).map(({ title }) => (
+                <AddButton
+                  key={title}
+                  label={title}
+                  isFocused={title === lastClosed}
+                  onClick={() => setOpen([...open, title])}
+                />
+              ))}
+              <AddButton label="Add file" onClick={() => chooser.current?.click()} />
+              <FileChooser ref={chooser} label="Add file" multiple onChoose={addFiles} />
+            </div>
+          )
+        }
+      >
+        {mayEdit &&
+          FORMS.map(({ title, Form }) => open.includes(title) && <Form key={title} onClose={() => close(title)} />)}
+        {resources.length > 0 ? (
+          <ResourceList />
+        ) : (
+          open.length === 0 && (
+            <p className="rounded-card border border-dashed border-field px-4 py-8 text-center text-ink-3">
+              {mayEdit ? 'No resources yet. Add a link, a note, or drag a file here.' : 'No resources yet.'}
+            </p>
+          )
         )}
-      </div>
-      {mayEdit &&
-        FORMS.map(({ title, Form }) => open.includes(title) && <Form key={title} onClose={() => close(title)} />)}
-      {resources.length > 0 ? (
-        <ResourceList />
-      ) : (
-        open.length === 0 && (
-          <p className="rounded-card border border-dashed border-field px-4 py-8 text-center text-ink-3">
-            {mayEdit ? 'No resources yet. Add a link, a note, or drag a file here.' : 'No resources yet.'}
-          </p>
-        )
-      )}
-      {isDraggedOver && (
-        <DropLayer
-          onLeave={() => setIsDraggedOver(false)}
-          onDrop={(event) => {
-            event.preventDefault();
-            setIsDraggedOver(false);
-            if (event.dataTransfer.files.length > 0) addFiles(event.dataTransfer.files);
-          }}
-        />
-      )}
+      </Pane>
+      {isDraggedOver && <DropLayer onLeave={() => undefined} onDrop={dropProps.onDrop} />}
     </div>
   );
 }

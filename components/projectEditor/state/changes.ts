@@ -185,7 +185,10 @@ export function notificationChange(
   const isBack = bases.every(
     ({ overrides, settings }) =>
       isEqualObject(withOverrides(overrides, change), overrides) &&
-      isEqualObject({ ...settings, ...change.settings }, settings),
+      PROJECT_NOTIFICATION_SETTINGS.every(({ key: each }) => {
+        const stored = settings[each] ?? false;
+        return (change.settings[each] ?? stored) === stored;
+      }),
   );
   return isBack ? undefined : change;
 }

@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';
@@ -15,7 +16,7 @@ import { newAttachments } from '../../files/newAttachments.ts';
 import type { ProjectRecord } from '../openProject.ts';
 import { attachmentsOf, editedResources, type OwnChanges, toRequest } from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
-import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
+import { loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
@@ -163,7 +164,7 @@ async function send(
   // The server takes whole lists: they are made of those that it has now.
   const newest = await loadNewest(projectId);
   if (!newest.success) {
-    if (!isGone(newest)) return newest;
+    if (!isOutOfReach(newest)) return newest;
     loseProject(store, projectId);
     return { ...newest, status: 404 };
   }
@@ -177,7 +178,7 @@ async function send(
 
   const description = typed === undefined ? {} : await describe(record, own, typed);
   const changes = { ...toRequest(record, own), ...description };
-  if (changes.attachments && !('files' in withoutStandIns(record.project))) return { success: false };
+  if (!isWhole(record, changes)) return { success: false };
   if (typed !== undefined) typedText.noteSent(place, typed);
   const before = projectRecords.of(projectId);
   const answer = await updateProject({ id: projectId, ...changes });
@@ -189,7 +190,7 @@ async function send(
   const later = projectRecords.of(projectId) === before ? undefined : await loadNewest(projectId);
   const said = later?.success ? later : answer;
   // What the answer leaves out stays as it was.
-  const { project_users, tags = record.tags } = withoutStandIns(said);
+  const { project_users = record.project_users, tags = record.tags } = withoutStandIns(said);
   const project = { ...record.project, ...withoutStandIns(said.project) };
   const { overrides = record.notification_overrides, ...settings } = changes.notifications ?? {};
   projectRecords.take(store, projectId, {
@@ -203,6 +204,16 @@ async function send(
   ownChanges.settle(projectId, own);
   if (typed !== undefined) typedText.settle(place, typed, project.description ?? '');
   return { success: true, isSent: true };
+}
+
+/** Lists are sent whole: whatever the server left out of its answer would be deleted there. */
+function isWhole(record: ProjectRecord, { attachments, users, tags }: Omit<ProjectChanges, 'id'>): boolean {
+  const known = withoutStandIns(record);
+  return (
+    (!attachments || 'files' in withoutStandIns(record.project)) &&
+    (!users || 'project_users' in known) &&
+    (!tags || 'tags' in known)
+  );
 }
 
 /** Where changes never pause, an answer that lacks the latest is better than none. */

@@ -10,8 +10,9 @@ import {
   useSensors,
 } from '@dnd-kit/core';
 import { SortableContext } from '@dnd-kit/sortable';
-import { type ComponentProps, useMemo, useState } from 'react';
+import { type ComponentProps, useMemo } from 'react';
 import type { ListedTask } from '#core/store/state.ts';
+import { useSorting } from '#ui/lists/useSorting.ts';
 import { TaskList } from '../list/TaskList.tsx';
 import { SortableRow } from './SortableRow.tsx';
 import { stepToRow } from './stepToRow.ts';
@@ -28,49 +29,28 @@ const LIST = 'backlog-reorder';
 /** Tasks that people put in order: by a handle at the start of each row, with the pointer or with the arrow keys. */
 export function SortableTaskList({ tasks, onReorder, ...list }: SortableTaskListProps) {
   const ids = useMemo(() => tasks.map(({ id }) => id), [tasks]);
-  const [heldId, setHeldId] = useState<string>();
-  const held = tasks.find(({ id }) => id === heldId);
+  const titleOf = (id: string) => tasks.find((task) => task.id === id)?.title ?? '';
+  const { inHand, context } = useSorting({ ids, nameOf: titleOf, onMove: onReorder });
   const sensors = useSensors(
     useSensor(MouseSensor, { activationConstraint: { distance: 4 } }),
     useSensor(TouchSensor, { activationConstraint: { delay: 200, tolerance: 8 } }),
     useSensor(KeyboardSensor, { coordinateGetter: stepToRow, scrollBehavior: 'auto' }),
   );
-  const titleOf = (id: string | number) => tasks.find((task) => task.id === id)?.title ?? '';
-  const placeOf = (id: string | number | undefined) => `place ${ids.indexOf(String(id)) + 1} of ${ids.length}`;
-
   return (
     <DndContext
+      {...context}
       id={LIST}
       sensors={sensors}
       collisionDetection={findRow}
       autoScroll={{ threshold: { x: 0, y: 0.25 } }}
-      accessibility={{
-        screenReaderInstructions: {
-          draggable:
-            'Press space to pick the task up, the arrow keys to move it, space to drop it, Escape to leave it.',
-        },
-        announcements: {
-          onDragStart: ({ active }) => `${titleOf(active.id)}: picked up from ${placeOf(active.id)}`,
-          onDragOver: ({ over }) => (over ? `To ${placeOf(over.id)}` : undefined),
-          onDragEnd: ({ active, over }) => `${titleOf(active.id)}: dropped at ${placeOf((over ?? active).id)}`,
-          onDragCancel: ({ active }) => `${titleOf(active.id)}: stays at ${placeOf(active.id)}`,
-        },
-      }}
-      onDragStart={({ active }) => setHeldId(String(active.id))}
-      onDragCancel={() => setHeldId(undefined)}
-      onDragEnd={({ active, over }) => {
-        setHeldId(undefined);
-        const [from, to] = [active.id, over?.id].map((id) => ids.indexOf(String(id)));
-        if (from! >= 0 && to! >= 0 && from !== to) onReorder?.(from!, to!);
-      }}
     >
       <SortableContext id={LIST} items={ids} strategy={inPlace}>
         <TaskList {...list} tasks={tasks} wrapRow={onReorder ? withHandle : withoutHandle} />
       </SortableContext>
       <DragOverlay dropAnimation={null}>
-        {held && (
+        {inHand && (
           <div className="tlm-row w-100 max-w-full rotate-[1.5deg] cursor-grabbing bg-raised shadow-pop">
-            <span className="truncate text-14 font-semibold">{held.title}</span>
+            <span className="truncate text-14 font-semibold">{titleOf(inHand)}</span>
           </div>
         )}
       </DragOverlay>

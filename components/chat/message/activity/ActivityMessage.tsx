@@ -1,4 +1,4 @@
-import { needed, record, text } from '#core/records/record.ts';
+import { needed, neededNumber, record, text } from '#core/records/record.ts';
 import type { ShownMessage } from '../../chatRoom.ts';
 import { metadataOf } from '../metadataOf.ts';
 import { rowFocus } from '../rowFocus.ts';
@@ -36,7 +36,7 @@ const COMMITMENTS: readonly unknown[] = ['commitment_pending', 'commitment_confi
 
 const commitment = record<CommitmentMetadata>({
   action: needed,
-  commitment_id: needed,
+  commitment_id: neededNumber,
   description: text,
   suggested_due_date: text,
   confirmed_due_date: text,
