@@ -39,7 +39,9 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
   };
 
   const isInUse = isFocused || words !== '';
-  const quiet = isInUse ? '' : 'opacity-0 focus-within:opacity-100';
+  const quiet = isInUse ? '' : 'not-focus-within:opacity-0';
+  /** What stands on a line of its own on phones leaves no gap there until it shows. */
+  const quietLine = isInUse ? '' : `${quiet} max-md:not-focus-within:absolute`;
   const priority = form.priority || (isInUse ? 'regular' : '');
   const listUsers = useSelect('projectUsers', (users) => users);
   const { mentionUsers, assignableUsers, isGrouped } = useAssignable(
@@ -49,7 +51,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
   return (
     <div className="task-line" {...dropProps}>
       <div className="task-start" />
-      <div className="tlm-row relative border border-dashed border-field bg-transparent">
+      <div className="tlm-row relative min-h-13.5 border border-dashed border-field bg-transparent">
         <button
           type="button"
           className={`tlm-round mx-1 size-6 ${title ? 'bg-primary text-white' : ''}`}
@@ -115,7 +117,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
           <NewTaskTags tags={chosenTags} onRemove={(id) => change({ tags: form.tags.filter((one) => one !== id) })} />
         </div>
         <NewTaskFiles files={files} setFiles={setFiles} />
-        <div className={`flex w-[170px] flex-none items-center ${quiet}`}>
+        <div className={`flex w-[170px] flex-none items-center ${quietLine}`}>
           <DueDatePicker
             label="Set due date"
             due={form.due_date}
@@ -128,7 +130,7 @@ export function QuickAddTaskRow(options: QuickTaskOptions) {
             onChange={(next) => change({ assigned: next })}
           />
         </div>
-        <span className={`w-[150px] flex-none ${quiet}`}>
+        <span className={`w-[150px] flex-none ${quietLine}`}>
           <StatusMegaMenu
             status={form.status}
             statusLists={statusLists}
