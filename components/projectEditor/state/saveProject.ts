@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';
@@ -15,7 +16,7 @@ import { newAttachments } from '../../files/newAttachments.ts';
 import type { ProjectRecord } from '../openProject.ts';
 import { attachmentsOf, editedResources, type OwnChanges, toRequest } from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
-import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
+import { loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
@@ -163,7 +164,7 @@ async function send(
   // The server takes whole lists: they are made of those that it has now.
   const newest = await loadNewest(projectId);
   if (!newest.success) {
-    if (!isGone(newest)) return newest;
+    if (!isOutOfReach(newest)) return newest;
     loseProject(store, projectId);
     return { ...newest, status: 404 };
   }

@@ -15,6 +15,7 @@ import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { describeLost } from '../../files/upload/describeLost.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
@@ -219,17 +220,20 @@ function TitleLine({
 }
 
 function StatusField({ status, onChoose }: { readonly status: string; readonly onChoose: (status: string) => void }) {
+  const isGuest = useIsGuest();
   const selectedProject = useSelect('selectedProject', (project) => project);
   return (
     <div className="grid grid-cols-2 items-center gap-3">
       <StatusSelect status={status} project={selectedProject} onChange={onChoose} />
-      <label className="flex h-10 items-center gap-2">
-        <Checkbox
-          checked={status === 'available'}
-          onChange={({ target }) => onChoose(target.checked ? 'available' : '')}
-        />
-        📌 List on Job Board
-      </label>
+      {!isGuest && (
+        <label className="flex h-10 items-center gap-2">
+          <Checkbox
+            checked={status === 'available'}
+            onChange={({ target }) => onChoose(target.checked ? 'available' : '')}
+          />
+          📌 List on Job Board
+        </label>
+      )}
     </div>
   );
 }
