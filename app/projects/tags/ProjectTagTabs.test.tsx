@@ -82,6 +82,12 @@ test('a tag is deleted after a question, and the filter by it ends; a refusal br
   expect([shown(), store.now().tasks[0]!.tags]).toEqual(['AllMap', [map]]);
   await answer({ success: false });
   expect([shown(), store.now().tasks[0]!.tags]).toEqual(['AllMapDesign', [map, design]]);
+
+  // The first try may have got there all the same.
+  await user.click(button('Delete tag Design'));
+  await user.click(await screen.findByRole('button', { name: 'Delete' }));
+  await answer({ success: false, status: 404 });
+  expect([shown(), store.now().tasks[0]!.tags]).toEqual(['AllMap', [map]]);
 });
 
 test('late answers of one project change nothing in the next', async () => {

@@ -1,5 +1,6 @@
 import { useContext, useState } from 'react';
 import { createOnce } from '#core/api/createOnce.ts';
+import { isStillThere } from '#core/api/isStillThere.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Tag } from '#core/records/tag.ts';
@@ -49,7 +50,7 @@ export function useTagChanges(projectId: Project['id']) {
       const carriers = new Set([...tasks, ...openTasks].filter(carries(tag)).map(({ id }) => id));
       changeTag(store, tag, (tags) => tags.filter(({ id }) => !sameId(id, tag.id)));
       const answer = await inOwnTurn(`tag ${tag.id}`, () => deleteTag(tag.id));
-      if (answer.success) return;
+      if (!isStillThere(answer)) return;
       store.batch(() => {
         if (isInView()) store.setItemFn('tags', (tags) => addMissing(tags, [tag]));
         layOverTasks(store, ({ id, tags }) => (carriers.has(id) ? { tags: addMissing(tags, [tag]) } : undefined));
