@@ -1,8 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Tag } from '#core/records/tag.ts';
 import { createTag, deleteTag, updateTag } from '#core/services/tags.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
@@ -51,6 +53,18 @@ test('Enter, and leaving the field then, make one tag; a title that is blank or 
   expect(shown()).toBe('AllMapDesignText');
   await answer({ success: true, tag: tag(9, 'Text', 2) });
   expect(store.now().tags.map(({ id }) => id)).toEqual([7, 8, 9]);
+});
+
+test('a new tag waits for a save of the project, whose list of tags lacks it', async () => {
+  const { user } = renderInApp(tabs(), { state });
+  let endSave = () => {};
+  const save = inOwnTurn(turnOfProject('p1'), () => new Promise<object>((end) => (endSave = () => end({}))));
+  await user.click(button('Add a tag'));
+  await user.keyboard('Text{Enter}');
+  expect([shown(), vi.mocked(createTag).mock.calls]).toEqual(['AllMapDesignText', []]);
+  endSave();
+  await save;
+  await vi.waitFor(() => expect(createTag).toHaveBeenCalledOnce());
 });
 
 test('a refused name is told and taken back, on the tasks too, and nothing else with it', async () => {
