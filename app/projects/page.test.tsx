@@ -5,6 +5,7 @@ import { loadProjects } from '#core/services/projects.ts';
 import type { AppState } from '#core/store/state.ts';
 import { address, renderInApp } from '#testing/renderInApp.tsx';
 import { sampleProject } from '#testing/samples/project.ts';
+import { sampleTask } from '#testing/samples/task.ts';
 import ProjectsPage from './page.tsx';
 
 vi.mock('./tasks/ProjectTasks.tsx', () => ({
@@ -91,8 +92,8 @@ test('a project that is deleted or left makes way for another, and the last one 
   await forget('b');
   expect([inView(), address()]).toEqual(['PA', `/projects?id=a&${PLAIN}`]);
 
-  stored = [c]; // a colleague has deleted it
-  await act(async () => window.dispatchEvent(new Event('online')));
+  stored = [c]; // a colleague has deleted it, of which its tasks tell
+  await act(async () => store.setItem('tasks', [sampleTask({ deleted_at: '2026-07-24 12:00:00' })]));
   expect([inView(), await screen.findByText(/“Project a” is no longer/)]).toEqual(['PC', expect.anything()]);
   await forget('c');
   expect(address()).toBe(`/projects?${PLAIN}`);

@@ -16,8 +16,8 @@ import { useLastIds } from './useLastIds.ts';
 import { useOtherProject } from './useOtherProject.ts';
 import { usePageDialog } from './usePageDialog.ts';
 import { useProjectAddress } from './useProjectAddress.ts';
-import { useProjectContracts } from './useProjectContracts.ts';
 import { useProjects } from './useProjects.ts';
+import { useShownContracts } from './useShownContracts.ts';
 
 /** The work of one project at a time: the strip leads from one to the next. */
 export default function ProjectsPage() {
@@ -27,7 +27,7 @@ export default function ProjectsPage() {
   const { strip, inView, hasClosed, request, isUnsure, ...inactive } = useProjects(namedId);
   const projectId = inView?.id;
   const project = useSelect('selectedProject', (selected) => (sameId(selected?.id, projectId) ? selected : undefined));
-  const contracts = useProjectContracts(inView);
+  const contracts = useShownContracts(inView);
   const [failedId, setFailedId] = useState<Project['id']>();
   const isNamed = inView !== undefined && namedId !== undefined;
   const isLost = !isNamed && !isUnsure && (strip.length > 0 || request.data !== undefined);

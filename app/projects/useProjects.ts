@@ -1,4 +1,4 @@
-import { useContext, useMemo, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Project } from '#core/records/project.ts';
 import { loadProjects } from '#core/services/projects.ts';
@@ -55,6 +55,12 @@ export function useProjects(namedId: Project['id'] | undefined) {
     theirs.length > 0 && !isUnknown ? NOTHING_NEW : undefined,
   );
   useCatchUp(() => void request.reload());
+  // No event tells that a project was deleted, but its tasks go with it.
+  const isEmptied = useSelect('tasks', (tasks) => tasks.length > 0 && tasks.every(({ deleted_at }) => deleted_at));
+  const seeWhatIsLeft = useEffectEvent(() => void request.reload());
+  useEffect(() => {
+    if (isEmptied) seeWhatIsLeft();
+  }, [isEmptied]);
 
   return {
     strip,

@@ -1,25 +1,14 @@
 import type { ReactNode } from 'react';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
 import { Spinner } from '#ui/loading/Spinner.tsx';
-import { Unavailable } from '#ui/loading/Unavailable.tsx';
-import { UnsentWords } from '../tasks/frame/UnsentWords.tsx';
+import { GoneProject } from './GoneProject.tsx';
 import { useOpenProject } from './openProject.ts';
 
 /** What can be shown once the open project is there; until then, why it isn't. */
 export function LoadedProject({ children }: { readonly children: ReactNode }) {
   const { projectId, saved, failure, isGone, reload, close } = useOpenProject();
   if (saved) return children;
-  if (isGone) {
-    return (
-      <Unavailable
-        title="This project is no longer available."
-        text="It may have been deleted, or you may have been taken out of it."
-        onClose={close}
-      >
-        <UnsentWords subjectId={projectId} />
-      </Unavailable>
-    );
-  }
+  if (isGone) return <GoneProject projectId={projectId} onClose={close} />;
   if (failure) {
     return (
       <FailureNotice className="m-6" onRetry={reload}>

@@ -14,8 +14,18 @@ export function unlistProject(store: AppStore, projectId: Project['id']): void {
   });
 }
 
-/** The same, and what is open of it closes. */
+const otherWindows = 'BroadcastChannel' in globalThis ? new BroadcastChannel('lost projects') : undefined;
+
+/** What the person deletes or leaves in another window is gone here, too: no event tells of it. Returns the end of it. */
+export function followOtherWindows(store: AppStore): () => void {
+  const lose = ({ data }: MessageEvent<Project['id']>) => unlistProject(store, data);
+  otherWindows?.addEventListener('message', lose);
+  return () => otherWindows?.removeEventListener('message', lose);
+}
+
+/** The person has deleted or left a project: it is gone in all their windows, and what is open of it here closes. */
 export function forgetProject(store: AppStore, projectId: Project['id']): void {
+  otherWindows?.postMessage(projectId);
   store.batch(() => {
     unlistProject(store, projectId);
     const { editProjectId, currentView } = store.now();

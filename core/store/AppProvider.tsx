@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useState, type ReactNode } from 'react';
+import { followOtherWindows } from '../projects/forgetProject.ts';
 import { followDesktop } from '../realtime/followDesktop.ts';
 import { followUserRoom } from '../realtime/followUserRoom.ts';
 import { loadReceiver } from '../realtime/loadReceiver.ts';
@@ -41,5 +42,6 @@ function LiveUpdates({ store }: { readonly store: AppStore }) {
     };
   }, [socket, store]);
   useEffect(() => followDesktop(store), [store]);
+  useEffect(() => followOtherWindows(store), [store]);
   return null;
 }

@@ -52,8 +52,6 @@ export function DateFilterInput({ id, label, day, onEnter, onClear, use }: DateF
         id={id}
         type="date"
         size="sm"
-        min="1900-01-01"
-        max="9999-12-31"
         value={shown}
         aria-label={use && label}
         disabled={use && !use.isOn}

@@ -12,14 +12,7 @@ interface DayInputProps extends Omit<ComponentProps<typeof TextInput>, 'type' | 
 export function DayInput({ value, onChange, ...input }: DayInputProps) {
   return (
     <span className="relative block">
-      <TextInput
-        min="1900-01-01"
-        max="9999-12-31"
-        {...input}
-        type="date"
-        value={value}
-        onChange={({ target }) => onChange(target.value)}
-      />
+      <TextInput {...input} type="date" value={value} onChange={({ target }) => onChange(target.value)} />
       {value && (
         <button
           type="button"

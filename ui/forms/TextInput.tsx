@@ -7,6 +7,9 @@ interface TextInputProps extends Omit<ComponentProps<'input'>, 'size'> {
   readonly isFocused?: boolean;
 }
 
+/** Browsers take years of six digits; and while a year is typed, it is 0020. */
+const DAYS = { min: '1900-01-01', max: '9999-12-31' };
+
 export function TextInput({
   type = 'text',
   size = 'md',
@@ -16,5 +19,13 @@ export function TextInput({
   ...others
 }: TextInputProps) {
   const field = useFieldFocus(isFocused, ref);
-  return <input {...others} ref={field} type={type} className={`tlm-form-input input-${size} ${className}`} />;
+  return (
+    <input
+      {...(type === 'date' && DAYS)}
+      {...others}
+      ref={field}
+      type={type}
+      className={`tlm-form-input input-${size} ${className}`}
+    />
+  );
 }

@@ -1,4 +1,5 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { RoomId } from '#core/records/chat.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
@@ -7,6 +8,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { uniqueById } from '../../people/uniqueById.ts';
+import { useUnlisted } from '../../projects/useUnlisted.ts';
 import type { ChatPerson } from '../chatRoom.ts';
 import { useConversation } from '../conversation/useConversation.ts';
 import { useTypingInRooms } from '../typing/useTypingInRooms.ts';
@@ -26,8 +28,14 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
   const conversation = useConversation('project', id);
   const { messages, unread } = conversation;
 
-  const details = useRequest(id, (signal) => loadProjectDetails(id, signal));
+  const [isGone, setIsGone] = useState(false);
+  const details = useRequest(id, async (signal) => {
+    const answer = await loadProjectDetails(id, signal);
+    if (!signal.aborted) setIsGone(!answer.success && isOutOfReach(answer));
+    return answer;
+  });
   useCatchUp(() => void details.reload());
+  useUnlisted(id, () => void details.reload());
   const listed = projects.find((one) => sameId(one.id, id));
   const project = details.data?.project ?? listed;
   const members = details.data?.project_users ?? NOBODY;
@@ -56,6 +64,8 @@ export function useProjectChat(projectId: Id, info: ChatEntry | undefined, initi
     [members, linkedPeople, colleagues],
   );
   return {
+    /** It was deleted, or the person was taken out of it. */
+    isGone,
     project: project ?? (info && { name: info.project_name || info.title || '', ...pickBadge(info) }),
     panel: {
       entityId: id,

@@ -78,8 +78,6 @@ export function DateRow({ form, change, name, ...row }: InputProps) {
           name={name}
           size="sm"
           className="max-w-40"
-          min="1900-01-01" // while a year is typed it is 0020
-          max="9999-12-31"
           value={form[name]}
           title={title}
           onChange={({ target }) => change({ [name]: target.value })}

@@ -103,7 +103,7 @@ function inCapitals(field: HTMLInputElement): string {
   return field.value;
 }
 
-const STATUS_COLOURS: Readonly<Record<Project['status'], readonly [ground: string, ink: string]>> = {
+const STATUS_COLORS: Readonly<Record<Project['status'], readonly [ground: string, ink: string]>> = {
   open: ['#e8f5e9', '#2e7d32'],
   closed: ['#ffebee', '#c62828'],
 };
@@ -112,7 +112,7 @@ function StatusSelect({ titleId }: { readonly titleId: string }) {
   const { fields, change } = useOpenProject();
   const isDark = useSelect('dark', Boolean);
   const status = fields.status || 'open';
-  const [light, ink] = STATUS_COLOURS[status];
+  const [light, ink] = STATUS_COLORS[status];
   const ground = isDark ? lightenColor(ink, 0.8, true) : light;
   const style: CSSProperties = { backgroundColor: ground, color: readableInk(ink, ground) };
   return (

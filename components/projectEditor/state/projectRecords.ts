@@ -1,7 +1,6 @@
 import { sameId } from '#core/lib/sameId.ts';
 import { unlistProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
-import type { ServiceFailure } from '#core/records/result.ts';
 import type { ProjectTasks } from '#core/services/projects.ts';
 import { registerPersonalState } from '#core/session/personalState.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
@@ -60,8 +59,6 @@ export function toRecord({
 }: ProjectTasks): ProjectRecord {
   return record;
 }
-
-export const isGone = ({ status }: ServiceFailure): boolean => [403, 404].includes(Number(status));
 
 /** The editor says so, with what somebody has written there. All else that was changed is of no use any more. */
 export function loseProject(store: AppStore, projectId: Project['id']): void {

@@ -1,4 +1,5 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
 import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { Project } from '#core/records/project.ts';
@@ -16,7 +17,7 @@ import { newAttachments } from '../../files/newAttachments.ts';
 import type { ProjectRecord } from '../openProject.ts';
 import { attachmentsOf, editedResources, type OwnChanges, toRequest } from './changes.ts';
 import { descriptionPlace, ownChanges } from './ownChanges.ts';
-import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
+import { loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
@@ -161,7 +162,7 @@ async function send(
   // The server takes whole lists: they are made of those that it has now.
   const newest = await loadNewest(projectId);
   if (!newest.success) {
-    if (!isGone(newest)) return newest;
+    if (!isOutOfReach(newest)) return newest;
     loseProject(store, projectId);
     return { ...newest, status: 404 };
   }

@@ -1,4 +1,5 @@
 import { useContext, useEffect, useLayoutEffect, useState, useSyncExternalStore } from 'react';
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import type { Project } from '#core/records/project.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { loadProjectTasks, type ProjectTasks } from '#core/services/projects.ts';
@@ -7,8 +8,9 @@ import { StoreContext } from '#core/store/useAppContext.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { failureText } from '#ui/loading/failureText.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
+import { useUnlisted } from '../../projects/useUnlisted.ts';
 import { projectAt } from './ownChanges.ts';
-import { isGone, loseProject, projectRecords, toRecord } from './projectRecords.ts';
+import { loseProject, projectRecords, toRecord } from './projectRecords.ts';
 
 /** What the server says of a project, kept current while it is edited. */
 export function useProjectRecord(projectId: Project['id']) {
@@ -22,7 +24,7 @@ export function useProjectRecord(projectId: Project['id']) {
     (answer) => {
       setFailure(answer.success ? undefined : failureText(answer));
       if (answer.success) projectRecords.take(store, projectId, toRecord(answer));
-      else if (isGone(answer)) loseProject(store, projectId);
+      else if (isOutOfReach(answer)) loseProject(store, projectId);
     },
   );
   // Whoever opens it once more may have got it back.
@@ -37,6 +39,7 @@ export function useProjectRecord(projectId: Project['id']) {
     () => unsentTexts.onSentElsewhere((place) => void (projectAt(place) === projectId && ask())),
     [projectId, ask],
   );
+  useUnlisted(projectId, () => !projectRecords.isGone(projectId) && void ask());
   return {
     saved,
     isGone: isLost,

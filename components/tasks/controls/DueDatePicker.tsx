@@ -73,8 +73,6 @@ function DueDateForm({ day, onSave, onClose }: DueDateFormProps) {
         isFocused
         aria-label="Due date"
         placeholder="Due Date"
-        min="1900-01-01"
-        max="9999-12-31"
         value={typed}
         onKeyDown={(event) => {
           if (event.key === 'Enter') leave(event.currentTarget);

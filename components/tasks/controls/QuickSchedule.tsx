@@ -67,7 +67,6 @@ export function QuickSchedule({ task, offersToday = false, onSnoozeTask }: Quick
             isFocused
             aria-label="Date"
             min={dayIn(1)}
-            max="9999-12-31"
             value={day}
             onChange={(event) => setDay(event.target.value)}
           />

@@ -15,6 +15,7 @@ import { DropdownButton } from '#ui/overlay/DropdownButton.tsx';
 import { chooseFile, type ListedFile } from '../../files/upload/chosenFile.ts';
 import { describeLost } from '../../files/upload/describeLost.ts';
 import type { SetFiles } from '../../files/upload/useUploads.ts';
+import { useIsGuest } from '../../people/useIsGuest.ts';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
 import { ProjectSelectMenu } from '../../projects/ProjectSelectMenu.tsx';
 import { PriorityPicker } from '../controls/PriorityPicker.tsx';
@@ -71,7 +72,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
           onChange={(due_date) => change({ due_date })}
         />
       </div>
-      <StatusField status={form.status} onChoose={(status) => change({ status })} />
+      <StatusField status={form.status} project={project} onChoose={(status) => change({ status })} />
       <TaskDetailsFields
         taskData={{ ...form, owner: form.owner ?? project?.default_task_owner ?? null }}
         setTaskData={change}
@@ -218,18 +219,26 @@ function TitleLine({
   );
 }
 
-function StatusField({ status, onChoose }: { readonly status: string; readonly onChoose: (status: string) => void }) {
-  const selectedProject = useSelect('selectedProject', (project) => project);
+interface StatusFieldProps {
+  readonly status: string;
+  readonly project: Project | undefined;
+  readonly onChoose: (status: string) => void;
+}
+
+function StatusField({ status, project, onChoose }: StatusFieldProps) {
+  const isGuest = useIsGuest();
   return (
     <div className="grid grid-cols-2 items-center gap-3">
-      <StatusSelect status={status} project={selectedProject} onChange={onChoose} />
-      <label className="flex h-10 items-center gap-2">
-        <Checkbox
-          checked={status === 'available'}
-          onChange={({ target }) => onChoose(target.checked ? 'available' : '')}
-        />
-        📌 List on Job Board
-      </label>
+      <StatusSelect status={status} project={project} onChange={onChoose} />
+      {!isGuest && (
+        <label className="flex h-10 items-center gap-2">
+          <Checkbox
+            checked={status === 'available'}
+            onChange={({ target }) => onChoose(target.checked ? 'available' : '')}
+          />
+          📌 List on Job Board
+        </label>
+      )}
     </div>
   );
 }

@@ -3,7 +3,7 @@ import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
-import { contractOptionLabel } from '../../timers/edit/contractOptions.ts';
+import { ContractOptions } from '../../contracts/ContractOptions.tsx';
 import { chooseField } from './chooseField.ts';
 import type { EditedTask } from './SavedField.tsx';
 
@@ -22,12 +22,6 @@ export function TaskContractSelect({ contracts, ...edited }: TaskContractSelectP
   const { project_contract_id } = edited.taskData;
   const isListed =
     project_contract_id === null || contracts.some(({ id: listed }) => sameId(listed, project_contract_id));
-  const options = (list: readonly TaskContract[]) =>
-    list.map((contract) => (
-      <option key={contract.id} value={contract.id}>
-        {contractOptionLabel(contract)}
-      </option>
-    ));
 
   const choose = (value: string) =>
     chooseField(edited, 'project_contract_id', contracts.find((contract) => sameId(contract.id, value))?.id ?? null);
@@ -38,14 +32,7 @@ export function TaskContractSelect({ contracts, ...edited }: TaskContractSelectP
       <SelectInput id={id} value={project_contract_id ?? ''} onChange={(event) => choose(event.target.value)}>
         <option value="">{byDefault ? `Default (${byDefault.name ?? ''})` : 'Default'}</option>
         {!isListed && <option value={project_contract_id}>A contract that has ended</option>}
-        {own.length > 0 && ofClient.length > 0 ? (
-          <>
-            <optgroup label="Project Contracts">{options(own)}</optgroup>
-            <optgroup label="Client Contracts">{options(ofClient)}</optgroup>
-          </>
-        ) : (
-          options(contracts)
-        )}
+        <ContractOptions own={own} ofClient={ofClient} />
       </SelectInput>
     </div>
   );

@@ -57,15 +57,16 @@ function open(fields: Partial<Task> = {}, role: Role = 'admin', props: Partial<T
 const fixed = [sampleContract({ type: 'fixed_price', is_default: true })];
 
 test.each<[string, Partial<Task>, Role, Partial<TaskDetailsFieldsProps>, string]>([
-  ['an owner, with a price', { fixed_price: 100 }, 'admin', {}, 'Payout Approval Recurrence SubTasks'],
-  ['an owner, without one', {}, 'admin', {}, 'Recurrence SubTasks'],
-  ['a fixed-price contract', {}, 'admin', { projectContracts: fixed }, 'Payout Approval Recurrence SubTasks'],
+  ['an owner, with a price', { fixed_price: 100 }, 'admin', {}, 'Price Payout Approval Recurrence SubTasks'],
+  ['an owner, without one', {}, 'admin', {}, 'Price Recurrence SubTasks'],
+  ['a fixed-price contract', {}, 'admin', { projectContracts: fixed }, 'Price Payout Approval Recurrence SubTasks'],
   ['a member', { fixed_price: 100 }, 'user', { projectContracts: fixed }, 'Recurrence SubTasks'],
-  ['a sub-task', { parent_task_id: 'a0' }, 'admin', { goToParentTask: vi.fn() }, 'Recurrence Parent'],
-  ['a new task', { fixed_price: 100 }, 'admin', { saved: undefined }, 'Payout'],
+  ['a sub-task', { parent_task_id: 'a0' }, 'admin', { goToParentTask: vi.fn() }, 'Price Recurrence Parent'],
+  ['a new task', { fixed_price: 100 }, 'admin', { saved: undefined }, 'Price Payout'],
 ])('what shows: %s', (_, fields, role, props, expected) => {
   open(fields, role, props);
   const parts = {
+    Price: screen.queryByLabelText('Fixed Price ($)'),
     Payout: screen.queryByLabelText('Worker Fixed Payout ($)'),
     Approval: screen.queryByLabelText('Approved for payout'),
     Recurrence: screen.queryByRole('combobox', { name: 'Recurrence' }),

@@ -141,7 +141,7 @@ function Fields({
       <div className="@container">
         <div className="grid grid-cols-2 gap-4 *:min-w-0">
           <SavedField {...edited} name="estimate" label="Estimate(hrs)" placeholder="Estimate" />
-          {!hideClientRates && (
+          {isAdmin && !hideClientRates && (
             <SavedField {...edited} name="fixed_price" label="Fixed Price ($)" placeholder="Fixed Price" />
           )}
           {isAdmin && isPriced && !hideWorkerRates && !hideProfit && <WorkerPayoutFields {...edited} />}

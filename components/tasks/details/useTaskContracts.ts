@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { isActive } from '#core/contracts/activeContracts.ts';
 import type { Project } from '#core/records/project.ts';
-import { useProjectContracts } from '../../timers/edit/useProjectContracts.ts';
+import { useProjectContracts } from '../../contracts/useProjectContracts.ts';
 import { useKnownContracts } from '../controls/useKnownContracts.ts';
 import type { TaskContract } from './TaskContractSelect.tsx';
 

@@ -1,3 +1,4 @@
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { inTurn } from '#core/lib/inTurn.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
@@ -54,9 +55,7 @@ export function saveEntries(taskId: Task['id']): Promise<boolean> {
     if (!following) return true;
     const now = await getTaskQuick(taskId);
     // It never arrived there, or has gone on: nobody could open them where it is.
-    const isElsewhere = now.success
-      ? !sameId(now.task.project_id, following.projectId)
-      : now.status === 403 || now.status === 404;
+    const isElsewhere = now.success ? !sameId(now.task.project_id, following.projectId) : isOutOfReach(now);
     const left: FollowingEntry[] = [];
     for (const entry of isElsewhere ? [] : following.entries) {
       if (!isStillSignedIn(sender)) break; // the next person must not get the rest

@@ -81,7 +81,6 @@ function DayForm({ choice, onChoose, onClose, taskUserId }: DayFormProps) {
           placeholder="Custom Date"
           aria-label="Custom Date"
           min={earliest}
-          max="9999-12-31"
           disabled={!isCustom}
           value={customDay}
           onChange={(event) => setCustomDay(event.target.value)}

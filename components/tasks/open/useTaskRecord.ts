@@ -1,4 +1,5 @@
 import { useCallback, useContext, useEffect, useMemo, useState } from 'react';
+import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure, ServiceResult, ServiceSuccess } from '#core/records/result.ts';
@@ -15,6 +16,7 @@ import { StoreContext, useSelect, useStoreEvent } from '#core/store/useAppContex
 import { layOverTask } from '#core/tasks/layOverTask.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { useLatestAnswer } from '#ui/loading/useLatestAnswer.ts';
+import { useUnlisted } from '../../projects/useUnlisted.ts';
 import { withFound } from '../people/taskPeople.ts';
 import { textAt } from './typedTexts.ts';
 
@@ -23,9 +25,6 @@ export type TaskFailure = 'denied' | 'notfound' | 'error';
 
 const FAILURES: Readonly<Record<string, TaskFailure>> = { 401: 'denied', 403: 'denied', 404: 'notfound' };
 const kindOf = ({ status }: ServiceFailure) => FAILURES[String(status)] ?? 'error';
-
-/** The person has lost the task since it was opened: it was deleted, or they were taken out of its project. */
-const isOutOfReach = ({ status }: ServiceFailure) => Number(status) === 403 || Number(status) === 404;
 
 /** How many views hold a task: a dialog may still fade out when another one has opened. */
 const views = new Map<Task['id'], number>();
@@ -114,6 +113,7 @@ export function useTaskRecord(id: Task['id'], initialTask: Task | undefined) {
   const [projectId, knownProjectId] = [record?.project_id ?? null, details?.task.project_id ?? null];
   const hasMoved = record !== undefined && details !== undefined && projectId !== knownProjectId;
   useEffect(() => void (hasMoved && askAgain()), [hasMoved, projectId, askAgain]);
+  useUnlisted(projectId ?? '', () => void askAgain()); // a task goes with its project
 
   return {
     /** As the server knows it; none until the whole answer is there. */

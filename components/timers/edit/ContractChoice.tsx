@@ -5,8 +5,10 @@ import type { Contract } from '#core/records/contract.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { SelectInput } from '#ui/forms/SelectInput.tsx';
+import { ContractOptions } from '../../contracts/ContractOptions.tsx';
+import type { ProjectContracts } from '../../contracts/useProjectContracts.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
-import { contractInForce, contractOptionLabel, type ProjectContracts } from './contractOptions.ts';
+import { contractInForce } from './chosenContract.ts';
 
 interface ContractChoiceProps {
   readonly contracts: ProjectContracts;
@@ -17,8 +19,7 @@ interface ContractChoiceProps {
 /** Which contract the time is billed to, and how much of it is used. Nothing where there is none. */
 export function ContractChoice({ contracts, chosen, onChoose }: ContractChoiceProps) {
   const id = useId();
-  const { own, ofClient } = contracts;
-  const all = [...own, ...ofClient];
+  const all = [...contracts.own, ...contracts.ofClient];
   if (all.length === 0) return null;
   const inForce = contractInForce(contracts, chosen);
   return (
@@ -30,25 +31,10 @@ export function ContractChoice({ contracts, chosen, onChoose }: ContractChoicePr
         onChange={(event) => onChoose(all.find((contract) => String(contract.id) === event.target.value))}
       >
         <option value="">No contract</option>
-        {own.length > 0 && ofClient.length > 0 ? (
-          <>
-            <optgroup label="Project Contracts">{own.map(toOption)}</optgroup>
-            <optgroup label="Client Contracts">{ofClient.map(toOption)}</optgroup>
-          </>
-        ) : (
-          all.map(toOption)
-        )}
+        <ContractOptions {...contracts} />
       </SelectInput>
       {inForce && <UsageBar contract={inForce} />}
     </div>
-  );
-}
-
-function toOption(contract: Contract) {
-  return (
-    <option key={contract.id} value={contract.id}>
-      {contractOptionLabel(contract)}
-    </option>
   );
 }
 

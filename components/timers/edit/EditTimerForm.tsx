@@ -6,19 +6,19 @@ import type { Timer } from '#core/records/timer.ts';
 import { confirmDelete } from '#ui/dialogs/confirmDelete.tsx';
 import { InputLabel } from '#ui/forms/InputLabel.tsx';
 import { FailureNotice } from '#ui/loading/FailureNotice.tsx';
+import { useProjectContracts } from '../../contracts/useProjectContracts.ts';
 import { useMoneyText } from '../../presentation/useMoneyText.ts';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
 import { DurationField } from '../form/DurationField.tsx';
 import { TimerDetails } from '../form/TimerDetails.tsx';
 import { TimerTaskSelect } from '../form/TimerTaskSelect.tsx';
+import { rateStep } from './chosenContract.ts';
 import { ContractChoice } from './ContractChoice.tsx';
-import { rateStep } from './contractOptions.ts';
 import type { FetchedTimer } from './fetchedTimer.ts';
 import { InvoiceDuration } from './InvoiceDuration.tsx';
 import { PlaceLink } from './PlaceLink.tsx';
 import { TimeOnTop } from './TimeOnTop.tsx';
 import type { TimerFields } from './timerFields.ts';
-import { useProjectContracts } from './useProjectContracts.ts';
 
 interface EditTimerFormProps {
   /** Before the ids of its fields: "<id>_notes". */

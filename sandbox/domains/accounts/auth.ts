@@ -126,7 +126,7 @@ export function signedIn(records: Records, member: CompanyUserRow, session: Sess
     image_url: user.image_url,
     is_superadmin: OPERATORS.includes(user.id),
     onboarded_at: member.onboarded_at,
-    ...setupProgress(records, id),
+    ...setupProgress(records, member),
     companyUser: {
       id,
       company_id,

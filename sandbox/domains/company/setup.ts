@@ -3,6 +3,7 @@ import type { SetupCardKey } from '#core/records/setupCard.ts';
 import type { Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
+import type { CompanyUserRow } from '../accounts/peopleRecords.ts';
 import type { SetupRecords } from './setupRecords.ts';
 
 /** In the order in which people see them. */
@@ -27,13 +28,14 @@ export const setup: Routes = {
   },
 };
 
-/** How far somebody is with the set-up, which every member goes through in each company. */
+/** How far somebody is with the set-up, which the team goes through in each company. Clients have nothing to set up. */
 export function setupProgress(
   { setupCards }: SetupRecords,
-  companyUserId: number,
+  { id, user_role }: Pick<CompanyUserRow, 'id' | 'user_role'>,
 ): Pick<UserData, 'setup_pending_count' | 'setup_completed_at'> {
+  if (user_role === 'guest_user') return { setup_pending_count: 0, setup_completed_at: null };
   const settledAt = setupCards
-    .filter((row) => row.company_user_id === companyUserId && row.status !== 'pending' && row.status !== 'new')
+    .filter((row) => row.company_user_id === id && row.status !== 'pending' && row.status !== 'new')
     .map((row) => row.changed_at)
     .sort();
   const setup_pending_count = SETUP_CARDS.length - settledAt.length;

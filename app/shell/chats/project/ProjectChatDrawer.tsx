@@ -1,6 +1,7 @@
 import { X } from 'lucide-react';
 import { ChatPanel } from '#components/chat/panel/ChatPanel.tsx';
 import { useProjectChat } from '#components/chat/rooms/useProjectChat.ts';
+import { GoneProject } from '#components/projectEditor/GoneProject.tsx';
 import { ProjectBesideChat } from '#components/projectEditor/ProjectBesideChat.tsx';
 import { ProjectBadge } from '#components/projects/ProjectBadge.tsx';
 import { IconButton } from '#ui/forms/IconButton.tsx';
@@ -16,9 +17,16 @@ export default function ProjectChatDrawer({
   initialRoom,
   onClose,
 }: ViewPropsByType['project']) {
-  const { project, panel } = useProjectChat(projectId, projectInfo, initialRoom);
+  const { project, isGone, panel } = useProjectChat(projectId, projectInfo, initialRoom);
   const hasRoom = useMediaQuery('(width >= 768px) and (height >= 480px)');
   const name = project?.name || 'Project';
+  if (isGone) {
+    return (
+      <ChatFrame name={name} position={position} isWide={hasRoom} onClose={onClose}>
+        <GoneProject projectId={String(projectId)} onClose={onClose} />
+      </ChatFrame>
+    );
+  }
   if (hasRoom) {
     return (
       <ChatFrame name={name} position={position} isWide onClose={onClose}>

@@ -9,7 +9,7 @@ const NONE: readonly never[] = [];
  * The contracts that hold for a project: its own, then those of its client that it doesn't exclude. Until the server has
  * answered they are those that the list of projects tells, so that what stands below them keeps its place. Guests see none.
  */
-export function useProjectContracts(project: Project | undefined) {
+export function useShownContracts(project: Project | undefined) {
   const isGuest = useIsGuest();
   const { contracts, clientContracts, isKnown } = useContracts({ projectId: project?.id });
   const told = isGuest ? NONE : (project?.active_contracts ?? NONE);

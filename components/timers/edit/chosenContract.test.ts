@@ -1,15 +1,10 @@
 import { expect, test } from 'vitest';
 import type { Contract } from '#core/records/contract.ts';
 import { sampleContract } from '#testing/samples/contract.ts';
-import { contractInForce, contractOptionLabel, rateStep } from './contractOptions.ts';
+import { contractInForce, rateStep } from './chosenContract.ts';
 
 const contract = (id: number, fields: Partial<Contract> = {}) =>
   sampleContract({ id, name: 'Care plan', type: 'retainer', ...fields });
-
-test('names a contract with its type, and marks the default', () => {
-  expect(contractOptionLabel(contract(1))).toBe('Care plan (Retainer)');
-  expect(contractOptionLabel(contract(1, { is_default: true }))).toBe('Care plan (Retainer) ★');
-});
 
 test.each([
   [1, 1],

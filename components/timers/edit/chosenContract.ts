@@ -1,17 +1,6 @@
-import { contractTypeLabel } from '#core/contracts/contractTypes.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
-
-/** The contracts that time in a project can be billed to. */
-export interface ProjectContracts {
-  readonly own: readonly Contract[];
-  readonly ofClient: readonly Contract[];
-}
-
-/** "Care plan 2026 (Retainer) ★": the star marks a default. */
-export function contractOptionLabel({ name, type, is_default }: Contract): string {
-  return `${name ?? ''} (${contractTypeLabel(type)})${is_default ? ' ★' : ''}`.trim();
-}
+import type { ProjectContracts } from '../../contracts/useProjectContracts.ts';
 
 /** The chosen contract, else the default that holds without a choice. */
 export function contractInForce(

@@ -1,7 +1,13 @@
 import { useMemo } from 'react';
+import type { Contract } from '#core/records/contract.ts';
 import type { Project } from '#core/records/project.ts';
-import { useContracts } from '../../contracts/useContracts.ts';
-import type { ProjectContracts } from './contractOptions.ts';
+import { useContracts } from './useContracts.ts';
+
+/** The contracts that time in a project can be billed to. */
+export interface ProjectContracts {
+  readonly own: readonly Contract[];
+  readonly ofClient: readonly Contract[];
+}
 
 /** The contracts that hold for a project; none until they are there, so that nobody chooses one of another project. */
 export function useProjectContracts(projectId: Project['id'] | null | undefined) {
