@@ -45,7 +45,7 @@ export function ProjectHeader({
       <ProjectDescriptionHover project={project}>
         <h1 data-title={name} className="min-w-0 text-20 font-semibold tracking-[-.01em] @max-[767px]:text-16">
           {project || !isLoading ? (
-            <button type="button" className="block max-w-full truncate" onClick={onEdit}>
+            <button type="button" className="block max-w-full truncate rounded-chip" onClick={onEdit}>
               {title}
             </button>
           ) : (

@@ -32,7 +32,7 @@ export const ProjectButton = memo(function ProjectButton({
     <HoverTooltip text={title} className="inline-flex flex-none">
       <button
         type="button"
-        className={`tlm-target h-7 max-w-32 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${look} ${ground ? '' : 'outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
+        className={`tlm-target h-7 max-w-32 min-w-12 rounded-chip px-2.5 text-12 font-semibold tracking-[.02em] ${look} ${ground ? '' : 'outline outline-fill-strong'} ${isChosen ? 'ring-2 ring-primary-ink ring-offset-2 ring-offset-canvas' : ''} ${count > 0 ? 'z-1' : ''} ${status === 'open' ? '' : 'opacity-50'}`}
         style={{ backgroundColor: ground, color: ink }}
         tabIndex={isTabStop ? 0 : -1}
         aria-current={isChosen || undefined}
@@ -41,7 +41,7 @@ export const ProjectButton = memo(function ProjectButton({
         <span className="block truncate">{shortProjectName(project)}</span>
         <span className="sr-only">, {title}</span>
         {count > 0 && (
-          <span className="tlm-count absolute -top-1.5 -right-1.5">
+          <span className="tlm-count absolute -top-1.5 left-[calc(100%-10px)]">
             {count > 9 ? '9+' : count}
             <span className="sr-only"> new</span>
           </span>

@@ -1,6 +1,7 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
 import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
+import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -76,7 +77,7 @@ export async function saveProject(
 ): Promise<boolean> {
   stopTimer(projectId);
   count(projectId, 1);
-  const answer = await inOwnTurn(turnOf(projectId), () => sendAll(store, projectId, withDescription));
+  const answer = await inOwnTurn(turnOfProject(projectId), () => sendAll(store, projectId, withDescription));
   count(projectId, -1, answer.success && answer.isSent ? 1 : 0);
   if (!answer.success) {
     if (answer.signedOut) return false;
@@ -88,9 +89,6 @@ export async function saveProject(
   if (hasChoices(ownChanges.of(projectId))) saveSoon(store, projectId);
   return true;
 }
-
-/** Whatever changes a project waits for the change before it. */
-export const turnOf = (projectId: Project['id']) => `project ${projectId}`;
 
 /** For when the server can be reached again. */
 export async function saveFailed(store: AppStore): Promise<void> {
