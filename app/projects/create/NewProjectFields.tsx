@@ -141,6 +141,7 @@ export function NewProjectFields({
           chosen={form.statuses}
           onToggle={(value) => change({ statuses: toggled(form.statuses, value) })}
         />
+        <p className="mt-1.5 text-12 text-ink-3">Tasks can have all of them, unless you choose some.</p>
       </section>
       <div className="grid grid-cols-2 gap-4 max-sm:grid-cols-1">
         <TextField name="url" id="project_url" label="URL" value={form.url} onChange={(url) => change({ url })} />
