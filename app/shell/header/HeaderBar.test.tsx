@@ -101,7 +101,8 @@ test('companies stand by their ids, and the one that the server works in is chos
   server.mockClear();
   await user.click(companies[2]!);
   expect(screen.queryByRole('menuitemradio')).toBeNull();
-  expect(server).not.toHaveBeenCalled();
+  const asked = server.mock.calls.map(([url]) => String(url));
+  expect(asked.filter((url) => !url.includes('changelog'))).toEqual([]); // which is asked for when the page is idle
 
   act(() => store.login({ ...mara, user_id: 2 }));
   expect(store.now().my_companies).toEqual([]);
