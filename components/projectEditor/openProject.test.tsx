@@ -155,6 +155,16 @@ test('a description that is put back while its save begins stays as it was', asy
   expect(sent()).toEqual([]);
 });
 
+test('a new file goes though it was saved while the person was asked whether to remove it', async () => {
+  const file = sampleResource({ id: 5, resource_type: 'file', file_path: 'up/plan.pdf' });
+  stored.a = { ...stored.a!, project: { ...stored.a!.project, files: [file] } };
+  await open();
+  act(() => project.removeFile({ token: 'new', name: 'plan.pdf', file_path: 'up/plan.pdf' }));
+  expect(project.resources).toEqual([]);
+  await rest();
+  expect(sent()).toEqual([{ id: 'a', attachments: [] }]);
+});
+
 test('a link that is added during a save stays in the list, though the answer to the save does not know of it', async () => {
   await open();
   const link = sampleResource({ id: 7, type: 'link', resource_type: 'project_resource' });
