@@ -143,6 +143,21 @@ test('what is taken back goes back on the server, too, though a save had no answ
   expect([stored.a!.project.name, project.fields.name]).toEqual(['a', 'a']);
 });
 
+test('what is taken back after a refusal, while each change is tried by itself, ends as the person left it', async () => {
+  await open();
+  act(() => project.change({ name: 'Trails', acronym: 'TRA' }));
+  const refusal = { success: false, status: 422 } as const;
+  vi.mocked(updateProject)
+    .mockResolvedValueOnce(refusal)
+    .mockImplementationOnce(async () => {
+      project.change({ acronym: '' });
+      return refusal;
+    });
+  await rest();
+  await rest();
+  expect([stored.a!.project.acronym, project.fields.acronym]).toEqual(['', '']);
+});
+
 test('a description that is put back while its save begins stays as it was', async () => {
   await open();
   act(() => description.type('<p>Mine</p>'));
