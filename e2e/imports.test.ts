@@ -19,7 +19,7 @@ function longFile() {
 }
 
 test('a long file is corrected and imported while the server takes its time, and no client is made twice', async () => {
-  const { records, steering } = world.sandbox;
+  const { records } = world.sandbox;
   const page = await world.open('/login');
   await signIn(page);
   const before = { clients: records.clients.length, projects: records.projects.length };
@@ -40,10 +40,12 @@ test('a long file is corrected and imported while the server takes its time, and
   };
 
   await lookOver();
-  steering.delay('POST projects/import', 1500);
+  let send = () => {};
+  await page.route('**/projects/import', (route) => void (send = () => void route.continue()), { times: 1 });
   await dialog.getByRole('button', { name: 'Confirm import' }).click();
   await page.keyboard.press('Escape');
   await page.getByRole('alertdialog').getByRole('button', { name: 'Close' }).click();
+  send();
   await page.getByText(`Imported ${ROWS} projects + 500 new clients`).waitFor();
   expect(records.clients.at(-1)).toMatchObject({ name: 'Café 499', city: 'York', state: 'Leeds', zip: '04998' });
 

@@ -52,7 +52,7 @@ test('a task with a file and two messages is written by keyboard, and is there o
   await keyboard.type('Print a trail card, folded. Was: ');
 
   await page.reload();
-  await page.getByRole('button', { name: 'Add Task' }).waitFor();
+  await page.getByRole('button', { name: 'Add Task', exact: true }).waitFor();
   await keyboard.press('ControlOrMeta+Shift+A');
   await dialog.getByText('What you typed is back.').waitFor();
   steering.loseAnswer('POST new_task_messages'); // which the chat finds out by itself

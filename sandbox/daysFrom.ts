@@ -15,6 +15,8 @@ export interface Days {
   ago(seconds: number): string;
   /** "YYYY-MM-DD": a day of the month that lies so many months from this one. */
   inMonth(offset: number, day: number): string;
+  /** The same for a week, which begins on Monday, day 0. */
+  inWeek(offset: number, day: number): string;
 }
 
 export function daysFrom(now: Date, zone = 'UTC'): Days {
@@ -29,5 +31,6 @@ export function daysFrom(now: Date, zone = 'UTC'): Days {
     ago: (seconds) => serverTime(new Date(now.getTime() - seconds * 1000)),
     inMonth: (offset, dayOfMonth) =>
       new Date(Date.UTC(today.getUTCFullYear(), today.getUTCMonth() + offset, dayOfMonth)).toISOString().slice(0, 10),
+    inWeek: (offset, weekday) => day(7 * offset + weekday - ((today.getUTCDay() + 6) % 7)),
   };
 }

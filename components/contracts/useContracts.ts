@@ -1,5 +1,6 @@
 import { useContext, useMemo, useSyncExternalStore } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
+import { isStillThere } from '#core/api/isStillThere.ts';
 import { followContract, withContract, withoutContract } from '#core/contracts/activeContracts.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Contract } from '#core/records/contract.ts';
@@ -84,7 +85,7 @@ function actionsOf(store: AppStore, owner: ContractOwner) {
     /** Says whether it is gone. */
     async remove(contract: Contract): Promise<boolean> {
       const answer = await requests.remove(contract.id);
-      if (answer.success || answer.status === 404) {
+      if (!isStillThere(answer)) {
         takeEdit(
           store,
           owner,

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { InviteTeamModal } from '#components/people/InviteTeamModal.tsx';
+import { counted } from '#core/lib/counted.ts';
 import type { ImportSource } from '#core/records/import.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { getImportSources } from '#core/services/imports.ts';
@@ -9,7 +10,6 @@ import type { Work } from '#ui/forms/useSubmission.ts';
 import { Loaded } from '#ui/loading/Loaded.tsx';
 import { useRequest } from '#ui/loading/useRequest.ts';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
-import { counted } from './importOutcome.ts';
 import { PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './tool/importFields.ts';
 import { isMapped } from './tool/mappedRows.ts';
 import { MappingTables } from './tool/MappingTables.tsx';

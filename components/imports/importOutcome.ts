@@ -1,7 +1,5 @@
+import { counted } from '#core/lib/counted.ts';
 import type { ImportedProjects } from '#core/services/projects.ts';
-
-/** "1 project", "2 projects" */
-export const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`;
 
 /** "Imported 3 projects + 1 new client" */
 export function describeImport({ projects = 0, clients_created = 0 }: ImportedProjects['totals']): string {

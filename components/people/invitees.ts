@@ -1,3 +1,4 @@
+import { counted } from '#core/lib/counted.ts';
 import type { CompanyRole, InviteReport } from '#core/records/person.ts';
 
 /** Somebody about to be invited, as typed. */
@@ -49,7 +50,7 @@ export function countInvites({ invited, skipped_existing, invalid, failed }: Inv
 /** What the sender needs to know, in sentences. */
 export function describeInvites({ invited = 0, skipped_existing = 0, failed = 0 }: InviteReport['totals']): string {
   return [
-    `${invited} invite${invited === 1 ? '' : 's'} sent.`,
+    `${counted(invited, 'invite')} sent.`,
     skipped_existing > 0 && `${skipped_existing} skipped (already in company).`,
     failed > 0 && `${failed} failed — invite rows created but email send failed; use the Re-send action on /users.`,
   ]

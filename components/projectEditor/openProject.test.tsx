@@ -126,6 +126,35 @@ test('what is taken back while the server is taking it ends as the person left i
   expect(sent()[1]).toMatchObject({ name: 'a', users: [2, 1], notifications: { overrides: {} } });
 });
 
+test('what is taken back goes back on the server, too, though a save had no answer and the next did not get through', async () => {
+  await open();
+  act(() => project.change({ name: 'Trails' }));
+  const save = vi.mocked(updateProject).getMockImplementation()!;
+  vi.mocked(updateProject).mockImplementationOnce(async (changes) => {
+    await save(changes);
+    return { success: false }; // its answer is lost
+  });
+  await rest();
+  vi.mocked(loadProjectTasks).mockResolvedValueOnce({ success: false, status: 503 });
+  for (const _ of [1, 2]) {
+    act(() => project.change({ name: 'a' }));
+    await rest();
+  }
+  expect([stored.a!.project.name, project.fields.name]).toEqual(['a', 'a']);
+});
+
+test('a description that is put back while its save begins stays as it was', async () => {
+  await open();
+  act(() => description.type('<p>Mine</p>'));
+  const newest = { success: true as const, ...stored.a! };
+  vi.mocked(loadProjectTasks).mockImplementationOnce(async () => {
+    description.type(newest.project.description ?? '');
+    return newest;
+  });
+  await act(() => project.save());
+  expect(sent()).toEqual([]);
+});
+
 test('a link that is added during a save stays in the list, though the answer to the save does not know of it', async () => {
   await open();
   const link = sampleResource({ id: 7, type: 'link', resource_type: 'project_resource' });

@@ -1,6 +1,6 @@
 import type { MouseEventHandler } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
-import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
+import { formatClientProjectTitle, shortProjectName } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 
@@ -40,8 +40,7 @@ export function ProjectBadge({
   if (!project) return null;
   const { name, client_name } = project;
   const color = project.client_color || DEFAULT_CLIENT_COLOR;
-  // A name of signs alone has no initials.
-  const label = project.acronym || getNameReduction(name) || name.slice(0, 2);
+  const label = shortProjectName(project);
   const title = formatClientProjectTitle(client_name, name, separator);
 
   const content = (

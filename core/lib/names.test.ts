@@ -4,12 +4,15 @@ import {
   formatClientProjectTitle,
   formatPhone,
   getNameReduction,
+  shortProjectName,
   getTimerNotes,
   invoiceDisplayName,
 } from './names.ts';
 
 test.each([
   [getNameReduction("mary-jane o'neil"), 'MO'],
+  [shortProjectName({ name: '***', acronym: '' }), '**'],
+  [shortProjectName({ name: '', acronym: null }), '?'],
   [getNameReduction('Ada  King Lovelace'), 'AK'],
   [getNameReduction('Émile Zola'), 'ÉZ'],
   [getNameReduction('E\u0301mile Zola'), 'ÉZ'], // as macOS writes it

@@ -22,6 +22,11 @@ function firstLetter(word: string): string | undefined {
   return letters.segment(word).containing(0)?.segment;
 }
 
+/** What stands for a project where there is no room for its name. A name of signs alone has no initials. */
+export function shortProjectName({ name, acronym }: { readonly name: string; readonly acronym?: Text }): string {
+  return acronym || getNameReduction(name) || name.slice(0, 2) || '?';
+}
+
 export function capitalize(text: string): string {
   return text
     .split(' ')

@@ -41,7 +41,8 @@ interface FormProps extends Omit<AddProjectModalProps, 'isOpen'> {
 }
 
 /** It fills the screen there, and its buttons share the foot. */
-const ON_PHONES = 'max-sm:h-dvh max-sm:max-h-none max-sm:w-full max-sm:max-w-none max-sm:rounded-none';
+const ON_PHONES =
+  'max-sm:h-dvh max-sm:max-h-none max-sm:w-full max-sm:max-w-none max-sm:rounded-none max-sm:[&_.tlm-dialog-foot]:px-4 max-sm:[&_.tlm-dialog-head]:pl-4';
 
 function Form({ onClose, goToNewProject, onImportMany, notifications, setNotifications }: FormProps) {
   const store = useContext(StoreContext)!;
@@ -84,6 +85,7 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
       <FormDialog
         title="Add Project"
         className={`w-[900px] ${ON_PHONES}`}
+        bodyClassName="tlm-scrollbar grid scroll-py-8 gap-4 overflow-auto px-6 py-4 *:min-w-0 max-sm:px-4"
         isChanged={isChanged}
         draft={draft}
         onClose={onClose}
@@ -92,7 +94,7 @@ function Form({ onClose, goToNewProject, onImportMany, notifications, setNotific
         failureText="Failed to create a new project"
         foot={
           onImportMany && (
-            <button type="button" className="tlm-btn btn-ghost -ml-3 text-primary-ink" onClick={importMany}>
+            <button type="button" className="tlm-btn btn-ghost -mx-3 text-primary-ink" onClick={importMany}>
               Or import many at once…
             </button>
           )

@@ -39,13 +39,13 @@ export function ProjectHeader({
   onInvite,
 }: ProjectHeaderProps) {
   const isGuest = useIsGuest();
-  const title = formatClientProjectTitle(client_name, name);
+  const title = formatClientProjectTitle(client_name, name) || 'Untitled';
   return (
     <header className="flex min-h-8.5 items-center gap-x-4 @max-[767px]:grid @max-[767px]:grid-cols-[minmax(0,1fr)_auto] @max-[767px]:gap-x-2">
       <ProjectDescriptionHover project={project}>
         <h1 data-title={name} className="min-w-0 text-20 font-semibold tracking-[-.01em] @max-[767px]:text-16">
           {project || !isLoading ? (
-            <button type="button" className="block max-w-full truncate" onClick={onEdit}>
+            <button type="button" className="block max-w-full truncate rounded-chip" onClick={onEdit}>
               {title}
             </button>
           ) : (
@@ -56,7 +56,7 @@ export function ProjectHeader({
         </h1>
       </ProjectDescriptionHover>
       {project && (
-        <div className="flex min-w-0 items-center gap-4 @max-[767px]:order-2 @max-[767px]:gap-2 @max-[767px]:overflow-x-auto @max-[767px]:py-2 @max-[767px]:[scrollbar-width:none]">
+        <div className="-my-2 flex max-w-3/5 flex-none items-center gap-4 overflow-x-auto py-2 [scrollbar-width:none] @max-[767px]:order-2 @max-[767px]:my-0 @max-[767px]:max-w-full @max-[767px]:gap-2">
           <ProjectFiles key={project.id} project={project} />
           <ProjectMembers project={project} userFilter={userFilter} onFilter={onFilter} />
         </div>

@@ -41,11 +41,12 @@ export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsP
   });
 
   useLayoutEffect(() => {
-    const [box, button] = [line.current!, buttonAt(line.current!, chosen)];
-    if (!button) return;
-    const [inView, place] = [box.getBoundingClientRect(), button.getBoundingClientRect()];
-    const isInView = place.left >= inView.left && place.right <= inView.right;
-    if (!isInView) box.scrollLeft += place.left + place.width / 2 - (inView.left + inView.width / 2);
+    const box = line.current!;
+    const showChosen = () => bringIntoView(box, buttonAt(box, chosen));
+    showChosen();
+    const observer = new ResizeObserver(showChosen); // a drawer may take the place where it was
+    observer.observe(box);
+    return () => observer.disconnect();
   }, [chosen, count]);
   useLayoutEffect(() => buttonAt(line.current!, sought)?.focus(), [sought]);
 
@@ -68,7 +69,7 @@ export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsP
       role="toolbar"
       tabIndex={-1}
       aria-label="Projects"
-      className="flex min-w-0 flex-1 overflow-x-auto overscroll-x-contain p-2 [scrollbar-width:none]"
+      className="isolate flex min-w-0 flex-1 overflow-x-auto overscroll-x-contain p-2 pr-3 [scrollbar-width:none]"
       onKeyDown={step}
     >
       {drawn.map(({ index, start, end: itsEnd }) => {
@@ -95,6 +96,13 @@ export function ProjectButtons({ projects, chosenId, onChoose }: ProjectButtonsP
       {isLong && <span className="flex-none" style={{ width: virtualizer.getTotalSize() - end }} />}
     </div>
   );
+}
+
+function bringIntoView(line: Element, button: Element | null): void {
+  if (!button) return;
+  const [inView, place] = [line.getBoundingClientRect(), button.getBoundingClientRect()];
+  const isInView = place.left >= inView.left && place.right <= inView.right;
+  if (!isInView) line.scrollLeft += place.left + place.width / 2 - (inView.left + inView.width / 2);
 }
 
 const buttonAt = (line: Element, index: number) => line.querySelector<HTMLElement>(`[data-index="${index}"] button`);

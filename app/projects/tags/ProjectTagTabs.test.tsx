@@ -1,8 +1,10 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import type { Tag } from '#core/records/tag.ts';
 import { createTag, deleteTag, updateTag } from '#core/services/tags.ts';
+import { inOwnTurn } from '#core/session/inOwnTurn.ts';
 import { renderInApp } from '#testing/renderInApp.tsx';
 import { sampleUserData } from '#testing/samples/person.ts';
 import { sampleProject } from '#testing/samples/project.ts';
@@ -53,6 +55,18 @@ test('Enter, and leaving the field then, make one tag; a title that is blank or 
   expect(store.now().tags.map(({ id }) => id)).toEqual([7, 8, 9]);
 });
 
+test('a new tag waits for a save of the project, whose list of tags lacks it', async () => {
+  const { user } = renderInApp(tabs(), { state });
+  let endSave = () => {};
+  const save = inOwnTurn(turnOfProject('p1'), () => new Promise<object>((end) => (endSave = () => end({}))));
+  await user.click(button('Add a tag'));
+  await user.keyboard('Text{Enter}');
+  expect([shown(), vi.mocked(createTag).mock.calls]).toEqual(['AllMapDesignText', []]);
+  endSave();
+  await save;
+  await vi.waitFor(() => expect(createTag).toHaveBeenCalledOnce());
+});
+
 test('a refused name is told and taken back, on the tasks too, and nothing else with it', async () => {
   const { user, store } = renderInApp(tabs(), { state });
   await user.dblClick(button('Map'));
@@ -82,6 +96,12 @@ test('a tag is deleted after a question, and the filter by it ends; a refusal br
   expect([shown(), store.now().tasks[0]!.tags]).toEqual(['AllMap', [map]]);
   await answer({ success: false });
   expect([shown(), store.now().tasks[0]!.tags]).toEqual(['AllMapDesign', [map, design]]);
+
+  // The first try may have got there all the same.
+  await user.click(button('Delete tag Design'));
+  await user.click(await screen.findByRole('button', { name: 'Delete' }));
+  await answer({ success: false, status: 404 });
+  expect([shown(), store.now().tasks[0]!.tags]).toEqual(['AllMap', [map]]);
 });
 
 test('late answers of one project change nothing in the next', async () => {

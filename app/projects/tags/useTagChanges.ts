@@ -1,6 +1,8 @@
 import { useContext, useState } from 'react';
 import { createOnce } from '#core/api/createOnce.ts';
+import { isStillThere } from '#core/api/isStillThere.ts';
 import { sameId } from '#core/lib/sameId.ts';
+import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { Project } from '#core/records/project.ts';
 import type { Tag } from '#core/records/tag.ts';
 import type { Task } from '#core/records/task.ts';
@@ -49,7 +51,7 @@ export function useTagChanges(projectId: Project['id']) {
       const carriers = new Set([...tasks, ...openTasks].filter(carries(tag)).map(({ id }) => id));
       changeTag(store, tag, (tags) => tags.filter(({ id }) => !sameId(id, tag.id)));
       const answer = await inOwnTurn(`tag ${tag.id}`, () => deleteTag(tag.id));
-      if (answer.success) return;
+      if (!isStillThere(answer)) return;
       store.batch(() => {
         if (isInView()) store.setItemFn('tags', (tags) => addMissing(tags, [tag]));
         layOverTasks(store, ({ id, tags }) => (carriers.has(id) ? { tags: addMissing(tags, [tag]) } : undefined));
@@ -62,7 +64,7 @@ export function useTagChanges(projectId: Project['id']) {
 /** After a lost answer the next try looks whether the tag is there already. */
 const createTagOnce = (projectId: Project['id']) =>
   createOnce(
-    (title: string) => createTag(title, projectId),
+    (title: string) => inOwnTurn(turnOfProject(projectId), () => createTag(title, projectId)),
     async (_unanswered, wanted) => {
       const answer = await getTags();
       if (!answer.success) return answer;

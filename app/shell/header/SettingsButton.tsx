@@ -1,5 +1,6 @@
 import { Settings } from 'lucide-react';
 import { Link, useNavigate } from 'react-router';
+import { counted } from '#core/lib/counted.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { formatShortcutKeys } from '#ui/keyboard/formatShortcutKeys.ts';
@@ -24,7 +25,7 @@ export function SettingsButton() {
       {pending > 0 && (
         <span
           role="img"
-          aria-label={`${pending} setup item${pending === 1 ? '' : 's'} pending`}
+          aria-label={`${counted(pending, 'setup item')} pending`}
           className="tlm-corner-count bg-primary"
         >
           {pending}

@@ -1,6 +1,7 @@
 import { Building2, Flag, Folder, FolderKanban, User, X } from 'lucide-react';
-import { memo, useMemo, useRef, useState, type ReactNode } from 'react';
+import { memo, useRef, useState, type ReactNode } from 'react';
 import { ClientMark } from '#components/clients/ClientMark.tsx';
+import { useActiveColleagues } from '#components/people/useActiveColleagues.ts';
 import { UserAvatar } from '#components/people/UserAvatar.tsx';
 import { ProjectSelectMenu } from '#components/projects/ProjectSelectMenu.tsx';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
@@ -29,8 +30,8 @@ export const SearchFilterRow = memo(function SearchFilterRow({
   onChange,
   onCleared,
 }: SearchFilterRowProps) {
-  const { projects, clients, company_users } = useAppContext().state;
-  const people = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
+  const { projects, clients } = useAppContext().state;
+  const people = useActiveColleagues();
   const priorityName = PRIORITIES.find(({ id }) => id === priority)?.label;
 
   const clear = (filter: Partial<SearchFilters>) => () => {

@@ -1,7 +1,7 @@
 import { SquareArrowOutUpRight } from 'lucide-react';
 import type { TaskReference } from '#core/chat/parseLine.ts';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
-import { formatClientProjectTitle, getNameReduction } from '#core/lib/names.ts';
+import { formatClientProjectTitle, shortProjectName } from '#core/lib/names.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
@@ -38,7 +38,7 @@ function NamedTask({ id, written, acronym, color, onOpen }: NamedTaskProps) {
   );
   const title = task?.title || written;
   const letters = [...title];
-  const label = acronym ?? (project?.acronym || getNameReduction(project?.name) || '?');
+  const label = acronym ?? (project ? shortProjectName(project) : '?');
   const ownColor = color?.startsWith('#') ? color : undefined;
   const ground = project?.client_color || ownColor || DEFAULT_CLIENT_COLOR;
   const projectName = project ? formatClientProjectTitle(project.client_name, project.name, ' — ') : label;

@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import { counted } from '../importOutcome.ts';
+import { counted } from '#core/lib/counted.ts';
 import type { ReviewTableHandle } from './ReviewTable.tsx';
 import type { WrongRows } from './wrongRows.ts';
 

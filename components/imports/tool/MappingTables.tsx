@@ -1,4 +1,4 @@
-import { counted } from '../importOutcome.ts';
+import { counted } from '#core/lib/counted.ts';
 import { ColumnMapper } from '../mapper/ColumnMapper.tsx';
 import { findDuplicateTargets } from '../mapper/columnMapping.ts';
 import { type FieldList, PROJECT_IMPORT_FIELDS, TASK_IMPORT_FIELDS } from './importFields.ts';

@@ -1,4 +1,5 @@
 import { memo, useState } from 'react';
+import { counted } from '#core/lib/counted.ts';
 import type { ParsedRow } from '#core/records/import.ts';
 import { Checkbox } from '#ui/forms/Checkbox.tsx';
 import { useSteadyCallback } from '#ui/hooks/useSteadyCallback.ts';
@@ -27,10 +28,8 @@ export function TaskStep({ tasks, excluded, onExclude }: TaskStepProps) {
     <>
       <p className="text-ink-2">
         Your projects are imported. We also found{' '}
-        <b className="font-semibold text-ink">
-          {tasks.length} task{tasks.length === 1 ? '' : 's'}
-        </b>{' '}
-        in the same file — import them too? Uncheck any tasks you don't want, or skip the whole step.
+        <b className="font-semibold text-ink">{counted(tasks.length, 'task')}</b> in the same file — import them too?
+        Uncheck any tasks you don't want, or skip the whole step.
       </p>
       <div
         ref={setBox}

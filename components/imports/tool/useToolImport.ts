@@ -1,4 +1,5 @@
 import { useMemo, useState } from 'react';
+import { counted } from '#core/lib/counted.ts';
 import type { ImportPreview, ImportSource, ParsedRow } from '#core/records/import.ts';
 import type { ServiceSuccess } from '#core/records/result.ts';
 import { importTasks, previewImport } from '#core/services/imports.ts';
@@ -8,7 +9,7 @@ import { useSelect } from '#core/store/useAppContext.ts';
 import type { Refusal } from '#ui/forms/refusal.ts';
 import { toastError, toastSuccess } from '#ui/toasts/toasts.ts';
 import { readFailure } from '../FileBox.tsx';
-import { counted, describeImport } from '../importOutcome.ts';
+import { describeImport } from '../importOutcome.ts';
 import { cellText } from '../review/cellText.ts';
 import { mayDiscard } from '../review/mayDiscard.ts';
 import { beginReview, hasCorrections, type Review } from '../review/reviewRows.ts';

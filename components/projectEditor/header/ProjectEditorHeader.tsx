@@ -9,6 +9,8 @@ import { HeaderActions } from './HeaderActions.tsx';
 import { ProjectPeople } from './ProjectPeople.tsx';
 import { ProjectTabs } from './ProjectTabs.tsx';
 
+const UNTITLED = 'Untitled';
+
 /** The top of the project editor: which project it is, who is in it, and the way to its panes. */
 export function ProjectEditorHeader() {
   const { projectId, isNarrow, embedded, tab } = useOpenProject();
@@ -38,7 +40,7 @@ function FoldedTitle({ onUnfold }: { readonly onUnfold: () => void }) {
   return (
     <div className="flex items-center gap-2">
       <IconButton Icon={ChevronDown} label="Unfold" onClick={onUnfold} />
-      <h1 className="truncate text-16 font-semibold">{fields.name}</h1>
+      <h1 className="truncate text-16 font-semibold">{fields.name || UNTITLED}</h1>
     </div>
   );
 }
@@ -72,7 +74,7 @@ function Title({ onFold }: { readonly onFold: () => void }) {
             </span>
           )}
           <h1 className="max-w-80 truncate text-20 font-semibold" title={fields.name}>
-            {fields.name}
+            {fields.name || UNTITLED}
           </h1>
         </div>
         <FeaturedResources resources={resources} onOpen={openResource} />

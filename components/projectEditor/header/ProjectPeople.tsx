@@ -5,6 +5,7 @@ import { useAppContext } from '#core/store/useAppContext.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { AvatarGroup } from '../../people/AvatarGroup.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useActiveColleagues } from '../../people/useActiveColleagues.ts';
 import { useOpenProject } from '../openProject.ts';
 
 /** Who is in the project. Owners put people in and take them out; everybody can leave. */
@@ -13,7 +14,7 @@ export function ProjectPeople() {
   const { company_users, userData } = useAppContext().state;
   const [isOpen, setIsOpen] = useState(false);
   const box = useRef<HTMLDivElement>(null);
-  const colleagues = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
+  const colleagues = useActiveColleagues();
   const people = useMemo(
     () =>
       [...company_users, ...members] // who is no colleague is known as a member alone

@@ -9,6 +9,7 @@ import {
   Trash2,
 } from 'lucide-react';
 import { useLayoutEffect, useRef, useState } from 'react';
+import { isStillThere } from '#core/api/isStillThere.ts';
 import { deleteIntegration, regenerateIntegrationKey } from '#core/services/integrations.ts';
 import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
@@ -63,7 +64,7 @@ export function IntegrationMenu({ integration, onReveal, onChange, onDelete }: I
       message: `Are you sure you want to delete "${name}"?`,
       async onConfirm() {
         const answer = await deleteIntegration(id);
-        if (!answer.success) return toastFailure(answer, 'Failed to delete integration');
+        if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete integration');
         toastSuccess('Integration deleted');
         setTimeout(onDelete); // once the question has given the focus back to the menu, which passes it on
       },

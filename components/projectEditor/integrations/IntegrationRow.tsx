@@ -68,7 +68,7 @@ export function IntegrationRow({ ref, ...props }: IntegrationRowProps) {
         <IntegrationMenu {...props} />
       </div>
       <p className="text-12 text-ink-3">
-        {requests_count} requests
+        {requests_count} {requests_count === 1 ? 'request' : 'requests'}
         {lastUsed && ` • Last used ${lastUsed.from(now())}`}
       </p>
       <dl className="my-2">
@@ -104,10 +104,10 @@ interface ValueProps {
 
 function Value({ term, value, children }: ValueProps) {
   return (
-    <div className="grid min-h-8 grid-cols-[72px_minmax(0,1fr)_auto] items-center gap-x-2 py-0.5">
-      <dt className="text-12 text-ink-3">{term}</dt>
+    <div className="grid min-h-8 grid-cols-[72px_minmax(0,1fr)_auto] items-center gap-x-2 py-0.5 @max-lg:grid-cols-[minmax(0,1fr)_auto]">
+      <dt className="text-12 text-ink-3 @max-lg:col-span-2">{term}</dt>
       <dd className="min-w-0 overflow-hidden rounded-chip bg-fill px-2 py-1 font-mono text-12">{value}</dd>
-      <dd className="flex min-w-14 justify-end pointer-coarse:gap-2">{children}</dd>
+      <dd className="flex min-w-14 justify-end pointer-coarse:min-w-18 pointer-coarse:gap-2">{children}</dd>
     </div>
   );
 }

@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import type { ProjectMember } from '#core/records/project.ts';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 import { Confidential } from '../../presentation/Confidential.tsx';
 import { usePresentationMode } from '../../presentation/usePresentationMode.ts';
@@ -31,15 +32,17 @@ export const RateRow = memo(function RateRow({ member, isMember, onRate, onRemov
         </Confidential>
       </td>
       <td className="w-24">
-        <button
-          type="button"
-          className="tlm-btn btn-ghost btn-sm text-danger-ink"
-          aria-label={`Remove ${name}`}
-          disabled={!isMember}
-          onClick={() => onRemove(member.id)}
-        >
-          Remove
-        </button>
+        <HoverTooltip text="Take out of the project" className="inline-flex">
+          <button
+            type="button"
+            className="tlm-btn btn-ghost btn-sm text-danger-ink"
+            aria-label={`Remove ${name}`}
+            disabled={!isMember}
+            onClick={() => onRemove(member.id)}
+          >
+            Remove
+          </button>
+        </HoverTooltip>
       </td>
     </tr>
   );

@@ -1,4 +1,5 @@
 import { useCallback, useMemo, useState } from 'react';
+import { isStillThere } from '#core/api/isStillThere.ts';
 import { withoutDirectionMarks } from '#core/lib/withoutDirectionMarks.ts';
 import { kindOf, labelOf } from '#core/projects/resources.ts';
 import { deleteProjectResource } from '#core/services/projectResources.ts';
@@ -38,7 +39,7 @@ export function ResourceList() {
         if (isFile(entry) || !isStored(entry)) return removeFile(entry);
         const answer = await deleteProjectResource(entry.id);
         // A colleague may have been quicker.
-        if (!answer.success && answer.status !== 404) return toastFailure(answer, "Couldn't remove the resource.");
+        if (isStillThere(answer)) return toastFailure(answer, "Couldn't remove the resource.");
         takeResources((all) => all.filter((other) => keyOf(other) !== keyOf(entry)));
       },
     });

@@ -53,9 +53,17 @@ export function ResourceRow({ entry, mayEdit, onOpen, onDescribe, ...steps }: Re
         </HoverTooltip>
       </span>
       <span className="grid min-w-0 flex-1 grid-cols-1 justify-items-start">
-        <span className="max-w-full truncate font-medium" title={label}>
+        {/* For the pointer: keys and readers have the tile, which is named alike. */}
+        <button
+          type="button"
+          tabIndex={-1}
+          aria-hidden
+          className="max-w-full truncate font-medium hover:underline"
+          title={label}
+          onClick={open}
+        >
           {label}
-        </span>
+        </button>
         <span className="flex max-w-full text-12 text-ink-3" {...fixed}>
           {isNote ? (
             <button type="button" className="tlm-target hover:text-ink hover:underline" onClick={open}>

@@ -21,7 +21,7 @@ export function ProjectTags() {
           drawInHand={(id) => <TagBox title={titleOf(id)} />}
           onMove={(from, to) => setTags(arrayMove([...tags], from, to))}
         >
-          <ul aria-labelledby={titleId} className="grid max-w-105 gap-1">
+          <ul aria-labelledby={titleId} className="grid max-w-105 grid-cols-1 gap-1">
             {tags.map((tag) => (
               <ProjectTagRow key={tag.id} tag={tag} onDelete={() => setTags(tags.filter((one) => one !== tag))} />
             ))}

@@ -13,7 +13,7 @@ interface SettingLineProps {
 export function SettingLine({ title, text, isDanger = false, children }: SettingLineProps) {
   const id = useId();
   return (
-    <div className="grid items-baseline gap-x-6 gap-y-2 border-b border-line py-3 last:border-0 @xl:grid-cols-[256px_minmax(0,1fr)]">
+    <div className="grid grid-cols-1 items-baseline gap-x-6 gap-y-2 border-b border-line py-3 last:border-0 @xl:grid-cols-[256px_minmax(0,1fr)]">
       <div>
         <h3 id={id} className={`text-14 font-medium ${isDanger ? 'text-danger-ink' : ''}`}>
           {title}

@@ -62,7 +62,7 @@ interface EditedProject {
 }
 
 /**
- * The project as the server has it, and as it will be once the server has taken what is on its way. A change holds over
+ * The project as the server has it, and as it is once the server has taken what is on its way, or was without an answer. A change holds over
  * both: who takes back what is being sent has changed something.
  */
 export type Bases = readonly EditedProject[];

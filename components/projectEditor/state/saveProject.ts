@@ -1,6 +1,7 @@
 import { isUnanswered } from '#core/api/createOnce.ts';
 import { isOutOfReach } from '#core/api/isOutOfReach.ts';
 import { stripPendingInlineImages } from '#core/lib/html.ts';
+import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { withoutStandIns } from '#core/records/record.ts';
 import type { ServiceFailure } from '#core/records/result.ts';
@@ -21,8 +22,8 @@ import { loseProject, projectRecords, toRecord } from './projectRecords.ts';
 /** Milliseconds from the last change to its save. */
 const REST_MS = 800;
 
-/** What the server is taking, or may have taken without an answer. */
-const underWay = new Map<Project['id'], OwnChanges>();
+/** What the server is taking, after all that it may have taken without an answer. */
+const underWay = new Map<Project['id'], readonly OwnChanges[]>();
 /** The last saves that the server did not take. */
 const failed = new Map<Project['id'], SaveOptions>();
 const timers = new Map<Project['id'], ReturnType<typeof setTimeout>>();
@@ -40,7 +41,7 @@ export const projectSaves = {
   subscribe: saves.subscribe,
   isSaving: (projectId: Project['id']) => (saves.now().get(projectId)?.running ?? 0) > 0,
   /** The changes that the server may have before it says so. */
-  underWay: (projectId: Project['id']): OwnChanges => underWay.get(projectId) ?? {},
+  underWay: (projectId: Project['id']): readonly OwnChanges[] => underWay.get(projectId) ?? [],
   /** Of those that the server has taken. */
   countOf: (projectId: Project['id']) => saves.now().get(projectId)?.done ?? 0,
 };
@@ -76,7 +77,7 @@ export async function saveProject(
 ): Promise<boolean> {
   stopTimer(projectId);
   count(projectId, 1);
-  const answer = await inOwnTurn(turnOf(projectId), () => sendAll(store, projectId, withDescription));
+  const answer = await inOwnTurn(turnOfProject(projectId), () => sendAll(store, projectId, withDescription));
   count(projectId, -1, answer.success && answer.isSent ? 1 : 0);
   if (!answer.success) {
     if (answer.signedOut) return false;
@@ -88,9 +89,6 @@ export async function saveProject(
   if (hasChoices(ownChanges.of(projectId))) saveSoon(store, projectId);
   return true;
 }
-
-/** Whatever changes a project waits for the change before it. */
-export const turnOf = (projectId: Project['id']) => `project ${projectId}`;
 
 /** For when the server can be reached again. */
 export async function saveFailed(store: AppStore): Promise<void> {
@@ -117,7 +115,8 @@ type SaveAnswer = ServiceFailure | Sent;
 
 async function sendAll(store: AppStore, projectId: Project['id'], withDescription: boolean): Promise<SaveAnswer> {
   const own = ownChanges.of(projectId);
-  underWay.set(projectId, own);
+  const unsure = projectSaves.underWay(projectId);
+  underWay.set(projectId, unsure.includes(own) ? unsure : [...unsure, own]);
   const answer = await send(store, projectId, own, withDescription);
   if (answer.success || !isUnanswered(answer)) underWay.delete(projectId);
   return isRefusal(answer) ? sendParts(store, projectId, own, withDescription, answer) : answer;
@@ -158,8 +157,8 @@ async function send(
   withDescription: boolean,
 ): Promise<SaveAnswer> {
   const place = descriptionPlace(projectId);
-  const typed = withDescription ? typedText.read(place)?.text : undefined;
-  if (!hasChoices(own) && typed === undefined) return { success: true, isSent: false };
+  const readTyped = () => (withDescription ? typedText.read(place)?.text : undefined);
+  if (!hasChoices(own) && readTyped() === undefined) return { success: true, isSent: false };
 
   // The server takes whole lists: they are made of those that it has now.
   const newest = await loadNewest(projectId);
@@ -170,16 +169,21 @@ async function send(
   }
   const record = toRecord(newest);
   projectRecords.take(store, projectId, record);
+  const typed = readTyped(); // they may have gone on, or back to what it was
+  if (!hasChoices(own) && typed === undefined) return { success: true, isSent: false };
   const theirs = record.project.description ?? '';
   if (typed !== undefined && typedText.isOverrun(place, theirs)) {
     const rest = hasChoices(own) ? await send(store, projectId, own, false) : undefined;
     return rest?.success === false ? rest : { success: false, message: 'Someone else edited this description, too.' };
   }
 
+  if (typed !== undefined) typedText.noteSent(place, typed);
   const description = typed === undefined ? {} : await describe(record, own, typed);
   const changes = { ...toRequest(record, own), ...description };
-  if (!isWhole(record, changes)) return { success: false };
-  if (typed !== undefined) typedText.noteSent(place, typed);
+  if (!isWhole(record, changes)) {
+    if (typed !== undefined) typedText.noteSent(place, undefined);
+    return { success: false };
+  }
   const before = projectRecords.of(projectId);
   const answer = await updateProject({ id: projectId, ...changes });
   if (!answer.success) {

@@ -98,7 +98,7 @@ export function useOpenProjectState({
     ownChanges.set(projectId, field, value);
     saveSoon(store, projectId);
   };
-  const bases = (): Bases => [{}, projectSaves.underWay(projectId)].map((sent) => editedProject(record, sent));
+  const bases = (): Bases => [{}, ...projectSaves.underWay(projectId)].map((sent) => editedProject(record, sent));
   const change = (changes: Partial<ProjectFields>) => {
     const { client_id, client_company_id, ...others } = changes;
     if (client_id !== undefined) {
@@ -165,7 +165,7 @@ export function useOpenProjectState({
     removeFile({ id, token, file_path }) {
       const { added = [], removed = [] } = own.files ?? {};
       const left = added.filter((file) => file.token !== token || !token);
-      const isComing = !id && projectSaves.underWay(projectId).files;
+      const isComing = !id && projectSaves.underWay(projectId).some((sent) => sent.files);
       const gone = [...removed, ...(id ? [id] : isComing && file_path ? [file_path] : [])];
       set('files', left.length + gone.length > 0 ? { added: left, removed: gone } : undefined);
     },

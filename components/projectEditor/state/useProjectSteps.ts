@@ -3,6 +3,7 @@ import { flushSync } from 'react-dom';
 import { sameId } from '#core/lib/sameId.ts';
 import { askBeforeLeaving } from '#core/navigation/leavePage.ts';
 import { forgetProject } from '#core/projects/forgetProject.ts';
+import { turnOfProject } from '#core/projects/turnOfProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { deleteProject, downloadProjectCsv, leaveProject } from '#core/services/projects.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
@@ -15,7 +16,7 @@ import { toastSuccess } from '#ui/toasts/toasts.ts';
 import type { Busy, OpenProject } from '../openProject.ts';
 import { ownChanges } from './ownChanges.ts';
 import { projectRecords } from './projectRecords.ts';
-import { projectSaves, saveProject, turnOf } from './saveProject.ts';
+import { projectSaves, saveProject } from './saveProject.ts';
 import { uploads } from './uploads.ts';
 
 interface Options {
@@ -139,7 +140,7 @@ export function useProjectSteps({ projectId, name, isUnsaved, onLeave, onClose }
         if (isDone) giveUp(); // before the next save has its turn
         return { ...answer, success: isDone };
       };
-      const answer = await during('deleting', () => inOwnTurn(turnOf(projectId), remove));
+      const answer = await during('deleting', () => inOwnTurn(turnOfProject(projectId), remove));
       if (answer.success) end('Delete project successfully.');
       else toastFailure(answer, "Couldn't delete the project.");
     },

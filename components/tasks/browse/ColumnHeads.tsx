@@ -3,7 +3,6 @@ import type { ReactNode } from 'react';
 import type { TaskSortKey } from '#core/tasks/taskSorts.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { useIsGuest } from '../../people/useIsGuest.ts';
 import { PriorityStripes } from './PriorityStripes.tsx';
 
 interface ColumnHeadsProps {
@@ -28,7 +27,6 @@ export function ColumnHeads({
   showProject = false,
   children,
 }: ColumnHeadsProps) {
-  const isGuest = useIsGuest(); // whose rows have no timers
   /** Sorts by the first one; a press on the head in force turns it round. */
   const head = (
     [first, firstLabel]: readonly [TaskSortKey, string],
@@ -50,7 +48,7 @@ export function ColumnHeads({
   };
   return (
     <div className="mt-1 ml-8 flex h-9 items-center gap-3 px-[13px] text-12 font-medium text-ink-3 max-md:hidden">
-      <span className={`flex w-8 flex-none justify-center ${isGuest ? '-ml-11' : ''}`}>
+      <span className="flex w-8 flex-none justify-center">
         {onResort && <IconButton Icon={RefreshCw} label="Re-sort tasks" onClick={onResort} />}
       </span>
       <span className="flex w-3 flex-none justify-center">

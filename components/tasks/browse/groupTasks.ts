@@ -1,3 +1,4 @@
+import { counted } from '#core/lib/counted.ts';
 import { getPriorityOrder } from '#core/lib/taskOrder.ts';
 import { now, readInstant } from '#core/lib/time.ts';
 import type { Task } from '#core/records/task.ts';
@@ -31,13 +32,12 @@ export function newsAge(time: string | null | undefined): string {
   if (hours < 1) return 'An hour ago';
   if (hours < 24) return `${Math.max(2, hours)} hours ago`;
   const days = age('day');
-  if (days < 30) return inUnits(days, 'day');
+  if (days < 30) return `${counted(days, 'day')} ago`;
   const months = Math.max(1, Math.floor(days / DAYS_A_MONTH));
-  return months < 12 ? inUnits(months, 'month') : inUnits(Math.floor(months / 12), 'year');
+  return `${months < 12 ? counted(months, 'month') : counted(Math.floor(months / 12), 'year')} ago`;
 }
 
 const DAYS_A_MONTH = 30.436875;
-const inUnits = (count: number, unit: string) => `${count} ${unit}${count === 1 ? '' : 's'} ago`;
 
 /** The latest due date first, those without one last; of one day the most urgent first. */
 export function compareDue(one: Task, other: Task): number {

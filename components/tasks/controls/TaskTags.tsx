@@ -38,8 +38,8 @@ export function TaskTags({ task }: TaskTagsProps) {
         onClick={() => setIsOpen(!isOpen)}
       >
         {task.tags.map(({ id, title }) => (
-          <span key={id} className="tlm-badge badge-primary">
-            {title}
+          <span key={id} className="tlm-badge badge-primary max-w-48" title={title}>
+            <span className="truncate">{title}</span>
           </span>
         ))}
         {!hasTags && (

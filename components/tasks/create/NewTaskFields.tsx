@@ -72,7 +72,7 @@ export function NewTaskFields({ form, change, files, setFiles, lost, titleField 
           onChange={(due_date) => change({ due_date })}
         />
       </div>
-      <StatusField status={form.status} onChoose={(status) => change({ status })} />
+      <StatusField status={form.status} project={project} onChoose={(status) => change({ status })} />
       <TaskDetailsFields
         taskData={{ ...form, owner: form.owner ?? project?.default_task_owner ?? null }}
         setTaskData={change}
@@ -219,12 +219,17 @@ function TitleLine({
   );
 }
 
-function StatusField({ status, onChoose }: { readonly status: string; readonly onChoose: (status: string) => void }) {
+interface StatusFieldProps {
+  readonly status: string;
+  readonly project: Project | undefined;
+  readonly onChoose: (status: string) => void;
+}
+
+function StatusField({ status, project, onChoose }: StatusFieldProps) {
   const isGuest = useIsGuest();
-  const selectedProject = useSelect('selectedProject', (project) => project);
   return (
     <div className="grid grid-cols-2 items-center gap-3">
-      <StatusSelect status={status} project={selectedProject} onChange={onChoose} />
+      <StatusSelect status={status} project={project} onChange={onChoose} />
       {!isGuest && (
         <label className="flex h-10 items-center gap-2">
           <Checkbox

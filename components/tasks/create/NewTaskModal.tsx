@@ -1,4 +1,5 @@
 import { type DragEvent, useContext, useRef, useState } from 'react';
+import { counted } from '#core/lib/counted.ts';
 import { containsFiles } from '#core/lib/files.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { extractDate, extractProjectFromText } from '#core/lib/titles.ts';
@@ -116,7 +117,7 @@ function Form({ onClose, preselectedProject, onCreated }: Omit<NewTaskModalProps
       initialFocus={titleField}
       cancelLabel="Close"
       save={save}
-      saveLabel={count > 0 ? `Create & Send ${count} msg${count > 1 ? 's' : ''}` : 'Create'}
+      saveLabel={count > 0 ? `Create & Send ${counted(count, 'msg')}` : 'Create'}
       failureText="Failed to create a new task"
     >
       <div role="tablist" aria-label="New task" className="tlm-tabs gap-0 md:hidden">

@@ -1,4 +1,5 @@
 import { useContext, useState } from 'react';
+import { isStillThere } from '#core/api/isStillThere.ts';
 import { makeUuid } from '#core/lib/makeUuid.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import type { Task } from '#core/records/task.ts';
@@ -67,7 +68,7 @@ export function useCopyAndDelete({
 
   const remove = async () => {
     const answer = await deleteTask(id);
-    if (!answer.success) return toastFailure(answer, "The task couldn't be deleted. Try again in a moment.");
+    if (isStillThere(answer)) return toastFailure(answer, "The task couldn't be deleted. Try again in a moment.");
     discardParts(id);
     store.setItemFn('tasks', (tasks) => {
       const parentId = tasks.find((task) => sameId(task.id, id))?.parent_task_id;

@@ -96,7 +96,11 @@ export function TaskLine({
           {task.child_task_id && !isDeleted && (
             <SubtaskToggle task={task} isExpanded={expanded} onToggle={toggleSubtasks} />
           )}
-          {!isGuest && <span className="task-timer">{hasTimer && <TaskTimerButton task={task} />}</span>}
+          {isGuest ? (
+            isList && isWide && <span className={isSubtask ? 'w-6 flex-none' : 'w-8 flex-none'} /> // keeps the columns
+          ) : (
+            <span className="task-timer">{hasTimer && <TaskTimerButton task={task} />}</span>
+          )}
           <span data-own-clicks="" className={`task-agent ${isDeleted ? 'invisible' : ''}`}>
             <AgentControl task={task} />
           </span>

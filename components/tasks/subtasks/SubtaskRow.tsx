@@ -1,5 +1,6 @@
 import { Trash2 } from 'lucide-react';
 import { useContext } from 'react';
+import { isStillThere } from '#core/api/isStillThere.ts';
 import type { Task } from '#core/records/task.ts';
 import { deleteTask } from '#core/services/tasks.ts';
 import { changeRow } from '#core/store/lists.ts';
@@ -35,7 +36,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
   };
   const remove = async () => {
     const answer = await deleteTask(id);
-    if (!answer.success) return toastFailure(answer, 'Failed to delete subtask');
+    if (isStillThere(answer)) return toastFailure(answer, 'Failed to delete subtask');
     store.batch(() => {
       store.setItemFn('tasks', (tasks) => tasks.filter((other) => other.id !== id));
       layOverTask(store, parentId, { child_task_id: !isOnly });

@@ -1,10 +1,11 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import { isOwner } from '#core/session/role.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { AddPersonAvatar } from '../../people/AddPersonAvatar.tsx';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
+import { useActiveColleagues } from '../../people/useActiveColleagues.ts';
 import { UserAvatar } from '../../people/UserAvatar.tsx';
 
 interface TimerOwnerProps {
@@ -17,7 +18,7 @@ interface TimerOwnerProps {
 export function TimerOwner({ companyUserId, isBot, onSelect }: TimerOwnerProps) {
   const { company_users, userData } = useAppContext().state;
   const [isOpen, setIsOpen] = useState(false);
-  const members = useMemo(() => company_users.filter(({ status }) => status === 'active'), [company_users]);
+  const members = useActiveColleagues();
   const person = company_users.find(({ id }) => sameId(id, companyUserId));
   const avatar = <UserAvatar user={person} isBot={isBot} />;
   if (!isOwner(userData)) return avatar;

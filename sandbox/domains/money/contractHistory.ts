@@ -13,8 +13,7 @@ export function contractHistory(contract: Contract, call: Pick<Call, 'records' |
   const isWeekly = contract.period === 'weekly';
   const today = companyToday(call);
   const days = daysFrom(new Date(today));
-  const weekday = (new Date(today).getUTCDay() + 6) % 7; // Monday is 0
-  const startOf = (offset: number) => (isWeekly ? days.day(7 * offset - weekday) : days.inMonth(offset, 1));
+  const startOf = (offset: number) => (isWeekly ? days.inWeek(offset, 0) : days.inMonth(offset, 1));
   const zone = companyZone(records, me);
   const time = timeByContract(records).get(contract.id) ?? [];
 

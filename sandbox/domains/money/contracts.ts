@@ -107,15 +107,14 @@ export const timeByContract = remember((records) => {
 function usageReader(call: Reader): (contractId: number) => Required<ContractUsage> {
   const today = companyToday(call);
   const days = daysFrom(new Date(today));
-  const weekday = (new Date(today).getUTCDay() + 6) % 7; // Monday is 0
-  const [monday, month] = [days.day(-weekday), days.inMonth(0, 1)];
+  const [monday, month] = [days.inWeek(0, 0), days.inMonth(0, 1)];
   const timeOf = timeReader(call);
   return (contractId) => {
     const { time, hours } = timeOf(contractId);
     return {
       hours_used: hours(),
-      hours_this_week: hours(monday, days.day(7 - weekday)),
-      hours_last_week: hours(days.day(-7 - weekday), monday),
+      hours_this_week: hours(monday, days.inWeek(1, 0)),
+      hours_last_week: hours(days.inWeek(-1, 0), monday),
       hours_this_month: hours(month, days.inMonth(1, 1)),
       hours_last_month: hours(days.inMonth(-1, 1), month),
       amount_used: Math.round(time.reduce((sum, { cents }) => sum + cents, 0)) / 100,

@@ -65,13 +65,12 @@ export function demoTimers(
     }
   }
 
-  const weekday = (new Date(today).getUTCDay() + 6) % 7; // Monday is 0
   const ago = (workdays: number) => workdaysFrom(today, -workdays);
   /** By their place among the working days of the month. */
   const lastMonth = (place: number) => workdaysFrom(days.inMonth(-1, 0), place);
   const monthBefore = (place: number) => workdaysFrom(days.inMonth(-2, 0), place);
   // These stay in their week or month, whatever day the demo starts on.
-  const thisWeek = (day: number) => days.day(-Math.max(weekday - day, 0));
+  const thisWeek = (day: number) => earliest(days.inWeek(0, day), today);
   const thisMonth = (place: number) => earliest(workdaysFrom(days.inMonth(0, 0), place), today);
 
   const reviewed = { reviewed_at: days.ago(3600), reviewed_by_company_user_id: priya };

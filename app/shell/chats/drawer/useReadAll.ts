@@ -1,4 +1,5 @@
 import { useCallback, useContext } from 'react';
+import { counted } from '#core/lib/counted.ts';
 import { isEqualObject } from '#core/lib/equality.ts';
 import type { ChatEntry } from '#core/records/chatEntry.ts';
 import { markAllTaskMessagesRead, markBotMessagesRead } from '#core/services/taskMessages.ts';
@@ -40,7 +41,7 @@ export function useReadAll() {
     await read(
       markAllTaskMessagesRead,
       { num_unread_messages: 0, unread_by_room: {} },
-      (count) => `Marked ${count} message${count === 1 ? '' : 's'} as read.`,
+      (count) => `Marked ${counted(count, 'message')} as read.`,
       "Couldn't mark all as read.",
     );
   };
@@ -48,7 +49,7 @@ export function useReadAll() {
     read(
       markBotMessagesRead,
       { has_quiet_unread: false, quiet_by_room: {} },
-      (count) => `Cleared ${count} bot message${count === 1 ? '' : 's'}.`,
+      (count) => `Cleared ${counted(count, 'bot message')}.`,
       "Couldn't clear those.",
     );
   return { readAll, readBots };
