@@ -1,5 +1,6 @@
 import { act, screen, within } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
+import { forgetProject } from '#core/projects/forgetProject.ts';
 import type { Project } from '#core/records/project.ts';
 import { loadProjects } from '#core/services/projects.ts';
 import type { AppState } from '#core/store/state.ts';
@@ -95,7 +96,8 @@ test('a project that is deleted or left makes way for another, and the last one 
   stored = [c]; // a colleague has deleted it, of which its tasks tell
   await act(async () => store.setItem('tasks', [sampleTask({ deleted_at: '2026-07-24 12:00:00' })]));
   expect([inView(), await screen.findByText(/“Project a” is no longer/)]).toEqual(['PC', expect.anything()]);
-  await forget('c');
+  await act(async () => store.setItem('editProjectId', 'c'));
+  await act(async () => forgetProject(store, 'c'));
   expect(address()).toBe(`/projects?${PLAIN}`);
   expect(screen.getByRole('button', { name: 'Add Project' })).toBeTruthy();
 });

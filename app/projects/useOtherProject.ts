@@ -23,7 +23,7 @@ export function useOtherProject(
   const goOn = useEffectEvent(() => {
     const isThere = (id: Project['id'] | null | undefined) => strip.some((project) => sameId(project.id, id));
     const id = [store.now().selectedProject?.id, readStored(LAST_PROJECT)].find(isThere) ?? strip[0]?.id;
-    if (!id) return replace((now) => now.delete('id'));
+    if (!id) return replace((now) => ['id', 'edit'].forEach((key) => now.delete(key)));
     const next = new URLSearchParams(location.search);
     const lastTask = isPlain.current && !store.now().currentView ? readStored(LAST_TASK) : null;
     isPlain.current = false;

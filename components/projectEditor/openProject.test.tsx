@@ -143,6 +143,21 @@ test('what is taken back goes back on the server, too, though a save had no answ
   expect([stored.a!.project.name, project.fields.name]).toEqual(['a', 'a']);
 });
 
+test('what is taken back after a refusal, while each change is tried by itself, ends as the person left it', async () => {
+  await open();
+  act(() => project.change({ name: 'Trails', acronym: 'TRA' }));
+  const refusal = { success: false, status: 422 } as const;
+  vi.mocked(updateProject)
+    .mockResolvedValueOnce(refusal)
+    .mockImplementationOnce(async () => {
+      project.change({ acronym: '' });
+      return refusal;
+    });
+  await rest();
+  await rest();
+  expect([stored.a!.project.acronym, project.fields.acronym]).toEqual(['', '']);
+});
+
 test('a description that is put back while its save begins stays as it was', async () => {
   await open();
   act(() => description.type('<p>Mine</p>'));
@@ -153,6 +168,16 @@ test('a description that is put back while its save begins stays as it was', asy
   });
   await act(() => project.save());
   expect(sent()).toEqual([]);
+});
+
+test('a new file goes though it was saved while the person was asked whether to remove it', async () => {
+  const file = sampleResource({ id: 5, resource_type: 'file', file_path: 'up/plan.pdf' });
+  stored.a = { ...stored.a!, project: { ...stored.a!.project, files: [file] } };
+  await open();
+  act(() => project.removeFile({ token: 'new', name: 'plan.pdf', file_path: 'up/plan.pdf' }));
+  expect(project.resources).toEqual([]);
+  await rest();
+  expect(sent()).toEqual([{ id: 'a', attachments: [] }]);
 });
 
 test('a link that is added during a save stays in the list, though the answer to the save does not know of it', async () => {

@@ -117,9 +117,10 @@ async function sendAll(store: AppStore, projectId: Project['id'], withDescriptio
   const own = ownChanges.of(projectId);
   const unsure = projectSaves.underWay(projectId);
   underWay.set(projectId, unsure.includes(own) ? unsure : [...unsure, own]);
-  const answer = await send(store, projectId, own, withDescription);
+  const whole = await send(store, projectId, own, withDescription);
+  const answer = isRefusal(whole) ? await sendParts(store, projectId, own, withDescription, whole) : whole;
   if (answer.success || !isUnanswered(answer)) underWay.delete(projectId);
-  return isRefusal(answer) ? sendParts(store, projectId, own, withDescription, answer) : answer;
+  return answer;
 }
 
 /** The server has understood what was sent, and says no. */

@@ -163,10 +163,11 @@ export function useOpenProjectState({
       });
     },
     removeFile({ id, token, file_path }) {
-      const { added = [], removed = [] } = own.files ?? {};
+      const { added = [], removed = [] } = ownChanges.of(projectId).files ?? {};
       const left = added.filter((file) => file.token !== token || !token);
-      const isComing = !id && projectSaves.underWay(projectId).some((sent) => sent.files);
-      const gone = [...removed, ...(id ? [id] : isComing && file_path ? [file_path] : [])];
+      // The project may have got it since the person asked to remove it.
+      const isSaved = left.length === added.length || projectSaves.underWay(projectId).some((sent) => sent.files);
+      const gone = [...removed, ...(id ? [id] : isSaved && file_path ? [file_path] : [])];
       set('files', left.length + gone.length > 0 ? { added: left, removed: gone } : undefined);
     },
     takeResources: (edit) => projectRecords.change(store, projectId, (now) => withResources(now, edit)),

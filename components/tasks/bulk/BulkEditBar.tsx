@@ -9,6 +9,7 @@ import { Spinner } from '#ui/loading/Spinner.tsx';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { toastSuccess } from '#ui/toasts/toasts.ts';
 import { useIsGuest } from '../../people/useIsGuest.ts';
+import { useTaskRights } from '../people/useTaskRights.ts';
 import { today } from '../star/plannedForToday.ts';
 import { BulkPeopleMenu } from './BulkPeopleMenu.tsx';
 import { type BulkOption, BulkSelect } from './BulkSelect.tsx';
@@ -54,6 +55,7 @@ export function BulkEditBar({
   const isGuest = useIsGuest();
   const projects = useSelect('projects', (all) => all);
   const people = usePeople();
+  const { mayOwn } = useTaskRights();
   const { isBusy, run, outcome, dismiss } = useBulkRun();
   const changeTasks = useChangeTasks();
   const moveTasks = useMoveTasks(isProjectsPage);
@@ -129,6 +131,7 @@ export function BulkEditBar({
               'Change owner...',
               Object.values(people)
                 .flat()
+                .filter(mayOwn)
                 .map(({ id, name }) => ({ value: String(id), label: name })),
               (id) => (ids) => changeTasks(ids, { owner: Number(id) }),
             )}

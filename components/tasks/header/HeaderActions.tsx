@@ -10,6 +10,7 @@ import { SaveProgressButton } from '../../timers/SaveProgressButton.tsx';
 import { TaskTimerButton } from '../../timers/start/TaskTimerButton.tsx';
 import { CommitmentButton } from '../controls/CommitmentButton.tsx';
 import { useOpenTask } from '../open/openTask.ts';
+import { useTaskRights } from '../people/useTaskRights.ts';
 import { PlanStar } from '../star/PlanStar.tsx';
 import { AgentControl } from '../work/AgentControl.tsx';
 
@@ -17,6 +18,7 @@ import { AgentControl } from '../work/AgentControl.tsx';
 export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
   const { openTaskId, taskData, saved, loading, handleDeleteTask, handleCloneTask, handleClose } = useOpenTask();
   const project = useProject(taskData.project_id);
+  const { mayDelete } = useTaskRights();
   const isBusy = loading !== '';
   return (
     <div className="flex h-11 flex-none items-center gap-0.5 pr-2 pl-6 max-sm:gap-2 max-sm:pl-3">
@@ -27,7 +29,9 @@ export function HeaderActions({ isFolded }: { readonly isFolded: boolean }) {
         copy={(address) => copyWithToast(address, 'URL copied to clipboard!')}
         icon={<Link className="tlm-i tlm-i-14" />}
       />
-      <IconButton Icon={Trash2} label="Delete task" disabled={isBusy} onClick={handleDeleteTask} />
+      {mayDelete(taskData) && (
+        <IconButton Icon={Trash2} label="Delete task" disabled={isBusy} onClick={handleDeleteTask} />
+      )}
       <IconButton Icon={Copy} label="Clone task" disabled={isBusy} onClick={handleCloneTask} />
       <CommitmentButton
         task={{ ...taskData, deleted_at: saved?.deleted_at ?? null }}

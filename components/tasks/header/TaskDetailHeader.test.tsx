@@ -2,7 +2,7 @@ import { screen } from '@testing-library/react';
 import { useState } from 'react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { renderInApp } from '#testing/renderInApp.tsx';
-import { sampleCompanyUser } from '#testing/samples/person.ts';
+import { sampleCompanyUser, sampleUserData } from '#testing/samples/person.ts';
 import { sampleStatus, sampleTask } from '#testing/samples/task.ts';
 import { type OpenTask, OpenTaskContext } from '../open/openTask.ts';
 import { type TaskData, toTaskData } from '../open/taskData.ts';
@@ -98,6 +98,27 @@ test('a sub-task stays in the project of its parent, and a deleted task off the 
   renderInApp(<Task saved={{ ...saved, parent_task_id: 'a0', deleted_at: '2026-01-06 09:00:00' }} />, { state });
   expect(screen.queryByRole('combobox', { name: 'Project' })).toBeNull();
   expect(screen.queryByText(/Job Board/)).toBeNull();
+});
+
+test.each([
+  [THEO.id, false],
+  [1001, true],
+])('guests are offered what the team allows them: the task of %i can be deleted: %s', async (owner, mayDelete) => {
+  const userData = sampleUserData({ role: 'guest_user' });
+  const guest = sampleCompanyUser({ id: 1001, name: 'Gwen', user_role: 'guest_user' });
+  const people = [THEO, guest];
+  const projectUsersForTask = people.map((person) => ({
+    ...person,
+    pivot: { id: person.id, company_user_id: person.id, default_user_rate: null },
+  }));
+  const { user } = renderInApp(<Task saved={{ ...saved, owner }} projectUsersForTask={projectUsersForTask} />, {
+    state: { ...state, userData, company_users: people },
+  });
+  expect(screen.queryByRole('button', { name: 'Delete task' }) !== null).toBe(mayDelete);
+  await user.click(screen.getByLabelText(/^Owner: /));
+  expect(screen.getAllByRole('option').map(({ textContent }) => textContent)).toEqual([
+    expect.stringContaining('Theo Okafor'),
+  ]);
 });
 
 test('where there is little room the fields are folded away', async () => {

@@ -1,9 +1,10 @@
-import { type ReactNode, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { sameId } from '#core/lib/sameId.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Task } from '#core/records/task.ts';
 import { MemberPicker } from '../../people/MemberPicker.tsx';
 import type { Assignable } from './useAssignable.ts';
+import { useTaskRights } from './useTaskRights.ts';
 
 interface OwnerPickerProps extends Assignable {
   readonly owner: Task['owner'];
@@ -15,9 +16,17 @@ interface OwnerPickerProps extends Assignable {
 /** Chooses who answers for a task. */
 export function OwnerPicker({ owner, assignableUsers, isGrouped, onPick, children }: OwnerPickerProps) {
   const [isOpen, setIsOpen] = useState(false);
+  const { mayOwn } = useTaskRights();
+  const owners = useMemo(
+    () =>
+      Array.isArray(assignableUsers)
+        ? (assignableUsers as readonly CompanyUser[]).filter(mayOwn) // guests see a plain list
+        : assignableUsers,
+    [assignableUsers, mayOwn],
+  );
   return (
     <MemberPicker
-      users={assignableUsers}
+      users={owners}
       isGroup={isGrouped}
       multiSelect={false}
       checked={owner}

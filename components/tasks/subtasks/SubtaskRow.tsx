@@ -11,6 +11,7 @@ import { useConfirmDelete } from '#ui/dialogs/useConfirmDelete.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { toastFailure } from '#ui/toasts/toastFailure.ts';
 import { useChangeTask } from '../changes/useChangeTask.ts';
+import { useTaskRights } from '../people/useTaskRights.ts';
 import { SubtaskDueDate } from './SubtaskDueDate.tsx';
 
 interface SubtaskRowProps {
@@ -26,6 +27,7 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
   const store = useContext(StoreContext)!;
   const changeTask = useChangeTask();
   const ask = useConfirmDelete();
+  const { mayDelete } = useTaskRights();
   const { id, title, due_date } = useEditedTask(task);
 
   const setDueDate = async (day: string | null) => {
@@ -54,18 +56,20 @@ export function SubtaskRow({ task, parentId, isOnly, setSubTasks, onDeleted }: S
         {title}
       </button>
       <SubtaskDueDate due={due_date} title={title} onChange={(day) => void setDueDate(day)} />
-      <IconButton
-        Icon={Trash2}
-        label="Delete subtask"
-        subject={title}
-        onClick={() =>
-          ask({
-            title: 'Delete subtask?',
-            message: `“${title}” will be deleted for everyone. This can't be undone.`,
-            onConfirm: remove,
-          })
-        }
-      />
+      {mayDelete(task) && (
+        <IconButton
+          Icon={Trash2}
+          label="Delete subtask"
+          subject={title}
+          onClick={() =>
+            ask({
+              title: 'Delete subtask?',
+              message: `“${title}” will be deleted for everyone. This can't be undone.`,
+              onConfirm: remove,
+            })
+          }
+        />
+      )}
     </li>
   );
 }

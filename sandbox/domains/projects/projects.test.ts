@@ -17,7 +17,10 @@ it('shows a guest nothing but their client’s projects, without what things cos
   expect(projects[0]!.active_contracts.every(({ rate, amount }) => rate === null && amount === null)).toBe(true);
   expect(await sam(`GET load-projects/${projectId(2)}`)).toMatchObject({ http: 404 });
   expect(await sam(`GET tasks/${taskId(1)}/quick`)).toMatchObject({ http: 404 });
-  expect(await sam(`GET tasks/${taskId(22)}/quick`)).toMatchObject({ task: { fixed_price: null } });
+  await sam('POST tasks-progress', { task_id: taskId(22), assigned_users: [who.sam] });
+  expect(await sam(`GET tasks/${taskId(22)}/quick`)).toMatchObject({
+    task: { fixed_price: null, worker_fixed_payout: null },
+  });
 });
 
 it('keeps the projects of one company from another', async () => {

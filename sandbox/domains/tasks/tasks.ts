@@ -77,7 +77,7 @@ function groupBy<Row, Key>(rows: readonly Row[], keyOf: (row: Row) => Key): Map<
   return groups;
 }
 
-/** A task as answers carry it. What it costs is for owners, and for whoever earns it; contracts are for the team. */
+/** A task as answers carry it. What it costs is for owners, contracts are for the team. */
 export function taskRecord(task: TaskRow, call: Reader, around: Around = call.records): Task {
   const { tag_ids, worker_payout_approved_at, ...row } = task;
   const { records, me } = call;
@@ -94,7 +94,7 @@ export function taskRecord(task: TaskRow, call: Reader, around: Around = call.re
     ...row,
     project_contract_id: isGuest ? null : row.project_contract_id,
     fixed_price: isOwner ? row.fixed_price : null,
-    worker_fixed_payout: isOwner || mine?.role === 'assigned' ? row.worker_fixed_payout : null,
+    worker_fixed_payout: isOwner ? row.worker_fixed_payout : null,
     worker_payout_approved: worker_payout_approved_at !== null,
     client_company_id: clientCompanyOf(task, records),
     files: withVaultMarks(task, records),
