@@ -123,14 +123,14 @@ test('the lists load again after a lost connection', async () => {
   const engine = Object.assign(new EventEmitter(), { writeBuffer: [] });
   const socket = Object.assign(new EventEmitter(), { io: { engine } });
   function Lists() {
-    return useChatLists(ALL).tasks.map(({ id }) => id);
+    return <p>{useChatLists(ALL).tasks.map(({ id }) => id)}</p>;
   }
   const { container } = renderInApp(
     <SocketContext value={socket as unknown as Socket}>
       <Lists />
     </SocketContext>,
   );
-  await waitFor(() => expect(container.textContent).toBe('a1'));
+  await waitFor(() => expect(container.querySelector('p')!.textContent).toBe('a1'));
   act(() => void socket.emit('connect'));
   act(() => void engine.emit('drain'));
   expect(getOnlyChats).toHaveBeenCalledTimes(1);
@@ -138,7 +138,7 @@ test('the lists load again after a lost connection', async () => {
   for (const event of ['disconnect', 'connect']) act(() => void socket.emit(event));
   expect(getOnlyChats).toHaveBeenCalledTimes(1); // what comes before the server knows this page would be missed
   act(() => void engine.emit('drain'));
-  await waitFor(() => expect(container.textContent).toBe('a2a1'));
+  await waitFor(() => expect(container.querySelector('p')!.textContent).toBe('a2a1'));
 });
 
 const message = (fields: Partial<LiveMessage>): LiveMessage => ({
