@@ -16,13 +16,18 @@ import { OpenView } from './OpenView.tsx';
 import { StartUp } from './StartUp.tsx';
 import { TaskProjectDialog } from './TaskProjectDialog.tsx';
 
+/** Also whoever signs in again on the same page gets saved what their ended session has left. */
+function LeftWork() {
+  useUnsavedTasks();
+  useUnsavedProjects();
+  return null;
+}
+
 /** The parts of the frame that show nothing at first. They load after the page, which is there sooner without them. */
 export default function DeferredShell() {
   const isSignedIn = useSelect('userData', (userData) => userData !== undefined);
   useDesktopBridge();
   useUnsavedNotes();
-  useUnsavedTasks();
-  useUnsavedProjects();
   usePendingStops();
   useEffect(() => void loadToasts().catch(() => undefined), []); // the first may say that the connection is lost
   return (
@@ -30,6 +35,7 @@ export default function DeferredShell() {
       <FaviconBadge />
       {isSignedIn && (
         <>
+          <LeftWork />
           <TaskProjectDialog />
           <NextWorkDayDialog />
           <OpenView position="standalone" />
