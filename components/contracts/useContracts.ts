@@ -1,4 +1,4 @@
-import { useContext, useMemo, useSyncExternalStore } from 'react';
+import { useContext, useMemo, useState, useSyncExternalStore } from 'react';
 import type { Unanswered } from '#core/api/createOnce.ts';
 import { isStillThere } from '#core/api/isStillThere.ts';
 import { followContract, withContract, withoutContract } from '#core/contracts/activeContracts.ts';
@@ -31,9 +31,12 @@ export function useContracts({ projectId, clientId }: ContractOwner) {
   const key = !isGuest && (projectId || clientId) ? keyOf(owner) : undefined;
 
   const lists = useSyncExternalStore(subscribeToLists, () => (key === undefined ? undefined : shownLists(owner)));
-  // A project inherits from its client, which can change.
-  const ownersClientId = useSelect('projects', (all) => all.find(({ id }) => sameId(id, projectId))?.client_id);
-  const { failure, reload } = useRequest(key && `${key} ${ownersClientId}`, () => loadLists(store, owner));
+  // A project inherits from its client, which can change. One that is gone from the list may be deleted.
+  const listedClientId = useSelect('projects', (all) => all.find(({ id }) => sameId(id, projectId))?.client_id);
+  const [inherited, setInherited] = useState({ key, clientId: listedClientId });
+  const hasOtherClient = listedClientId !== undefined && listedClientId !== inherited.clientId;
+  if (inherited.key !== key || hasOtherClient) setInherited({ key, clientId: listedClientId });
+  const { failure, reload } = useRequest(key && `${key} ${inherited.clientId}`, () => loadLists(store, owner));
   useCatchUp(() => void reload());
   useStoreEvent('changedContract', ({ contract }) => {
     const isOurs = projectId
