@@ -4,9 +4,7 @@ export const later: readonly string[] = [
   'POST impersonate_by_email',
   // calendar
   'DELETE calendar/disconnect',
-  'GET calendar/events',
   'GET calendar/google/auth',
-  'GET calendar/status',
   // changelog
   'POST changelog/entry',
   'DELETE changelog/entry/<id>',
@@ -191,19 +189,6 @@ export const later: readonly string[] = [
   'GET reports/profit-per-project',
   'GET reports/worker-payouts',
   'DELETE timesheet-payments/<id>',
-  // planning
-  'POST commitments',
-  'DELETE commitments/<id>',
-  'PUT commitments/<id>',
-  'POST commitments/<id>/progress',
-  'POST commitments/<id>/promote',
-  'GET me/home-summary',
-  'POST me/weekly-standup',
-  'GET me/weekly-summary',
-  'GET needs-noticing',
-  'GET planner',
-  'PUT planner/blocks',
-  'PUT planner/plan',
   // projects
   'GET projects/<id>/tracked_time',
   // quickbooks
@@ -236,7 +221,6 @@ export const later: readonly string[] = [
   'POST support_task',
   // tasks
   'GET clear_unread_message_count/<taskId>',
-  'GET tasks/needs-review',
   // timers
   'POST timer/bulk-import',
   'POST timers/adjust-client-rate',

@@ -32,8 +32,11 @@ import { support } from './domains/company/support.ts';
 import { contractRoutes } from './domains/money/contractRoutes.ts';
 import { capturedCommitments } from './domains/planning/capturedCommitments.ts';
 import { commitments } from './domains/planning/commitments.ts';
+import { needsNoticing } from './domains/planning/needsNoticing.ts';
 import { ownerSummary } from './domains/planning/ownerSummary.ts';
+import { planner } from './domains/planning/planner.ts';
 import { todayNote } from './domains/planning/todayNote.ts';
+import { weekReview } from './domains/planning/weekReview.ts';
 import { files } from './domains/projects/files.ts';
 import { importProjects } from './domains/projects/imports/importProjects.ts';
 import { importTasks } from './domains/projects/imports/importTasks.ts';
@@ -48,6 +51,7 @@ import { projectPeople } from './domains/projects/projectPeople.ts';
 import { projectRemoval } from './domains/projects/projectRemoval.ts';
 import { projects } from './domains/projects/projects.ts';
 import { resources } from './domains/projects/resources.ts';
+import { calendar } from './domains/settings/calendar.ts';
 import { backlog } from './domains/tasks/backlog.ts';
 import { jobBoard } from './domains/tasks/jobBoard.ts';
 import { newTask } from './domains/tasks/newTask.ts';
@@ -128,9 +132,13 @@ const domains: Routes = {
   ...contractRoutes,
   ...statuses,
   ...todayNote,
+  ...planner,
   ...commitments,
   ...capturedCommitments,
   ...ownerSummary,
+  ...weekReview,
+  ...needsNoticing,
+  ...calendar,
   ...timers,
   ...trackTime,
   ...editTimers,

@@ -37,6 +37,18 @@ export function clientAttention({ records, me, clock }: Call) {
 
 /** What clients owe on invoices whose date has passed, the largest sum first. */
 export function pastDue(call: Call) {
+  const today = todayOf(call);
+  return overdueInvoices(call)
+    .map(({ client, owed }) => {
+      const ages = owed.map(({ row }) => (Date.parse(today) - Date.parse(row.due_date!.slice(0, 10))) / DAY);
+      const total = owed.reduce((sum, { cents }) => sum + cents, 0);
+      return { client, total_owed: total / 100, oldest_days: Math.max(...ages) };
+    })
+    .sort((a, b) => b.total_owed - a.total_owed);
+}
+
+/** The invoices whose date has passed, by their client, each with what is left to pay. */
+export function overdueInvoices(call: Call) {
   const { records, me } = call;
   const today = todayOf(call);
   const owed = records.invoices
@@ -48,13 +60,8 @@ export function pastDue(call: Call) {
       return { row, cents: Math.round(cents.reduce((sum, amount) => sum + amount * 100, 0)) };
     })
     .filter(({ cents }) => cents > 0);
-  return records.clients
-    .flatMap(({ id, name }) => {
-      const own = owed.filter(({ row }) => row.to_client_id === id);
-      if (own.length === 0) return [];
-      const ages = own.map(({ row }) => (Date.parse(today) - Date.parse(row.due_date!.slice(0, 10))) / DAY);
-      const total = own.reduce((sum, { cents }) => sum + cents, 0);
-      return [{ client: { id, name }, total_owed: total / 100, oldest_days: Math.max(...ages) }];
-    })
-    .sort((a, b) => b.total_owed - a.total_owed);
+  return records.clients.flatMap(({ id, name }) => {
+    const own = owed.filter(({ row }) => row.to_client_id === id);
+    return own.length > 0 ? [{ client: { id, name }, owed: own }] : [];
+  });
 }

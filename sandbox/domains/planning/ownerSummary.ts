@@ -11,7 +11,7 @@ import { sortTasks } from '../tasks/sortTasks.ts';
 import type { TaskRow } from '../tasks/taskRecords.ts';
 import { projectOf } from '../tasks/taskRooms.ts';
 import { visibleTasks } from '../tasks/tasks.ts';
-import { clientAttention, pastDue } from './clientAttention.ts';
+import { clientAttention, overdueInvoices, pastDue } from './clientAttention.ts';
 
 /** How many rows a card shows; its number counts all. */
 const SHOWN = 6;
@@ -76,6 +76,20 @@ export const ownerSummary: Routes = {
         computed_at: serverTime(clock.now()),
       } satisfies OwnerSummary;
     },
+  },
+
+  'GET me/home-summary': {
+    for: 'owners',
+    answer: (call) => ({
+      cards: {
+        overdue_invoices: {
+          rows: overdueInvoices(call).map(({ client, owed }) => ({
+            client,
+            invoices: owed.map(({ row, cents }) => ({ invoice_id: row.invoice_id, total: cents / 100 })),
+          })),
+        },
+      },
+    }),
   },
 };
 

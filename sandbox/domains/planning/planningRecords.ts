@@ -18,6 +18,13 @@ export interface CommitmentRow extends Omit<
   readonly status: Commitment['status'] | 'proposed' | 'declined';
   /** The message that holds the promise; none when it was written down by hand. */
   readonly source_message_id: string | null;
+  /** What was done for it so far, oldest first. */
+  readonly progress?: readonly {
+    readonly note: string;
+    readonly next_step: string;
+    readonly next_date: string | null;
+    readonly logged_at: string;
+  }[];
 }
 
 export interface TodayNoteRow {

@@ -33,7 +33,8 @@ function findCreated({ id }: { readonly id?: unknown }, call: Call): TaskRow | u
   return known && findTask(known.id, call);
 }
 
-function createTask(call: Call): TaskRow {
+/** Makes the task that `sent` describes. */
+export function createTask(call: Call): TaskRow {
   const { me, sent, clock } = call;
   const id = String(sent.id);
   if (!isUuid(id)) throw invalid({ id: ['The task needs an id.'] });

@@ -1,7 +1,7 @@
 import type { Call, Routes } from '../../call.ts';
 import { pageOf } from '../../rows.ts';
 import { todayOf } from '../../zones.ts';
-import { isDone } from '../company/statuses.ts';
+import { isDone, workflowOf } from '../company/statuses.ts';
 import { dueDay } from './dueDay.ts';
 import { isListed } from './listings.ts';
 import { sortTasks } from './sortTasks.ts';
@@ -34,6 +34,45 @@ export const taskLists: Routes = {
         hold_count: count('hold'),
         job_board_listed_task_ids: tasks.filter((task) => isListed(task, records)).map(({ id }) => id),
         slip_counts: slipCounts(rows, call),
+      };
+    },
+  },
+
+  // Those in a stage that somebody else has to approve, the longest waiting first.
+  'GET tasks/needs-review': {
+    for: 'signed-in',
+    answer(call) {
+      const { records, me, clock } = call;
+      const stages = new Map(
+        workflowOf(records, me.company_id)
+          .filter(({ confirm_trigger }) => confirm_trigger === 'human_approval')
+          .map((row) => [row.value, row]),
+      );
+      const waiting = visibleTasks(call).flatMap((task) => {
+        const stage = stages.get(task.status);
+        return stage ? [{ task, stage }] : [];
+      });
+      const since = ({ task }: (typeof waiting)[number]) => task.changed_status_at ?? '9999';
+      return {
+        tasks: waiting
+          .toSorted((a, b) => since(a).localeCompare(since(b)))
+          .map(({ task, stage }) => {
+            const { project, client } = projectOf(task, records);
+            const entered = task.changed_status_at && Date.parse(`${task.changed_status_at.replace(' ', 'T')}Z`);
+            return {
+              id: task.id,
+              title: task.title,
+              project_name: project?.name ?? null,
+              client_name: client?.name ?? null,
+              status: task.status,
+              stage_title: stage.title,
+              stage_color: stage.color,
+              assignees: taskUserRecords([task], call)
+                .filter(({ role }) => role === 'assigned')
+                .map(({ user }) => user.name),
+              days_in_stage: entered ? (clock.now().getTime() - entered) / 86_400_000 : null,
+            };
+          }),
       };
     },
   },

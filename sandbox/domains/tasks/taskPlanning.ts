@@ -1,10 +1,12 @@
 import { type Call, found, invalid, Refusal, type Routes } from '../../call.ts';
 import { serverTime } from '../../clock.ts';
 import { change } from '../../rows.ts';
+import { todayOf } from '../../zones.ts';
+import { isDone } from '../company/statuses.ts';
 import { notifyOfTaskUser } from './taskEvents.ts';
 import { notifyOfNews } from './taskNews.ts';
 import { moveOf, putOnTask } from './taskPeople.ts';
-import type { TaskUserRow } from './taskRecords.ts';
+import type { TaskRow, TaskUserRow } from './taskRecords.ts';
 import { findTask, taskUserRecord } from './tasks.ts';
 
 /** How people plan with tasks. */
@@ -34,7 +36,11 @@ export const taskPlanning: Routes = {
 
   'POST task-snooze/<taskId>': {
     for: 'signed-in',
-    answer: (call) => ({ task_user: plan(ownRow(call), 'snooze_until', call.sent.snooze_until ?? null, call) }),
+    answer(call) {
+      // A task that is put off is on no day's plan.
+      if (call.sent.snooze_until) plan(ownRow(call), 'next_work_day', null, call);
+      return { task_user: plan(ownRow(call), 'snooze_until', call.sent.snooze_until ?? null, call) };
+    },
   },
 };
 
@@ -46,10 +52,19 @@ function plan(row: TaskUserRow, mark: (typeof MARKS)[number] | 'snooze_until', v
   if (value !== null && (typeof value !== 'string' || Number.isNaN(Date.parse(value)))) {
     throw invalid({ [mark]: ['That is no date.'] });
   }
+  if (mark === 'next_work_day') noteSlip(row, task, call);
   const asKept = (text: string) => (mark.endsWith('_at') ? serverTime(new Date(text)) : text.slice(0, 10));
   const changed = change(call.records.taskUsers, row, { [mark]: value && asKept(value) });
   notifyOfTaskUser('TASK_USER', changed, task, call);
   return taskUserRecord(changed, call);
+}
+
+/** A task that gets another day was not finished on the one that has passed. */
+function noteSlip({ task_id, company_user_id, next_work_day }: TaskUserRow, task: TaskRow, call: Call): void {
+  const { slips } = call.records;
+  if (!next_work_day || next_work_day >= todayOf(call) || isDone(task, call.records)) return;
+  const isNoted = slips.some((row) => row.task_id === task_id && row.scheduled_for === next_work_day);
+  if (!isNoted) slips.push({ task_id, company_user_id, scheduled_for: next_work_day });
 }
 
 /** Whoever plans a task is on it from then on. */
