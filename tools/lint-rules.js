@@ -43,6 +43,8 @@ const DOMAINS = [
   'chat',
   'timers',
   'tasks',
+  'commitments',
+  'planning',
   'projectEditor',
   'invoices',
   'reports',

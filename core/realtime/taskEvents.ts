@@ -5,6 +5,7 @@ import { record, withoutStandIns } from '../records/record.ts';
 import { task, type TaskUser, taskUser } from '../records/task.ts';
 import type { ListedTask } from '../store/state.ts';
 import { layOverTask } from '../tasks/layOverTask.ts';
+import { withOwnMarks } from '../tasks/ownMarks.ts';
 import { readRecord, type EventHandler, type EventHandlers } from './eventHandler.ts';
 import type { ChatEvent } from './events.ts';
 import { eventNotice } from './notices.ts';
@@ -63,7 +64,9 @@ export const taskEvents: EventHandlers = {
     const changed = readRecord(membership, event, event.task_user);
     store.setItemFn('taskUsers', (taskUsers) => {
       const at = taskUsers.findIndex((row) => isSameMembership(row, event));
-      return at < 0 ? [changed, ...taskUsers] : taskUsers.with(at, { ...taskUsers[at], ...withoutStandIns(changed) });
+      if (at < 0) return [changed, ...taskUsers];
+      const [row] = withOwnMarks([{ ...taskUsers[at], ...withoutStandIns(changed) }]);
+      return taskUsers.with(at, row!);
     });
   },
 

@@ -1,5 +1,6 @@
 import type { Client } from './client.ts';
-import { amount, answer, list, maybe, needed, record } from './record.ts';
+import type { InvoiceNumber } from './invoice.ts';
+import { amount, answer, list, maybe, needed, neededId, record } from './record.ts';
 
 /** What waits for a company's owner, over all clients. */
 export interface OwnerSummary {
@@ -96,4 +97,33 @@ export const ownerSummary = answer<OwnerSummary>({
     past_due_amount: amount,
   }),
   computed_at: '',
+});
+
+/** The invoices whose date has passed, by client. */
+export interface HomeSummary {
+  readonly cards: { readonly overdue_invoices: { readonly rows: readonly OverdueClient[] } };
+}
+
+interface OverdueClient {
+  readonly client: SummaryClient | null;
+  readonly invoices: readonly OverdueInvoice[];
+}
+
+export interface OverdueInvoice {
+  readonly invoice_id: InvoiceNumber;
+  /** Dollars. */
+  readonly total: number | null;
+}
+
+export const homeSummary = answer<HomeSummary>({
+  cards: answer<HomeSummary['cards']>({
+    overdue_invoices: answer<HomeSummary['cards']['overdue_invoices']>({
+      rows: list(
+        record<OverdueClient>({
+          client: maybe(client),
+          invoices: list(record<OverdueInvoice>({ invoice_id: neededId, total: amount })),
+        }),
+      ),
+    }),
+  }),
 });

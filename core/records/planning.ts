@@ -1,7 +1,7 @@
 import type { Client } from './client.ts';
 import type { CompanyUser } from './person.ts';
 import type { Project } from './project.ts';
-import { needed, neededNumber, record } from './record.ts';
+import { maybe, needed, neededId, neededNumber, neededText, Reader, record, wholeList } from './record.ts';
 import type { Task } from './task.ts';
 
 /** One person's plan: days "YYYY-MM-DD" to what they mean to work on, in their order. Always sent whole. */
@@ -12,6 +12,19 @@ export interface PlanEntry {
   readonly id: string;
 }
 
+/** Goes back to the server whole: one that lacked a day, or an entry of it, would delete that there. */
+// @__NO_SIDE_EFFECTS__
+function wholeDays<Row>(row: Reader<Row>): Reader<Readonly<Record<string, readonly Row[]>>> {
+  const rows = wholeList(row);
+  return new Reader((sent, reportMissing, field) => {
+    if (typeof sent !== 'object') return undefined;
+    const days = Object.entries(sent ?? {}).map(([day, each]) => [day, rows.read(each, reportMissing, field)] as const);
+    return days.some(([, read]) => !read) ? undefined : (Object.fromEntries(days) as Record<string, readonly Row[]>);
+  });
+}
+
+export const dayPlan = wholeDays(record<PlanEntry>({ id: neededText }));
+
 /** A planned stretch of a day, in minutes after midnight. */
 export interface TimeBlock {
   /** Id of a plan entry; none for a free block. */
@@ -21,6 +34,13 @@ export interface TimeBlock {
   readonly endMin: number;
 }
 
+/** The blocks of each day, "YYYY-MM-DD". */
+export type DayBlocks = Readonly<Record<string, readonly TimeBlock[]>>;
+
+export const dayBlocks = wholeDays(
+  record<TimeBlock>({ taskId: maybe(neededText), startMin: neededNumber, endMin: neededNumber }),
+);
+
 /** A lead that the server put into the plan. */
 export interface PlannedLead {
   readonly id: `lead_${number}`;
@@ -29,12 +49,16 @@ export interface PlannedLead {
   readonly lead_id: number;
 }
 
+export const plannedLead = record<PlannedLead>({ id: neededId, title: '', who: '', lead_id: neededNumber });
+
 /** Somebody else who planned the same entry. */
 export interface PlannedByOther {
   readonly user: string;
   readonly date: string;
   readonly color: string;
 }
+
+export const plannedByOther = record<PlannedByOther>({ user: '', date: '', color: '' });
 
 /** A promise that somebody wrote down. */
 export interface Commitment {

@@ -1,5 +1,6 @@
 import type { Id } from '../lib/sameId.ts';
 import type { RIGHT_DRAWER_IDS } from '../navigation/drawers.ts';
+import type { Planner } from '../planning/planner.ts';
 import type { LiveDeletion, LiveDirectMessage, LiveMessage, LiveReceipt } from '../realtime/events.ts';
 import type { Notification, RoomId } from '../records/chat.ts';
 import type { ChatEntry } from '../records/chatEntry.ts';
@@ -8,6 +9,7 @@ import type { Company, CompanyFeature, CompanySettings } from '../records/compan
 import type { Contract, ContractUsage } from '../records/contract.ts';
 import type { ClientPayment, Invoice, InvoiceableItem, InvoicePayment, RecurringItem } from '../records/invoice.ts';
 import type { CompanyUser, PendingInvite, UserData } from '../records/person.ts';
+import type { Commitment } from '../records/planning.ts';
 import type { Project, ProjectMember } from '../records/project.ts';
 import type { SupportTicket } from '../records/supportTicket.ts';
 import type { Tag } from '../records/tag.ts';
@@ -89,6 +91,10 @@ export interface AppState {
   /** HTML. */
   readonly todayNote: string;
   readonly todayTasks: readonly Task[];
+  /** The person's days as they have planned them; none until they are loaded. */
+  readonly planner: Planner | undefined;
+  /** What the person has promised, and what was promised to them; none until it is loaded. */
+  readonly openCommitments: readonly Commitment[] | undefined;
   readonly commitmentsDueTodayCount: number;
   readonly commitmentPreFill: CommitmentPreFill | undefined;
 
@@ -182,6 +188,8 @@ export const START_STATE: AppState = {
   selectedTaskUserId: undefined,
   todayNote: '',
   todayTasks: [],
+  planner: undefined,
+  openCommitments: undefined,
   commitmentsDueTodayCount: 0,
   commitmentPreFill: undefined,
 

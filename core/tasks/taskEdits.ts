@@ -9,6 +9,7 @@ const NONE: readonly TaskEdit[] = [];
 /** Task id to its edits, the oldest first. */
 const edits = new Map<Task['id'], readonly TaskEdit[]>();
 const listeners = new Set<() => void>();
+let version = 0;
 
 function change(taskIds: readonly Task['id'][], next: (before: readonly TaskEdit[]) => readonly TaskEdit[]): void {
   for (const taskId of taskIds) {
@@ -16,6 +17,7 @@ function change(taskIds: readonly Task['id'][], next: (before: readonly TaskEdit
     if (left.length > 0) edits.set(taskId, left);
     else edits.delete(taskId);
   }
+  version++;
   for (const listener of listeners) listener();
 }
 
@@ -30,6 +32,8 @@ export const taskEdits = {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },
+  /** Another number after each change, whichever task it is about. */
+  version: () => version,
   /** The same list until one of them changes. */
   on: (taskId: Task['id']) => edits.get(taskId) ?? NONE,
   /** Lays it over one task or many. Returns what takes it away again. */

@@ -4,12 +4,13 @@ import type { Task, TaskUser } from '#core/records/task.ts';
 import { getActiveBlockers } from '#core/services/taskBlockers.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import type { ListedTask } from '#core/store/state.ts';
+import { takeLoaded } from '#core/store/takeLoaded.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
+import { withOwnMarks } from '#core/tasks/ownMarks.ts';
 import { useCatchUp } from '#ui/hooks/useCatchUp.ts';
 import { type MoreState, usePages } from '#ui/loading/usePages.ts';
 import type { LoadState } from '#ui/loading/useRequest.ts';
 import { writtenTasks } from '../create/writtenTasks.ts';
-import { takeLoaded } from './takeLoaded.ts';
 
 /** What every answer with a page of tasks says. */
 export interface TaskAnswer {
@@ -109,7 +110,10 @@ export function useTaskPages({
 
 function takePeople(store: AppStore, { tasks, task_users }: TaskAnswer): void {
   const ids = new Set(tasks.map(({ id }) => id));
-  store.setItemFn('taskUsers', (rows) => [...rows.filter(({ task_id }) => !ids.has(task_id)), ...task_users]);
+  store.setItemFn('taskUsers', (rows) => [
+    ...rows.filter(({ task_id }) => !ids.has(task_id)),
+    ...withOwnMarks(task_users),
+  ]);
 }
 
 /** Whom the tasks wait for. Without it the list is still of use. */

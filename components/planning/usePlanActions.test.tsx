@@ -1,0 +1,38 @@
+import { renderHook } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { loadPlanner } from '#core/planning/planner.ts';
+import type { DayPlan } from '#core/records/planning.ts';
+import { getPlanner, savePlan } from '#core/services/planner.ts';
+import { scheduleTask } from '#core/services/taskPlanning.ts';
+import { createAppStore } from '#core/store/createAppStore.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { sampleTaskUser } from '#testing/samples/task.ts';
+import { toastError } from '#ui/toasts/toasts.ts';
+import { usePlanActions } from './usePlanActions.ts';
+
+vi.mock('#core/services/planner.ts');
+vi.mock('#core/services/taskPlanning.ts');
+vi.mock('#ui/toasts/toasts.ts', () => ({ toastError: vi.fn() }));
+vi.mock('#core/session/inOwnTurn.ts', async () => ({ inOwnTurn: (await import('#core/lib/inTurn.ts')).inTurn }));
+
+test('of three quick moves a refused one goes back alone and says so', async () => {
+  let kept: DayPlan = { '2026-03-02': ['a', 'b', 'c'].map((id) => ({ id })) };
+  vi.mocked(getPlanner).mockImplementation(async () => ({ success: true, plan: kept, blocks: {}, leads: [] }));
+  vi.mocked(savePlan).mockImplementation(async (plan) => {
+    kept = plan;
+    return { success: true };
+  });
+  vi.mocked(scheduleTask).mockImplementation(async (id) =>
+    id === 'b' ? { success: false, message: 'Not today.' } : { success: true, task_user: sampleTaskUser() },
+  );
+  const store = createAppStore();
+  await loadPlanner(store);
+  const { result } = renderHook(usePlanActions, {
+    wrapper: ({ children }) => <StoreContext value={store}>{children}</StoreContext>,
+  });
+  await Promise.all(['a', 'b', 'c'].map((id) => result.current.move(id, '2026-03-02', '2026-03-03')));
+  const expected = { '2026-03-02': [{ id: 'b' }], '2026-03-03': [{ id: 'a' }, { id: 'c' }] };
+  await vi.waitFor(() => expect(kept).toEqual(expected));
+  expect(store.now().planner).toMatchObject({ plan: expected, unsavedSteps: [] });
+  expect(vi.mocked(toastError).mock.calls).toEqual([['Not today.']]);
+});

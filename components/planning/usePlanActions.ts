@@ -1,0 +1,92 @@
+import { useContext, useMemo } from 'react';
+import { holdWindowFor } from '#core/navigation/holdWindowFor.ts';
+import { type PlanStep, putBack, putOnDay, takeOff } from '#core/planning/dayPlan.ts';
+import { changeBlocks, changePlan, saveSteps, showStep } from '#core/planning/planner.ts';
+import type { TimeBlock } from '#core/records/planning.ts';
+import type { ServiceResult } from '#core/records/result.ts';
+import type { AppStore } from '#core/store/createAppStore.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { markTask, ownRowOf, planTask, putOffTask } from '#core/tasks/ownMarks.ts';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+
+const NOT_SAVED = "Couldn't save your plan — that move may not be there when you come back.";
+const NOT_MOVED = "That task couldn't be moved. Try again in a moment.";
+
+const isTask = (entryId: string) => !/^(commitment|lead)_/.test(entryId);
+
+export type PlanActions = ReturnType<typeof planActions>;
+
+/** What people do with the entries of their plan. Days are "YYYY-MM-DD". */
+export function usePlanActions(): PlanActions {
+  const store = useContext(StoreContext)!;
+  return useMemo(() => planActions(store), [store]);
+}
+
+function planActions(store: AppStore) {
+  const tell = async (saving: Promise<ServiceResult<object> | undefined>) => {
+    const answer = await holdWindowFor(saving);
+    if (answer && !answer.success) toastFailure({ ...answer, message: undefined }, NOT_SAVED);
+  };
+
+  /** Shows a step with the day of its task. It is saved once the server has taken that day, else it alone goes back. */
+  const withDay = async (step: PlanStep, back: PlanStep, setDay: () => Promise<ServiceResult<object>>) => {
+    showStep(store, step);
+    const answer = await holdWindowFor(setDay());
+    if (answer.success) return tell(saveSteps(store));
+    toastFailure(answer, NOT_MOVED);
+    showStep(store, back);
+    await saveSteps(store);
+  };
+
+  return {
+    /** Puts an entry at the end of a day. `from` is the day that it comes from, if any. */
+    async move(id: string, from: string | undefined, to: string): Promise<void> {
+      const { planner } = store.now();
+      if (!planner || from === to) return;
+      const step = putOnDay(id, to);
+      if (isTask(id)) await withDay(step, putBack(id, to, planner.plan), () => planTask(store, id, to));
+      else await tell(changePlan(store, step));
+    },
+
+    async remove(day: string, id: string): Promise<void> {
+      const { planner } = store.now();
+      if (!planner) return;
+      const step = takeOff(id, day);
+      const row = isTask(id) ? ownRowOf(store, id) : undefined;
+      if (row?.next_work_day) {
+        await withDay(step, putBack(id, undefined, planner.plan), () => markTask(store, row, 'next_work_day', null));
+      } else await tell(changePlan(store, step));
+    },
+
+    /** Puts an entry before another one of a day, else last. The day on which its task is worked on stays. */
+    async reorder(day: string, id: string, before: string | undefined): Promise<void> {
+      if (id !== before) await tell(changePlan(store, putOnDay(id, day, before)));
+    },
+
+    /** Takes the day off a task that stands on none of the plan. */
+    async backToPool(taskId: string): Promise<void> {
+      const row = ownRowOf(store, taskId);
+      if (!row) return;
+      const answer = await holdWindowFor(markTask(store, row, 'next_work_day', null));
+      if (!answer.success) toastFailure(answer, NOT_MOVED);
+    },
+
+    /** Sets the day on which the person goes on with a task. The plan's own days stay as they are. */
+    async planFor(taskId: string, day: string): Promise<void> {
+      const answer = await holdWindowFor(planTask(store, taskId, day));
+      if (!answer.success) toastFailure(answer, 'Failed to snooze task');
+    },
+
+    /** Hides a task until a day. */
+    async snoozeUntil(taskId: string, day: string): Promise<void> {
+      const answer = await holdWindowFor(putOffTask(store, taskId, day));
+      if (!answer.success) toastFailure(answer, 'Failed to snooze task');
+    },
+
+    async saveBlocks(day: string, blocks: readonly TimeBlock[]): Promise<void> {
+      const answer = await holdWindowFor(changeBlocks(store, day, blocks));
+      if (answer && !answer.success)
+        toastFailure(answer, "Couldn't save your schedule. It is sent again with the next change.");
+    },
+  };
+}
