@@ -29,6 +29,12 @@ export function toTypedTime(text: Text): string {
   return readInstant(text)?.format(WRITTEN) ?? '';
 }
 
+/** Reads a time of somebody's calendar: where it names no zone, it is meant as the viewer's clock shows it. */
+export function readEventTime(text: Text): Dayjs | undefined {
+  const time = dayjs(text || '-');
+  return time.isValid() ? time : undefined;
+}
+
 /** The present as the server writes it, in UTC. */
 export function serverNow(): string {
   return now().utc().format(WRITTEN);
