@@ -79,7 +79,11 @@ export function ProjectFilter({ chosen, onChange, isOpen }: ProjectFilterProps) 
           );
         })}
       {chosen.length > 0 && (
-        <button type="button" className="tlm-target ml-1 text-12 text-primary-ink hover:underline" onClick={() => onChange([])}>
+        <button
+          type="button"
+          className="tlm-target ml-1 text-12 text-primary-ink hover:underline"
+          onClick={() => onChange([])}
+        >
           Clear project filter
         </button>
       )}
