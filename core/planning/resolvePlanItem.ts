@@ -45,31 +45,39 @@ export function resolvePlanItem(
   leads: readonly PlannedLead[] = [],
 ): PlanItem | undefined {
   const id = String(entryId);
-  if (id.startsWith('lead_')) {
-    const lead = byId(leads).get(id) as PlannedLead | undefined;
-    return lead && { kind: 'lead', id: lead.id, title: lead.title, who: lead.who, lead_id: lead.lead_id };
-  }
   const commitmentId = commitmentIdOf(id);
-  if (commitmentId !== undefined) {
-    const commitment = byId(commitments).get(String(commitmentId)) as Commitment | undefined;
-    if (!commitment) return undefined;
-    const { project_id, task_id, due_date, made_by_company_user_id: made_by } = commitment;
-    return {
-      kind: 'commitment',
-      id,
-      title: commitmentTitle(commitment),
-      project_id,
-      task_id,
-      due: toDay(due_date),
-      made_by,
-    };
-  }
-  const task = byId(tasks).get(id) as Task | undefined;
-  if (!task) return undefined;
-  const { title, project_id, due_date, priority, status } = task;
-  return { kind: 'task', id: task.id, title, project_id, due: toDay(due_date), priority, status };
+  if (id.startsWith('lead_')) return leadItem(findById(leads, id));
+  if (commitmentId !== undefined) return commitmentItem(findById(commitments, commitmentId));
+  return taskItem(findById(tasks, id));
 }
 
 const byId = memoizeByList((rows: readonly Identified[]) => new Map(rows.map((row) => [String(row.id), row])));
+
+/** For what many cards look for in the same list. */
+export const findById = <Row extends Identified>(rows: readonly Row[], id: Id) =>
+  byId(rows).get(String(id)) as Row | undefined;
+
+export function taskItem(task: Task | undefined): PlannedTask | undefined {
+  if (!task) return undefined;
+  const { id, title, project_id, due_date, priority, status } = task;
+  return { kind: 'task', id, title, project_id, due: toDay(due_date), priority, status };
+}
+
+export function commitmentItem(commitment: Commitment | undefined): PlannedCommitment | undefined {
+  if (!commitment) return undefined;
+  const { project_id, task_id, due_date, made_by_company_user_id: made_by } = commitment;
+  return {
+    kind: 'commitment',
+    id: commitmentEntryId(commitment.id),
+    title: commitmentTitle(commitment),
+    project_id,
+    task_id,
+    due: toDay(due_date),
+    made_by,
+  };
+}
+
+export const leadItem = (lead: PlannedLead | undefined): PlannedLeadItem | undefined =>
+  lead && { kind: 'lead', id: lead.id, title: lead.title, who: lead.who, lead_id: lead.lead_id };
 
 const toDay = (date: string | null) => readDay(date)?.format('YYYY-MM-DD') ?? null;
