@@ -1,72 +1,91 @@
-import type { ComponentProps, ReactNode } from 'react';
+import type { ComponentProps, CSSProperties, ReactNode } from 'react';
+import { useProject } from '#components/projects/useProject.ts';
+import { lightenColor } from '#core/lib/colors.ts';
 import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts';
-import { sameId } from '#core/lib/sameId.ts';
-import type { PlanItem, PlannedCommitment, PlannedTask } from '#core/planning/resolvePlanItem.ts';
+import { readDay } from '#core/lib/time.ts';
+import type { PlannedCommitment, PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
-import { shortDate } from '../days/dates.ts';
 import { PlannerProjectChip } from './PlannerProjectChip.tsx';
-import { statusTint } from './statusTint.ts';
 
-type DatedItem = PlannedTask | PlannedCommitment;
-
-interface ItemCardProps extends Omit<ComponentProps<'div'>, 'onClick' | 'style' | 'children'> {
-  readonly item: PlanItem;
-  /** None where the person can't go there. */
-  readonly onOpen: ((item: PlanItem) => void) | undefined;
-  /** All on one line, for wide columns. */
-  readonly isLine?: boolean;
-  /** Stands before the line. */
+interface ItemCardProps extends Pick<ComponentProps<'div'>, 'draggable' | 'onDragStart' | 'onDragEnd'> {
+  /** Names it to the day that it lies on. */
+  readonly 'data-entry'?: string;
+  readonly item: PlannedTask | PlannedCommitment;
+  readonly onOpen?: ((item: PlannedTask | PlannedCommitment) => void) | undefined;
+  /** Before all else. */
   readonly start?: ReactNode;
-  /** Stands behind the title of a line. */
-  readonly end?: ReactNode;
-  /** Small texts and chips: when it is due, who else has planned it. */
+  /** Chips beside the project. */
+  readonly marks?: ReactNode;
+  /** At the right: when it is due. */
   readonly facts?: ReactNode;
+  /** After that, also while the card isn't used. */
+  readonly end?: ReactNode;
+  /** In a line, behind the title. */
+  readonly aside?: ReactNode;
   /** Buttons that cover the facts while the card is used. */
   readonly actions?: ReactNode;
+  readonly className?: string;
 }
 
-/** A task, commitment or lead as a card of the planner. */
+/** The card of a task or commitment in the planner: what it is and of which project, then its whole title. */
 export function ItemCard({
   item,
   onOpen,
-  isLine = false,
   start,
-  end,
+  marks,
   facts,
+  end,
+  aside,
   actions,
   className = '',
-  ...card
+  ...drag
 }: ItemCardProps) {
-  const status = item.kind === 'task' ? item.status : undefined;
-  const row = useSelect('statusLists', (rows) => rows.find(({ value }) => value === status));
+  const project = useProject(item.project_id);
+  const status = useSelect('statusLists', (rows) =>
+    item.kind === 'task' ? rows.find(({ value }) => value === item.status) : undefined,
+  );
   return (
     <div
-      role="presentation" // by keyboard, its title opens it
-      {...card}
-      className={`plan-card ${isLine ? 'is-line' : ''} ${className}`}
-      style={statusTint(row)}
-      onClick={onOpen && (() => onOpen(item))}
+      {...drag}
+      role="presentation"
+      className={`plan-card ${className}`}
+      style={tintOfStatus(status)}
+      onClick={() => onOpen?.(item)}
     >
       {start && <OwnClicks>{start}</OwnClicks>}
-      <div className="plan-card-top">
-        <ItemMark item={item} />
-        {!isLine && facts}
-      </div>
-      <HoverTooltip text={item.kind !== 'lead' && <ItemTip item={item} status={row} />} className="plan-card-name">
-        {onOpen ? <button type="button">{item.title}</button> : item.title}
-      </HoverTooltip>
+      <span className="plan-card-marks">
+        {item.kind === 'task' ? (
+          <>
+            <PriorityDot priority={item.priority} />
+            <PlannerProjectChip project={project} />
+          </>
+        ) : (
+          <HoverTooltip text="Commitment" className="plan-card-emoji">
+            <span role="img" aria-label="Commitment">
+              🤝
+            </span>
+          </HoverTooltip>
+        )}
+        {marks}
+      </span>
+      <span className="plan-card-facts">{facts}</span>
       {end && <OwnClicks>{end}</OwnClicks>}
-      {isLine && facts}
+      <HoverTooltip text={<CardTooltip item={item} status={status} />} className="plan-card-title">
+        <button type="button" data-task-title="">
+          {item.title}
+        </button>
+      </HoverTooltip>
+      {aside && <OwnClicks>{aside}</OwnClicks>}
       {actions && <OwnClicks className="plan-card-actions">{actions}</OwnClicks>}
     </div>
   );
 }
 
-/** What is pressed here doesn't open the card. */
+/** What is pressed in here doesn't open the card. */
 function OwnClicks({
-  className = 'contents',
+  className = 'inline-flex flex-none items-center',
   children,
 }: {
   readonly className?: string;
@@ -79,39 +98,38 @@ function OwnClicks({
   );
 }
 
-function ItemMark({ item }: { readonly item: PlanItem }) {
-  const projectId = item.kind === 'task' ? item.project_id : undefined;
-  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, projectId)));
-  if (item.kind === 'lead') return <span>Lead</span>;
-  if (item.kind === 'commitment') {
-    return (
-      <HoverTooltip text="Commitment" className="plan-card-emoji">
-        <span role="img" aria-label="Commitment">
-          🤝
-        </span>
-      </HoverTooltip>
-    );
-  }
-  const { label, value } = priorityOf(item.priority);
+function PriorityDot({ priority }: Pick<PlannedTask, 'priority'>) {
+  const { value, label } = priorityRowOf(priority);
+  return <span role="img" aria-label={label} className={`${PRIORITY_MARK_CLASSES[value]} plan-card-dot`} />;
+}
+
+const REGULAR = TASK_PRIORITIES.find(({ value }) => value === 'regular')!;
+const priorityRowOf = (priority: PlannedTask['priority']) =>
+  TASK_PRIORITIES.find(({ value }) => value === priority) ?? REGULAR;
+
+interface CardTooltipProps {
+  readonly item: PlannedTask | PlannedCommitment;
+  readonly status: StatusRow | undefined;
+}
+
+function CardTooltip({ item, status }: CardTooltipProps) {
+  const facts = [
+    status?.title,
+    item.kind === 'task' ? TASK_PRIORITIES.find(({ value }) => value === item.priority)?.label : 'Commitment',
+    item.due && `Due ${readDay(item.due)!.format('MMM D')}`,
+  ];
   return (
     <>
-      <i role="img" aria-label={label} className={`${PRIORITY_MARK_CLASSES[value]} mr-0.5 ml-px size-2`} />
-      <PlannerProjectChip project={project} />
+      <b className="block font-semibold">{item.title}</b>
+      {facts.filter(Boolean).join(' · ')}
     </>
   );
 }
 
-const priorityOf = (priority: string) =>
-  TASK_PRIORITIES.find(({ value }) => value === priority) ?? TASK_PRIORITIES.find(({ value }) => value === 'regular')!;
+const BUCKET_COLORS = { planning: '#facc15', doing: '#22c55e', review: '#3b82f6', done: '#a855f7' } as const;
 
-function ItemTip({ item, status }: { readonly item: DatedItem; readonly status: StatusRow | undefined }) {
-  const kind =
-    item.kind === 'task' ? TASK_PRIORITIES.find(({ value }) => value === item.priority)?.label : 'Commitment';
-  const due = item.due && `Due ${shortDate(item.due)}`;
-  return (
-    <>
-      <b>{item.title}</b>
-      <span className="block">{[status?.title, kind, due].filter(Boolean).join(' · ')}</span>
-    </>
-  );
+function tintOfStatus(status: StatusRow | undefined): CSSProperties | undefined {
+  if (!status) return undefined;
+  const color = status.bucket ? BUCKET_COLORS[status.bucket] : lightenColor(status.color, 0);
+  return { '--card-tint': `${color}1f`, '--card-edge': `${color}55` } as CSSProperties;
 }

@@ -3,20 +3,13 @@ import type { PlanActions } from '#components/planning/usePlanActions.ts';
 import type { Planner } from '#core/planning/planner.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { HomeSummary } from '#core/records/ownerSummary.ts';
-import type { Commitment } from '#core/records/planning.ts';
+import type { Commitment, DayPlan } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import type { ListedTask } from '#core/store/state.ts';
+import type { TimerRequest } from '../schedule/timerRequest.ts';
 import type { CommitmentActions } from './useCommitmentActions.ts';
 import type { PlannerPreferences } from './usePreferences.ts';
-
-/** A timer that the planner is asked to start. */
-export interface TimerRequest {
-  readonly taskId: string | null;
-  readonly projectId: string | null;
-  /** Becomes the timer's note. */
-  readonly title: string;
-}
 
 /** What all parts of the planner share. */
 export interface PlannerState {
@@ -28,6 +21,8 @@ export interface PlannerState {
   readonly waitingTasks: readonly ListedTask[];
   /** None until it is loaded: nothing can be planned by then. */
   readonly planner: Planner | undefined;
+  /** What of the plan there is to show: entries outlive what they stand for. */
+  readonly plan: DayPlan;
   readonly commitments: readonly Commitment[];
   readonly isLoadingCommitments: boolean;
   /** To which the page is narrowed; empty for all. */
@@ -50,7 +45,7 @@ export interface PlannerActions extends PlanActions, CommitmentActions {
   readonly showCommitment: (entryId: string) => void;
   /** Opens the dialog that asks what was done for a commitment. */
   readonly askForProgress: (entryId: string) => void;
-  readonly startTimer: (request: TimerRequest) => Promise<void>;
+  readonly startTimer: (request: Omit<TimerRequest, 'duration'>) => Promise<void>;
   readonly changeStatus: (taskId: string, status: string) => void;
   /** Lets the task fade, then sets the day on which the person goes on with it. */
   readonly snooze: (taskId: string, day: string) => Promise<void>;
