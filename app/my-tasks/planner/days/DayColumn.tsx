@@ -2,8 +2,7 @@ import { Calendar, Check } from 'lucide-react';
 import { type DragEvent, useCallback, useMemo, useState } from 'react';
 import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { isDoneStatus } from '#core/lib/statuses.ts';
-import { findById } from '#core/planning/resolvePlanItem.ts';
-import type { PlanEntry } from '#core/records/planning.ts';
+import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { LongList } from '#ui/lists/LongList.tsx';
@@ -25,14 +24,14 @@ interface DayColumnProps {
   readonly onOpenDay?: (date: string) => void;
 }
 
-const NO_ENTRIES: readonly PlanEntry[] = [];
+const NO_ITEMS: readonly PlanItem[] = [];
 const NO_EVENTS: readonly CalendarEvent[] = [];
 /** Pixels. */
 const CARD = { line: 42, block: 52 };
 
 /** A day with what the person means to do on it, in their order. */
 export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd = true, onOpenDay }: DayColumnProps) {
-  const { today, planner, plan, tasks, events } = usePlannerState();
+  const { today, planner, days, events } = usePlannerState();
   const { quickAdd } = usePlannerActions();
   const hasCommitments = useHasCommitments();
   const statusLists = useSelect('statusLists', (rows) => rows);
@@ -41,24 +40,22 @@ export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd 
   const [box, setBox] = useState<HTMLElement | null>(null);
   const { place, ...dropZone } = useDropZone(date);
 
-  const entries = plan[date] ?? NO_ENTRIES;
+  const items = days.get(date) ?? NO_ITEMS;
   const [open, finished] = useMemo(() => {
-    const isFinished = ({ id }: PlanEntry) => isDoneStatus(findById(tasks, id)?.status, statusLists);
-    return [entries.filter((entry) => !isFinished(entry)), entries.filter(isFinished)];
-  }, [entries, tasks, statusLists]);
+    const isFinished = (item: PlanItem) => item.kind === 'task' && isDoneStatus(item.status, statusLists);
+    return [items.filter((item) => !isFinished(item)), items.filter(isFinished)];
+  }, [items, statusLists]);
 
   const dayEvents = events.get(date) ?? NO_EVENTS;
   const isToday = date === today;
   const name = nameOf(date, today);
 
-  const drawCards =
-    (isFinished: boolean) =>
-    ({ id }: PlanEntry) => (
-      <>
-        {place === id && <div className="plan-landing mb-1" />}
-        <PlanCard {...{ id, date, today, isFinished, isWide, hasFocus }} />
-      </>
-    );
+  const drawCards = (isFinished: boolean) => (item: PlanItem) => (
+    <>
+      {place === item.id && <div className="plan-landing mb-1" />}
+      <PlanCard {...{ item, date, today, isFinished, isWide, hasFocus }} />
+    </>
+  );
   const list = { rowHeight: isWide ? CARD.line : CARD.block, isMeasured: true, gap: 4, box };
   return (
     <section
@@ -88,7 +85,7 @@ export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd 
             {dayEvents.length}
           </button>
         )}
-        {entries.length > 0 && <span className="tlm-count is-neutral">{entries.length}</span>}
+        {items.length > 0 && <span className="tlm-count is-neutral">{items.length}</span>}
       </header>
       <div
         ref={setBox}
@@ -96,7 +93,7 @@ export function DayColumn({ date, isWide = false, hasFocus = false, hasQuickAdd 
         {...(planner && dropZone)}
       >
         {showsEvents && <DayEvents events={dayEvents} />}
-        {entries.length === 0 && <p>Drag tasks here</p>}
+        {items.length === 0 && <p>Drag tasks here</p>}
         {open.length > 0 && (
           <LongList label={`Planned for ${name}`} items={open} {...list}>
             {drawCards(false)}

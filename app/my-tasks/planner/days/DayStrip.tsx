@@ -37,12 +37,12 @@ interface DayTileProps {
 const MOST_DOTS = 4;
 
 function DayTile({ date, isSelected, onSelect }: DayTileProps) {
-  const { today, planner, plan, events } = usePlannerState();
+  const { today, planner, days, events } = usePlannerState();
   const { move } = usePlannerActions();
   const { isOver, ...dropZone } = useTileDrop((id, from) => void move(id, from, date));
   const day = readDay(date)!;
   const dayEvents = events.get(date) ?? [];
-  const count = plan[date]?.length ?? 0;
+  const count = days.get(date)?.length ?? 0;
   const look = [date === today && 'is-today', isWeekend(date) && 'is-weekend', isOver && 'is-over'].filter(Boolean);
   return (
     <HoverTooltip text={dayEvents.length > 0 && <EventsTip date={date} events={dayEvents} />} className="flex-none">

@@ -1,17 +1,16 @@
 import { CalendarArrowDown, Check, ListPlus, RedoDot, X } from 'lucide-react';
 import { memo } from 'react';
-import { usePlanItem } from '#components/planning/usePlanItem.ts';
 import { dragTask } from '#components/tasks/row/dragTask.ts';
-import { commitmentIdOf } from '#core/planning/resolvePlanItem.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { commitmentIdOf, type PlanItem, type PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import { IconButton } from '#ui/forms/IconButton.tsx';
 import { DueMark } from '../card/DueMark.tsx';
 import { ItemCard } from '../card/ItemCard.tsx';
 import { usePlannerActions } from '../state/PlannerState.ts';
 import { FocusEnd, FocusStart } from './FocusControls.tsx';
-import { LeadCard } from './LeadCard.tsx';
 
 interface PlanCardProps {
-  readonly id: string;
+  readonly item: PlanItem;
   /** Of the column. */
   readonly date: string;
   readonly today: string;
@@ -21,38 +20,47 @@ interface PlanCardProps {
 }
 
 /** One entry of a day. */
-export const PlanCard = memo(function PlanCard({ id, date, today, isFinished, isWide, hasFocus }: PlanCardProps) {
+export const PlanCard = memo(function PlanCard({ item, date, today, isFinished, isWide, hasFocus }: PlanCardProps) {
   const { open, remove, move } = usePlannerActions();
-  const item = usePlanItem(id);
-  if (!item) return null;
-  if (item.kind === 'lead') return <LeadCard lead={item} isLine={isWide} />;
-  const task = item.kind === 'task' && isWide && hasFocus ? item : undefined;
+  const { hasPage } = usePlaces();
+  if (item.kind === 'lead') {
+    return (
+      <ItemCard
+        item={item}
+        isLine={isWide}
+        onOpen={hasPage('/crm') ? open : undefined}
+        facts={item.who && <span className="truncate">{item.who}</span>}
+      />
+    );
+  }
+  const task: PlannedTask | undefined = item.kind === 'task' && isWide && hasFocus ? item : undefined;
   return (
     <ItemCard
       item={item}
-      data-entry={id}
-      className={`${isFinished ? 'is-finished' : ''} ${isWide ? 'is-line' : ''}`}
+      data-entry={item.id}
+      className={isFinished ? 'is-finished' : ''}
+      isLine={isWide}
       onOpen={open}
-      {...dragTask(id, { from: date })}
+      {...dragTask(item.id, { from: date })}
       start={task && <FocusStart task={task} />}
-      aside={task && <FocusEnd task={task} />}
+      end={task && <FocusEnd task={task} />}
       facts={<DueMark due={item.due} isLate={item.due !== null && date > item.due} hasSign />}
       actions={
         <>
-          {item.kind === 'commitment' && <CommitmentButtons id={id} title={item.title} taskId={item.task_id} />}
+          {item.kind === 'commitment' && <CommitmentButtons id={item.id} title={item.title} taskId={item.task_id} />}
           {date !== today && (
             <IconButton
               Icon={CalendarArrowDown}
               label="Move to today"
               subject={item.title}
-              onClick={() => void move(id, date, today)}
+              onClick={() => void move(item.id, date, today)}
             />
           )}
           <IconButton
             Icon={X}
             label="Remove from this day"
             subject={item.title}
-            onClick={() => void remove(date, id)}
+            onClick={() => void remove(date, item.id)}
           />
         </>
       }

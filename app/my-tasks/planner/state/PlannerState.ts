@@ -3,7 +3,7 @@ import type { PlanActions } from '#components/planning/usePlanActions.ts';
 import type { Planner } from '#core/planning/planner.ts';
 import type { PlanItem } from '#core/planning/resolvePlanItem.ts';
 import type { HomeSummary } from '#core/records/ownerSummary.ts';
-import type { Commitment, DayPlan } from '#core/records/planning.ts';
+import type { Commitment } from '#core/records/planning.ts';
 import type { Project } from '#core/records/project.ts';
 import type { CalendarEvent } from '#core/records/settings.ts';
 import type { ListedTask } from '#core/store/state.ts';
@@ -21,8 +21,8 @@ export interface PlannerState {
   readonly waitingTasks: readonly ListedTask[];
   /** None until it is loaded: nothing can be planned by then. */
   readonly planner: Planner | undefined;
-  /** What of the plan there is to show: entries outlive what they stand for. */
-  readonly plan: DayPlan;
+  /** What stands on each day. Entries of the plan outlive what they stand for: those are left out. */
+  readonly days: ReadonlyMap<string, readonly PlanItem[]>;
   readonly commitments: readonly Commitment[];
   readonly isLoadingCommitments: boolean;
   /** To which the page is narrowed; empty for all. */

@@ -3,10 +3,8 @@ import { useOpenCommitments } from '#components/commitments/useOpenCommitments.t
 import { usePlanActions } from '#components/planning/usePlanActions.ts';
 import { usePlanner } from '#components/planning/usePlanner.ts';
 import { useChangeStatus } from '#components/tasks/status/useChangeStatus.ts';
-import type { Planner } from '#core/planning/planner.ts';
-import { commitmentIdOf, findById } from '#core/planning/resolvePlanItem.ts';
-import type { Commitment, DayPlan, PlanEntry } from '#core/records/planning.ts';
-import type { Task } from '#core/records/task.ts';
+import { resolvePlanItem } from '#core/planning/resolvePlanItem.ts';
+import type { Commitment, PlanEntry } from '#core/records/planning.ts';
 import { getHomeSummary } from '#core/services/home.ts';
 import { roleOf } from '#core/session/role.ts';
 import { StoreContext, useSelect } from '#core/store/useAppContext.ts';
@@ -44,7 +42,10 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
 
   const planner = request.data;
   const commitmentRows = commitments.data ?? NONE;
-  const plan = useMemo(() => shownOf(planner, tasks, commitmentRows), [planner, tasks, commitmentRows]);
+  const days = useMemo(() => {
+    const itemOf = ({ id }: PlanEntry) => resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? [];
+    return new Map(Object.entries(planner?.plan ?? {}).map(([day, entries]) => [day, entries.flatMap(itemOf)]));
+  }, [planner, tasks, commitmentRows]);
   const { isConnected, events } = calendar;
   const state = useMemo<PlannerState>(
     () => ({
@@ -52,7 +53,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       tasks,
       waitingTasks,
       planner,
-      plan,
+      days,
       commitments: commitmentRows,
       isLoadingCommitments: commitments.isLoading,
       projectIds,
@@ -67,7 +68,7 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       tasks,
       waitingTasks,
       planner,
-      plan,
+      days,
       commitmentRows,
       commitments.isLoading,
       projectIds,
@@ -79,14 +80,6 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
     ],
   );
   return { state, actions, request, calendar, dialogs };
-}
-
-function shownOf(planner: Planner | undefined, tasks: readonly Task[], commitments: readonly Commitment[]): DayPlan {
-  const isShown = ({ id }: PlanEntry) =>
-    findById(tasks, id) ?? findById(commitments, commitmentIdOf(id) ?? '') ?? findById(planner?.leads ?? [], id);
-  return Object.fromEntries(
-    Object.entries(planner?.plan ?? {}).map(([day, entries]) => [day, entries.filter(isShown)]),
-  );
 }
 
 function useActions() {
