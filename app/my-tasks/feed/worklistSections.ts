@@ -1,7 +1,14 @@
 import { sameId } from '#core/lib/sameId.ts';
 import { daysUntil, now } from '#core/lib/time.ts';
-import { isPlannedByToday, latestOf, openTasks, ownRows } from '#core/planning/attention.ts';
-import type { Task, TaskBlocker, TaskUser } from '#core/records/task.ts';
+import {
+  assignedToOthers,
+  isPlannedByToday,
+  isPutOff,
+  latestOf,
+  openTasks,
+  ownRows,
+} from '#core/planning/attention.ts';
+import type { Task, TaskBlocker } from '#core/records/task.ts';
 import { type FeedEntry, type FeedSection, type FeedSource, withTasks } from './feedSections.ts';
 
 interface WorklistSource extends FeedSource {
@@ -33,7 +40,7 @@ export function worklistSections({
   const planned = new Set<FeedEntry>();
   for (const task of openTasks(tasks, projectIds)) {
     const own = rows.get(String(task.id));
-    if (task.status === 'hold' || ofOthers.has(String(task.id)) || isForAnotherDay(own)) continue;
+    if (task.status === 'hold' || ofOthers.has(String(task.id)) || isPutOff(own)) continue;
     const isPlanned = isPlannedByToday(own);
     const isWaitedFor = sameId(blockers[task.id]?.blocker_user_id, me);
     const entry = { id: task.id, task, reason: reasonOf(task, isPlanned, isWaitedFor) };
@@ -57,24 +64,6 @@ export function worklistSections({
     { id: 'stale', title: 'Stale', tone: 'slate', entries: plannedFirst(stale) },
     { id: 'backlog', title: 'Backlog', tone: 'grey', entries: plannedFirst(backlog) },
   ]);
-}
-
-/** Tasks that somebody works on, but not this person. */
-function assignedToOthers(taskUsers: readonly TaskUser[], me: FeedSource['me']): ReadonlySet<string> {
-  const assigned = taskUsers.filter(({ role }) => role === 'assigned');
-  const mine = new Set(assigned.filter((row) => sameId(row.company_user_id, me)).map(({ task_id }) => task_id));
-  return new Set(assigned.flatMap(({ task_id }) => (mine.has(task_id) ? [] : String(task_id))));
-}
-
-/** Planned or put off for later, or taken off today's list. */
-function isForAnotherDay(own: TaskUser | undefined): boolean {
-  return (
-    own !== undefined &&
-    (Boolean(own.later_at) ||
-      (daysUntil(own.next_work_day) ?? 0) > 0 ||
-      (daysUntil(own.snooze_until) ?? 0) > 0 ||
-      daysUntil(own.today_dismissed_on) === 0)
-  );
 }
 
 function reasonOf(task: Task, isPlanned: boolean, isWaitedFor: boolean): string | undefined {
