@@ -50,7 +50,7 @@ export const FeedTaskRow = memo(function FeedTaskRow(props: FeedTaskRowProps) {
     onFocus: ({ target, currentTarget }: FocusEvent) => target === currentTarget && !isSelecting && actions.focus(id),
     onClick: (event: MouseEvent) => isOnRow(event) && (isSelecting ? actions.select(id) : actions.focus(id)),
     onDoubleClick: (event: MouseEvent) => isOnRow(event) && !isSelecting && actions.open(id),
-    ...dragTask(id, { allowed: 'copyMove' }),
+    ...dragTask(id, { effect: 'copyMove' }),
   };
 
   return (
