@@ -59,9 +59,20 @@ export function readChangelog({ records }: Sandbox): void {
   records.changelogSeen = records.users.map(({ id }) => ({ user_id: id, entry_id: records.changelog.at(-1)!.id }));
 }
 
+/** Signs in and goes on to a quiet page, since the day of many begins with long lists: `/home`, or for others their projects. */
 export async function signIn(page: Page, user = 1): Promise<void> {
   if (new URL(page.url()).pathname !== '/login') await page.goto('/login');
   await fillSignIn(page, user);
+  const start = await page.evaluate(() => {
+    const path = JSON.parse(localStorage.getItem('userData')!).role === 'admin' ? '/home' : '/projects';
+    if (location.pathname !== path) {
+      history.pushState(history.state, '', path);
+      window.dispatchEvent(new PopStateEvent('popstate', { state: history.state }));
+    }
+    return path;
+  });
+  await page.waitForURL((url) => url.pathname === start);
+  await page.getByRole('heading', { level: 1 }).first().waitFor();
 }
 
 /** The form of the sign-in page. The page that leads there may have fields of the same names. */

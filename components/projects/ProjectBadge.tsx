@@ -1,4 +1,4 @@
-import type { MouseEventHandler } from 'react';
+import type { MouseEventHandler, ReactNode } from 'react';
 import { DEFAULT_CLIENT_COLOR, getTextColor } from '#core/lib/colors.ts';
 import { formatClientProjectTitle, shortProjectName } from '#core/lib/names.ts';
 import type { Project } from '#core/records/project.ts';
@@ -11,8 +11,12 @@ interface ProjectBadgeProps {
   readonly project: BadgeProject | null | undefined;
   readonly size?: keyof typeof SIZES;
   readonly showName?: boolean;
+  /** In place of the acronym or initials. */
+  readonly label?: string;
   /** Between client and project in the tooltip. */
   readonly separator?: string;
+  /** What else the tooltip tells. */
+  readonly details?: ReactNode;
   /** Of the chip. */
   readonly className?: string;
   readonly nameClassName?: string;
@@ -32,7 +36,9 @@ export function ProjectBadge({
   project,
   size = 'sm',
   showName = false,
+  label: ownLabel,
   separator,
+  details,
   className = '',
   nameClassName = '',
   onClick,
@@ -40,12 +46,20 @@ export function ProjectBadge({
   if (!project) return null;
   const { name, client_name } = project;
   const color = project.client_color || DEFAULT_CLIENT_COLOR;
-  const label = shortProjectName(project);
+  const label = ownLabel ?? shortProjectName(project);
   const title = formatClientProjectTitle(client_name, name, separator);
 
   const content = (
     <>
-      <HoverTooltip text={title} className="inline-flex flex-none">
+      <HoverTooltip
+        text={
+          <>
+            {title}
+            {details}
+          </>
+        }
+        className="inline-flex flex-none"
+      >
         <span
           className={`tlm-project block max-w-[8em] truncate text-center ${SIZES[size]} ${className}`}
           style={{ backgroundColor: color, color: getTextColor(color) }}

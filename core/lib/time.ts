@@ -24,6 +24,12 @@ export function readInstant(text: Text): Dayjs | undefined {
   return instant.isValid() ? instant : undefined;
 }
 
+/** Reads the time of a calendar's event: as clocks show it, or with an offset. It comes out on the viewer's clock. */
+export function readEventTime(text: Text): Dayjs | undefined {
+  const time = dayjs(text ?? '');
+  return time.isValid() ? time : undefined;
+}
+
 /** An instant of the server as people type it, "2026-11-12 09:30:00" on their own clock; empty for none. */
 export function toTypedTime(text: Text): string {
   return readInstant(text)?.format(WRITTEN) ?? '';

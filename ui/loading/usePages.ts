@@ -21,6 +21,8 @@ export interface Pages<T extends object, Row> extends LoadState<readonly Row[]> 
   readonly previous?: readonly Row[];
   /** The last page's answer, for what it says of the whole list. */
   readonly latest?: ServiceSuccess<T>;
+  /** How often the list was loaded from its beginning. */
+  readonly loads: number;
   /** As that of `useRequest`. */
   readonly change: (edit: (rows: readonly Row[]) => readonly Row[]) => void;
   /** The next page; none after the last. */
@@ -53,6 +55,7 @@ export function usePages<T extends object, Row extends Identified>(
   const own = useState<readonly Row[]>([]);
   const [rows, setRows] = elsewhere ?? own;
   const [held, setHeld] = useState<Held<T>>();
+  const [loads, setLoads] = useState(0);
   const [pending, setPending] = useState<Part | undefined>('pages');
   const [failure, setFailure] = useState<{ readonly of: Part; readonly text: string }>();
   const [shownKey, setShownKey] = useState(key);
@@ -75,6 +78,7 @@ export function usePages<T extends object, Row extends Identified>(
       const { added, ...now } = answer;
       setRows((before) => (part === 'more' ? addMissing(before, added) : added));
       setHeld({ key, ...now });
+      if (part === 'pages') setLoads((before) => before + 1);
       setFailure((other) => (part === 'more' && other?.of === 'pages' ? other : undefined));
     },
   );
@@ -120,6 +124,7 @@ export function usePages<T extends object, Row extends Identified>(
     data: current && rows,
     previous: held && !current ? rows : undefined,
     latest: current?.latest,
+    loads,
     isLoading: !current && !failure,
     failure: failureOf('pages'),
     reload,

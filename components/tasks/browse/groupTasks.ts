@@ -1,6 +1,8 @@
 import { counted } from '#core/lib/counted.ts';
+import { formatClientProjectTitle } from '#core/lib/names.ts';
 import { getPriorityOrder } from '#core/lib/taskOrder.ts';
 import { now, readInstant } from '#core/lib/time.ts';
+import type { Project } from '#core/records/project.ts';
 import type { Task } from '#core/records/task.ts';
 import type { ListedTask } from '#core/store/state.ts';
 import type { TaskGroups } from '../list/listRows.ts';
@@ -19,6 +21,14 @@ export function groupTasks(
     else groups.set(name, [task]);
   }
   return Object.fromEntries([...groups].map(([name, group]) => [name, group.toSorted(compare)]));
+}
+
+/** Names the client and the project of a task. */
+export function projectTitleAmong(projects: readonly Project[]): (task: Task) => string {
+  const titles = new Map(
+    projects.map(({ id, client_name, name }) => [id, formatClientProjectTitle(client_name, name)]),
+  );
+  return ({ project_id }) => titles.get(project_id ?? '') ?? 'Unknown Project';
 }
 
 /** "a few seconds", "2 hours", "a year". */

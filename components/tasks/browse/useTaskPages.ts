@@ -18,8 +18,11 @@ export interface TaskAnswer {
   readonly task_users: readonly TaskUser[];
   /** Where the list has pages. */
   readonly last_page?: number;
-  /** Over all pages. */
+  /** Over all pages, like the counts that follow. */
   readonly total_count?: number;
+  readonly in_progress_count?: number;
+  readonly not_started_count?: number;
+  readonly hold_count?: number;
 }
 
 interface TaskPagesOptions {
@@ -45,6 +48,10 @@ export interface TaskPages extends LoadState<readonly ListedTask[]> {
   readonly more: MoreState | undefined;
   /** Over all pages. */
   readonly total: number;
+  /** What the server last said of the list in view. */
+  readonly answer: TaskAnswer | undefined;
+  /** How often the list was loaded from its beginning. */
+  readonly loads: number;
 }
 
 const isAny = () => true;
@@ -87,14 +94,15 @@ export function useTaskPages({
   useCatchUp(() => void pages.reload());
 
   /** What the last answer was about: it stays in view while another one to the same list is on its way. */
-  const [shown, setShown] = useState<{ readonly list: string | undefined; readonly total: number }>();
-  const total = pages.latest?.total_count ?? 0;
-  if (pages.data && (shown?.list !== list || shown?.total !== total)) setShown({ list, total });
+  const [shown, setShown] = useState<{ readonly list: string | undefined; readonly answer: TaskAnswer }>();
+  const { latest } = pages;
+  if (latest && (shown?.list !== list || shown?.answer !== latest)) setShown({ list, answer: latest });
 
   const { data, failure, reload, more } = pages;
   const isRefreshing = !data && failure === undefined && list !== undefined && shown?.list === list;
   const isThere = data !== undefined || isRefreshing;
   const tasks = useMemo(() => stored.filter(isListed), [stored, isListed]);
+  const answer = isRefreshing ? shown!.answer : latest;
   return {
     tasks,
     data: isThere ? tasks : undefined,
@@ -104,7 +112,9 @@ export function useTaskPages({
     failure,
     reload,
     more,
-    total: isRefreshing ? shown!.total : total,
+    total: answer?.total_count ?? 0,
+    answer,
+    loads: pages.loads,
   };
 }
 

@@ -1,11 +1,18 @@
 import type { DragEvent } from 'react';
 
-/** For a row that can be dragged to another day: those that take it read the type "text/taskId". */
-export const dragTask = (taskId: string) => ({
+interface DragOptions {
+  /** The planned day that it comes from. */
+  readonly from?: string;
+  readonly effect?: DataTransfer['effectAllowed'];
+}
+
+/** For what can be dragged to another day, a task or another entry of the plan: days read the type "text/taskId". */
+export const dragTask = (id: string, { from, effect = 'move' }: DragOptions = {}) => ({
   draggable: true,
   onDragStart: ({ dataTransfer, currentTarget: { classList } }: DragEvent<HTMLElement>) => {
-    dataTransfer.setData('text/taskId', taskId);
-    dataTransfer.effectAllowed = 'move';
+    dataTransfer.setData('text/taskId', id);
+    if (from) dataTransfer.setData('text/planFrom', from);
+    dataTransfer.effectAllowed = effect;
     classList.add('is-in-hand'); // as the browser pictures it now
     setTimeout(() => classList.replace('is-in-hand', 'is-dragged'));
   },

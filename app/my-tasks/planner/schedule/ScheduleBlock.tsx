@@ -1,0 +1,60 @@
+import { X } from 'lucide-react';
+import type { PointerEventHandler } from 'react';
+import type { TimeBlock } from '#core/records/planning.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import type { blockLook } from './blockLook.ts';
+import { formatClock } from './clockTimes.ts';
+
+/** Minutes. Shorter blocks have room for a single line. */
+const TWO_LINES = 35;
+
+interface ScheduleBlockProps {
+  readonly block: TimeBlock;
+  readonly look: ReturnType<typeof blockLook>;
+  /** It is being drawn, moved or stretched. */
+  readonly isHeld: boolean;
+  readonly onMoveStart: PointerEventHandler;
+  readonly onStretchStart: PointerEventHandler;
+  readonly onOpen: () => void;
+  readonly onDelete: () => void;
+}
+
+/** A planned stretch of the day, at its place among the hours. */
+export function ScheduleBlock({
+  block,
+  look,
+  isHeld,
+  onMoveStart,
+  onStretchStart,
+  onOpen,
+  onDelete,
+}: ScheduleBlockProps) {
+  const { startMin, endMin, taskId, label } = block;
+  const isCompact = endMin - startMin < TWO_LINES;
+  const dash = isCompact ? '–' : ' – ';
+  return (
+    <li
+      className={`tlm-block group ${isHeld ? 'is-held' : ''}`}
+      style={{ ...look.colors, top: startMin + 1, height: Math.max(endMin - startMin - 2, 20) }}
+    >
+      <button
+        type="button"
+        className={`absolute inset-0 px-2 py-[3px] text-left ${isCompact ? 'flex gap-2' : ''}`}
+        onPointerDown={onMoveStart}
+        onClick={onOpen}
+      >
+        <span className="block truncate font-medium">{look.title}</span>
+        <span className="flex-none text-11">
+          {formatClock(startMin)}
+          {dash}
+          {formatClock(endMin)}
+        </span>
+        {!isCompact && taskId && label && <span className="block truncate text-11">{label}</span>}
+      </button>
+      <span className="tlm-block-edge" onPointerDown={onStretchStart} />
+      <span className="absolute top-0.5 right-0.5 opacity-0 group-focus-within:opacity-100 group-hover:opacity-100 pointer-coarse:hidden">
+        <IconButton Icon={X} label="Delete" subject={look.title} onClick={onDelete} />
+      </span>
+    </li>
+  );
+}

@@ -1,0 +1,25 @@
+import { readStored, writeStored } from '#core/lib/storage.ts';
+import type { TimeBlock } from '#core/records/planning.ts';
+
+const isOfTask = (taskId: string | null) => taskId !== null && !taskId.startsWith('commitment_');
+
+/** The blocks that are planned for a task from this minute on. Each is told once on this machine, also after a reload. */
+export function announceBlocks(blocks: readonly TimeBlock[], date: string, minute: number): readonly TimeBlock[] {
+  const due = blocks.filter(({ taskId, startMin }) => startMin === minute && isOfTask(taskId));
+  if (due.length === 0) return due;
+  const key = `planBlockFired_${date}`;
+  const announced = readKeys(key);
+  const keyOf = ({ taskId, startMin }: TimeBlock) => `${taskId}_${startMin}`;
+  const fresh = due.filter((block) => !announced.includes(keyOf(block)));
+  if (fresh.length > 0) writeStored(key, JSON.stringify([...announced, ...fresh.map(keyOf)]));
+  return fresh;
+}
+
+function readKeys(key: string): readonly unknown[] {
+  try {
+    const keys: unknown = JSON.parse(readStored(key) ?? '');
+    return Array.isArray(keys) ? keys : [];
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,37 @@
+import { useEffect, useState } from 'react';
+import { isRecord, parseRecord } from '#core/lib/parseRecord.ts';
+import { readStored, writeStored } from '#core/lib/storage.ts';
+import { now } from '#core/lib/time.ts';
+import type { DayBlocks, TimeBlock } from '#core/records/planning.ts';
+
+const KEY = 'tallowmere_today_schedule';
+const DAYS_KEPT = 7;
+
+/** The blocks of a day that stay on this machine, as all its windows have them. The server knows nothing of them. */
+export function useKeptSchedule(date: string) {
+  const [blocks, setBlocks] = useState(() => readDay(date));
+
+  useEffect(() => {
+    const earliest = now().subtract(DAYS_KEPT, 'day').format('YYYY-MM-DD');
+    const days = Object.entries({ ...readAll(), [date]: blocks }).filter(([day]) => day >= earliest);
+    writeStored(KEY, JSON.stringify(Object.fromEntries(days)));
+  }, [date, blocks]);
+
+  useEffect(() => {
+    const onStorage = ({ key }: StorageEvent) => key === KEY && setBlocks(readDay(date));
+    window.addEventListener('storage', onStorage);
+    return () => window.removeEventListener('storage', onStorage);
+  }, [date]);
+
+  return [blocks, setBlocks] as const;
+}
+
+const readAll = () => parseRecord<DayBlocks>(readStored(KEY) ?? '') ?? {};
+
+function readDay(date: string): readonly TimeBlock[] {
+  const blocks: unknown = readAll()[date];
+  return Array.isArray(blocks) ? blocks.filter(isBlock) : [];
+}
+
+const isBlock = (value: unknown): value is TimeBlock =>
+  isRecord(value) && Number.isInteger(value.startMin) && Number.isInteger(value.endMin);

@@ -1,0 +1,48 @@
+import type { TimeBlock } from '#core/records/planning.ts';
+import { MIDNIGHT, snapMinutes, STEP } from './clockTimes.ts';
+
+/** Minutes that a block lasts which comes from a list. */
+const DROPPED = 30;
+
+const within = (least: number, minutes: number, most: number) => Math.min(Math.max(minutes, least), most);
+
+/** Where something begins that is dropped at a minute of the day. */
+export const dropStart = (minute: number) => within(0, snapMinutes(minute), MIDNIGHT - STEP);
+
+export function droppedBlock(taskId: string, minute: number): TimeBlock {
+  const startMin = dropStart(minute);
+  return { taskId, startMin, endMin: Math.min(startMin + DROPPED, MIDNIGHT) };
+}
+
+/** A free block from where the pointer was pressed to where it is. None until that is a quarter of an hour further down. */
+export function drawnBlock(pressed: number, minute: number): TimeBlock | undefined {
+  const [startMin, endMin] = [snapMinutes(pressed), Math.min(snapMinutes(minute), MIDNIGHT)];
+  return endMin - startMin < STEP ? undefined : { taskId: null, label: '', startMin, endMin };
+}
+
+export function movedBlock(block: TimeBlock, startMin: number): TimeBlock {
+  const length = block.endMin - block.startMin;
+  const start = within(0, snapMinutes(startMin), MIDNIGHT - length);
+  return { ...block, startMin: start, endMin: start + length };
+}
+
+export function stretchedBlock(block: TimeBlock, endMin: number): TimeBlock {
+  return { ...block, endMin: Math.min(Math.max(snapMinutes(endMin), block.startMin + STEP), MIDNIGHT) };
+}
+
+const isSame = (a: TimeBlock, b: TimeBlock) =>
+  a.taskId === b.taskId && a.startMin === b.startMin && a.endMin === b.endMin && (a.label ?? '') === (b.label ?? '');
+
+/**
+ * Puts a changed block in the place of the former one, which may come from an older list: blocks have no ids. Without a
+ * former one it is added, without a changed one the former goes.
+ */
+export function replaceBlock(
+  blocks: readonly TimeBlock[],
+  former: TimeBlock | undefined,
+  changed: TimeBlock | undefined,
+): readonly TimeBlock[] {
+  const at = former ? blocks.findIndex((block) => isSame(block, former)) : -1;
+  const put = changed ? [changed] : [];
+  return at < 0 ? [...blocks, ...put] : blocks.toSpliced(at, 1, ...put);
+}

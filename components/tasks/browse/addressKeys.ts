@@ -1,0 +1,56 @@
+import { arraysEqual } from '#core/lib/equality.ts';
+
+/** How a value stands in a page's address, under a key that may occur more than once. */
+export interface AddressKey<Value> {
+  read(given: readonly string[]): Value;
+  /** None where the address need not say it. */
+  write(value: Value): readonly string[];
+}
+
+type AddressKeys = Readonly<Record<string, AddressKey<unknown>>>;
+
+export type AddressValues<Keys extends AddressKeys> = {
+  readonly [Name in keyof Keys]: Keys[Name] extends AddressKey<infer Value> ? Value : never;
+};
+
+/** A text, which the address names unless it is empty. */
+export const textKey = (usual = ''): AddressKey<string> => ({
+  read: ([text]) => text || usual,
+  write: (text) => (text ? [text] : []),
+});
+
+export const listKey: AddressKey<readonly string[]> = {
+  read: (given) => given.filter(Boolean),
+  write: (list) => list,
+};
+
+/** Whether something is on, which the address says only where it isn't as usual. */
+export const switchKey = (usual: boolean): AddressKey<boolean> => ({
+  read: ([text]) => (usual ? text !== '0' : text === '1'),
+  write: (isOn) => (isOn === usual ? [] : [isOn ? '1' : '0']),
+});
+
+/** Sections of a list that are folded. */
+export const FOLD_KEYS = {
+  ip_collapsed: switchKey(false),
+  ns_collapsed: switchKey(false),
+  hold_collapsed: switchKey(true),
+};
+
+export function readAddress<Keys extends AddressKeys>(keys: Keys, query: URLSearchParams): AddressValues<Keys> {
+  const values = Object.entries(keys).map(([name, key]) => [name, key.read(query.getAll(name))] as const);
+  return Object.fromEntries(values) as AddressValues<Keys>;
+}
+
+export function writeAddress<Keys extends AddressKeys>(
+  keys: Keys,
+  query: URLSearchParams,
+  values: AddressValues<Keys>,
+): void {
+  for (const [name, key] of Object.entries(keys)) {
+    const texts = key.write(values[name]);
+    if (arraysEqual(texts, query.getAll(name))) continue; // keeps its place
+    query.delete(name);
+    for (const text of texts) query.append(name, text);
+  }
+}
