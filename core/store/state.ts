@@ -95,8 +95,10 @@ export interface AppState {
   readonly planner: Planner | undefined;
   /** What the person has promised, and what was promised to them; none until it is loaded. */
   readonly openCommitments: readonly Commitment[] | undefined;
+  /** Those that were kept or missed, the latest first, as far as they are loaded. */
+  readonly resolvedCommitments: readonly Commitment[] | undefined;
   readonly commitmentsDueTodayCount: number;
-  readonly commitmentPreFill: CommitmentPreFill | undefined;
+  readonly commitmentPreFill: Partial<CommitmentPreFill> | undefined;
 
   readonly projects: readonly Project[];
   readonly projectUsers: readonly ProjectMember[];
@@ -143,7 +145,7 @@ export interface AppState {
   readonly newVaultRequest: { readonly timestamp: number } | undefined;
 }
 
-/** What the form of a new commitment begins with. */
+/** What the form of a new commitment begins with. An empty one only gives it the focus. */
 export interface CommitmentPreFill {
   readonly taskId: string;
   readonly taskName: string;
@@ -190,6 +192,7 @@ export const START_STATE: AppState = {
   todayTasks: [],
   planner: undefined,
   openCommitments: undefined,
+  resolvedCommitments: undefined,
   commitmentsDueTodayCount: 0,
   commitmentPreFill: undefined,
 
