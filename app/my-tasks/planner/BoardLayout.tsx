@@ -3,6 +3,7 @@ import { daysFrom, firstDayFor } from './days/dates.ts';
 import { DayColumn } from './days/DayColumn.tsx';
 import { DayNavigation } from './days/DayNavigation.tsx';
 import { DayStrip } from './days/DayStrip.tsx';
+import { PlannerPool } from './pool/PlannerPool.tsx';
 import { DayHours } from './schedule/DayHours.tsx';
 import { usePlannerState } from './state/PlannerState.ts';
 
@@ -30,6 +31,7 @@ export function BoardLayout({ isPinned, isLoading, notice }: BoardLayoutProps) {
         </div>
       </div>
       <div className="plan-main">
+        {!hasFocus && <PlannerPool />}
         {zoom === 'week' ? (
           <div className="plan-lanes">
             {days.map((date) => (
