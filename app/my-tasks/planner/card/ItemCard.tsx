@@ -66,7 +66,7 @@ export function ItemCard({
 }
 
 /** What is pressed here doesn't open the card. */
-function OwnClicks({
+export function OwnClicks({
   className = 'contents',
   children,
 }: {
