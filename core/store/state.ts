@@ -76,6 +76,8 @@ export interface AppState {
 
   /** The tasks of the page in view. */
   readonly tasks: readonly ListedTask[];
+  /** Those in which somebody waits for the person. */
+  readonly waitingTasks: readonly ListedTask[];
   /** The records of tasks that are open in full, whether the page in view lists them or not. */
   readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
@@ -177,6 +179,7 @@ export const START_STATE: AppState = {
   rememberedTaskPageURL: '/my-tasks',
 
   tasks: [],
+  waitingTasks: [],
   openTasks: [],
   taskUsers: [],
   tags: [],
