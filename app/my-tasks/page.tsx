@@ -4,9 +4,10 @@ import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { DialogOnDemand } from '#ui/dialogs/DialogOnDemand.tsx';
 import { AllTasks } from './all/AllTasks.tsx';
-import { Feed } from './Feed.tsx';
 import { FeedView } from './feed/FeedView.tsx';
+import { FilteredFeed } from './FilteredFeed.tsx';
 import { PlannerView } from './planner/PlannerView.tsx';
+import { StuckButton } from './StuckButton.tsx';
 import { useMyTasks } from './useMyTasks.ts';
 import { useMyTasksPage } from './useMyTasksPage.ts';
 
@@ -48,10 +49,11 @@ export default function MyTasksPage() {
           isOpen={isFilterOpen}
           onToggle={() => setIsFilterOpen(!isFilterOpen)}
         />
+        <StuckButton pages={pages} />
       </div>
       <ProjectFilter chosen={projectIds} isOpen={isFilterOpen} onChange={(project_ids) => change({ project_ids })} />
       {view === 'all' && <AllTasks {...shared} page={page} />}
-      {view === 'feed' && <Feed {...shared} />}
+      {view === 'feed' && <FilteredFeed {...shared} />}
       {view === 'today' && <FeedView {...shared} isWorklist />}
       {(view === 'board' || view === 'todayfocus') && (
         <PlannerView {...shared} layout="board" pinnedToday={view === 'todayfocus'} />

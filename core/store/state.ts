@@ -78,6 +78,8 @@ export interface AppState {
   readonly tasks: readonly ListedTask[];
   /** Those in which somebody waits for the person. */
   readonly waitingTasks: readonly ListedTask[];
+  /** Which list they are, by the name that `useTaskPages` was given; none until one is loaded. */
+  readonly tasksOf: string | undefined;
   /** The records of tasks that are open in full, whether the page in view lists them or not. */
   readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
@@ -97,8 +99,10 @@ export interface AppState {
   readonly planner: Planner | undefined;
   /** What the person has promised, and what was promised to them; none until it is loaded. */
   readonly openCommitments: readonly Commitment[] | undefined;
+  /** Those that were kept or missed, the latest first, as far as they are loaded. */
+  readonly resolvedCommitments: readonly Commitment[] | undefined;
   readonly commitmentsDueTodayCount: number;
-  readonly commitmentPreFill: CommitmentPreFill | undefined;
+  readonly commitmentPreFill: Partial<CommitmentPreFill> | undefined;
 
   readonly projects: readonly Project[];
   readonly projectUsers: readonly ProjectMember[];
@@ -145,7 +149,7 @@ export interface AppState {
   readonly newVaultRequest: { readonly timestamp: number } | undefined;
 }
 
-/** What the form of a new commitment begins with. */
+/** What the form of a new commitment begins with. An empty one only gives it the focus. */
 export interface CommitmentPreFill {
   readonly taskId: string;
   readonly taskName: string;
@@ -180,6 +184,7 @@ export const START_STATE: AppState = {
 
   tasks: [],
   waitingTasks: [],
+  tasksOf: undefined,
   openTasks: [],
   taskUsers: [],
   tags: [],
@@ -193,6 +198,7 @@ export const START_STATE: AppState = {
   todayTasks: [],
   planner: undefined,
   openCommitments: undefined,
+  resolvedCommitments: undefined,
   commitmentsDueTodayCount: 0,
   commitmentPreFill: undefined,
 

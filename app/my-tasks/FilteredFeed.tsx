@@ -8,7 +8,7 @@ import type { MyTasksViewProps } from './useMyTasks.ts';
 import { useWaitingTasks } from './useWaitingTasks.ts';
 
 /** The feed, or what of it waits for the person or was put off by them. */
-export function Feed({ pages, projectIds }: MyTasksViewProps) {
+export function FilteredFeed({ pages, projectIds }: MyTasksViewProps) {
   const [isWaitingOnMe, setIsWaitingOnMe] = useState(false);
   const [isLaterOnly, setIsLaterOnly] = useState(false);
   const waiting = useWaitingTasks();
@@ -40,9 +40,10 @@ export function Feed({ pages, projectIds }: MyTasksViewProps) {
         </Toggle>
       </div>
       <FeedView
-        pages={isWaitingOnMe ? waiting : pages}
+        pages={pages}
         projectIds={projectIds}
-        isWaitingOnMe={isWaitingOnMe}
+        isWorklist={false}
+        waiting={isWaitingOnMe ? waiting : undefined}
         isLaterOnly={isLaterOnly}
       />
     </>
