@@ -1,3 +1,4 @@
+import './planner/planner.css';
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';

@@ -1,3 +1,4 @@
+import './board.css';
 import {
   closestCenter,
   type CollisionDetection,
@@ -17,7 +18,6 @@ import { useOverlayZWhen } from '../overlay/overlayStack.ts';
 import { BoardLane } from './BoardLane.tsx';
 import { stepToLane } from './stepToLane.ts';
 import { useOwnEscape } from './useOwnEscape.ts';
-import './board.css';
 
 export interface BoardColumn<Card> {
   readonly id: string;
