@@ -1,4 +1,5 @@
 import './planner/planner.css';
+import './planner/planner-pool.css';
 import { useMemo } from 'react';
 import { useLocation } from 'react-router';
 import { replaceQuery } from '#core/navigation/replaceQuery.ts';
