@@ -1,5 +1,3 @@
-import './planner/planner.css';
-import './planner/planner-pool.css';
 import { useState } from 'react';
 import { ProjectFilter, ProjectFilterButton } from '#components/tasks/browse/ProjectFilter.tsx';
 import { loadOnDemand } from '#core/lib/loadOnDemand.ts';
