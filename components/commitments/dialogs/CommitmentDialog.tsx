@@ -1,0 +1,75 @@
+import { Handshake } from 'lucide-react';
+import { useState } from 'react';
+import type { Commitment } from '#core/records/planning.ts';
+import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
+import { FadeOut } from '#ui/overlay/FadeOut.tsx';
+import { CommitmentInput } from '../composer/CommitmentInput.tsx';
+import { CommitmentText } from '../text/CommitmentText.tsx';
+
+interface CommitmentDialogProps {
+  /** The dialog is open while there is one. */
+  readonly commitment: Commitment | null | undefined;
+  readonly canEdit?: boolean;
+  readonly onClose: () => void;
+  readonly onUpdated?: (commitment: Commitment) => void;
+  readonly onDone?: (id: Commitment['id']) => void;
+}
+
+/** One commitment, to be read or changed. */
+export function CommitmentDialog({ commitment, ...props }: CommitmentDialogProps) {
+  const [latest, setLatest] = useState(commitment);
+  if (commitment && commitment !== latest) setLatest(commitment);
+  return (
+    <FadeOut isOpen={Boolean(commitment)} ms={200}>
+      {latest && <Content commitment={latest} {...props} />}
+    </FadeOut>
+  );
+}
+
+interface ContentProps extends CommitmentDialogProps {
+  readonly commitment: Commitment;
+}
+
+function Content({ commitment, canEdit = true, onClose, onUpdated, onDone }: ContentProps) {
+  const { id, status, description, made_by } = commitment;
+  return (
+    <FormDialog
+      title={canEdit ? 'Edit commitment' : 'Commitment'}
+      icon={<Handshake className="tlm-i text-ink-3" />}
+      className="mb-auto mt-[15vh] w-[440px]"
+      isChanged={false}
+      onClose={onClose}
+      cancelLabel="Close"
+      foot={
+        canEdit &&
+        status !== 'done' &&
+        onDone && (
+          <button type="button" className="tlm-btn btn-success" onClick={() => onDone(id)}>
+            Mark done
+          </button>
+        )
+      }
+    >
+      {canEdit ? (
+        <>
+          <p className="text-12 text-ink-2">
+            Add an <b>@person</b> to direct this at a teammate — it then shows up in their planner too. Use{' '}
+            <b>:project</b> to link a project.
+          </p>
+          <CommitmentInput
+            existingCommitment={commitment}
+            place="dialog"
+            isFocused
+            placeholder="What did you commit to?"
+            onUpdated={onUpdated}
+          />
+        </>
+      ) : (
+        <>
+          <CommitmentText description={description} />
+          <p className="text-12 text-ink-3">Only {made_by?.name ?? 'the person who made this'} can edit it.</p>
+        </>
+      )}
+    </FormDialog>
+  );
+}
