@@ -1,9 +1,11 @@
 import { Handshake } from 'lucide-react';
-import { useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import type { Commitment } from '#core/records/planning.ts';
+import { unsentTexts } from '#core/session/unsentTexts.ts';
 import { FormDialog } from '#ui/dialogs/FormDialog.tsx';
 import { FadeOut } from '#ui/overlay/FadeOut.tsx';
 import { CommitmentInput } from '../composer/CommitmentInput.tsx';
+import { writtenPlace } from '../composer/useWrittenCommitment.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
 
 interface CommitmentDialogProps {
@@ -14,6 +16,8 @@ interface CommitmentDialogProps {
   readonly onUpdated?: (commitment: Commitment) => void;
   readonly onDone?: (id: Commitment['id']) => void;
 }
+
+const PLACE = 'dialog';
 
 /** One commitment, to be read or changed. */
 export function CommitmentDialog({ commitment, ...props }: CommitmentDialogProps) {
@@ -32,13 +36,19 @@ interface ContentProps extends CommitmentDialogProps {
 
 function Content({ commitment, canEdit = true, onClose, onUpdated, onDone }: ContentProps) {
   const { id, status, description, made_by } = commitment;
+  const place = writtenPlace(commitment, PLACE);
+  const isChanged = useSyncExternalStore(unsentTexts.subscribe, () => unsentTexts.now().has(place));
+  const close = () => {
+    unsentTexts.remove(place);
+    onClose();
+  };
   return (
     <FormDialog
       title={canEdit ? 'Edit commitment' : 'Commitment'}
       icon={<Handshake className="tlm-i text-ink-3" />}
       className="mb-auto mt-[15vh] w-[440px]"
-      isChanged={false}
-      onClose={onClose}
+      isChanged={isChanged}
+      onClose={close}
       cancelLabel="Close"
       foot={
         canEdit &&
@@ -58,7 +68,7 @@ function Content({ commitment, canEdit = true, onClose, onUpdated, onDone }: Con
           </p>
           <CommitmentInput
             existingCommitment={commitment}
-            place="dialog"
+            place={PLACE}
             isFocused
             placeholder="What did you commit to?"
             onUpdated={onUpdated}

@@ -1,5 +1,5 @@
 import { Check, ChevronDown, FastForward } from 'lucide-react';
-import { type DragEvent, useState } from 'react';
+import { useState } from 'react';
 import { DEFAULT_CLIENT_COLOR } from '#core/lib/colors.ts';
 import { sameId } from '#core/lib/sameId.ts';
 import { commitmentEntryId } from '#core/planning/resolvePlanItem.ts';
@@ -9,6 +9,7 @@ import type { Project } from '#core/records/project.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
 import { ProjectBadge } from '../../projects/ProjectBadge.tsx';
+import { dragTask } from '../../tasks/row/dragTask.ts';
 import { CommitmentText } from '../text/CommitmentText.tsx';
 import { dueState } from './dueState.ts';
 
@@ -68,20 +69,14 @@ function CommitmentLine({ commitment, isFading, projects, clients, onDone, onPro
   const project = commitment.project ?? projects.find((other) => sameId(other.id, commitment.project_id));
   const client = commitment.client ?? clients.find((other) => sameId(other.id, commitment.client_id));
   const due = dueState(due_date);
-  const startDrag = ({ dataTransfer }: DragEvent) => {
-    dataTransfer.setData('text/taskId', commitmentEntryId(id));
-    dataTransfer.effectAllowed = 'move';
-  };
   return (
     <li
       className={`grid transition-[grid-template-rows,opacity] duration-300 ${isFading ? 'grid-rows-[0fr] opacity-0' : 'grid-rows-[1fr]'}`}
     >
       <div className="min-h-0 overflow-hidden">
         <div
-          role="presentation"
-          draggable
-          onDragStart={startDrag}
-          className="mt-1 flex min-h-10 items-center gap-2 rounded-control border border-line bg-surface px-3 py-2"
+          {...dragTask(commitmentEntryId(id))}
+          className="is-card mt-1 flex min-h-10 items-center gap-2 rounded-control border border-line bg-surface px-3 py-2"
         >
           <HoverTooltip text="Mark as done" className="inline-flex">
             <button

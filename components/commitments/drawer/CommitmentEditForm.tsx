@@ -39,7 +39,7 @@ export function CommitmentEditForm({ commitment, onSave, onClose }: CommitmentEd
     if (isSaving) return;
     const typed = text.trim();
     const changes: CommitmentChanges = {
-      ...(typed !== description && { description: typed, ...linkFields(typed) }),
+      ...(typed !== description && { description: typed, ...linkFields(typed, description) }),
       ...(due !== stored.due && { due_date: due || null }),
     };
     if (Object.keys(changes).length === 0) return close();

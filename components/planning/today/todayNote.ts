@@ -3,6 +3,7 @@ import { isSameDescription } from '#core/lib/sameDescription.ts';
 import type { ServiceResult } from '#core/records/result.ts';
 import { getTodayNote, saveTodayNote } from '#core/services/todayNote.ts';
 import { inOwnTurn } from '#core/session/inOwnTurn.ts';
+import { typedText } from '#core/session/typedText.ts';
 import { type UnsentText, unsentTexts } from '#core/session/unsentTexts.ts';
 import type { AppStore } from '#core/store/createAppStore.ts';
 import { mergeNote } from '../../timers/notes/mergeNote.ts';
@@ -18,6 +19,11 @@ export async function loadTodayNote(store: AppStore, signal?: AbortSignal): Retu
     if (answer.success && !signal?.aborted) store.setItem('todayNote', answer.notes);
     return answer;
   });
+}
+
+/** To be called at every key press. */
+export function typeTodayNote(store: AppStore, html: string): void {
+  typedText.type(TODAY_NOTE, isSameDescription(html, '') ? '' : html, store.now().todayNote);
 }
 
 /** Saves what is typed into the note, together with what another window or machine has made of it since. */
