@@ -76,6 +76,8 @@ export interface AppState {
 
   /** The tasks of the page in view. */
   readonly tasks: readonly ListedTask[];
+  /** Which list they are, by the name that `useTaskPages` was given; none until one is loaded. */
+  readonly tasksOf: string | undefined;
   /** The records of tasks that are open in full, whether the page in view lists them or not. */
   readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
@@ -180,6 +182,7 @@ export const START_STATE: AppState = {
   rememberedTaskPageURL: '/my-tasks',
 
   tasks: [],
+  tasksOf: undefined,
   openTasks: [],
   taskUsers: [],
   tags: [],

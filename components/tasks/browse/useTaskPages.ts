@@ -85,6 +85,7 @@ export function useTaskPages({
       const answer = await send(page, signal);
       if (!answer.success || signal.aborted) return answer;
       takePeople(store, answer);
+      store.setItem('tasksOf', list);
       void takeBlockers(store, answer.tasks);
       return answer;
     },
