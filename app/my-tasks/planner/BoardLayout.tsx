@@ -2,6 +2,7 @@ import { daysFrom, firstDayFor } from './days/dates.ts';
 import { DayColumn } from './days/DayColumn.tsx';
 import { DayNavigation } from './days/DayNavigation.tsx';
 import { DayStrip } from './days/DayStrip.tsx';
+import { PlannerPool } from './pool/PlannerPool.tsx';
 import { usePlannerState } from './state/PlannerState.ts';
 
 /** Days, and beside them what is not on one yet. */
@@ -20,6 +21,7 @@ export function BoardLayout({ isPinned }: { readonly isPinned: boolean }) {
         </div>
       </div>
       <div className="plan-main">
+        {!hasFocus && <PlannerPool />}
         {zoom === 'week' ? (
           <div className="plan-lanes">
             {days.map((date) => (

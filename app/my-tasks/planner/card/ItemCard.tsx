@@ -65,7 +65,7 @@ export function ItemCard({
 }
 
 /** What is pressed here doesn't open the card. */
-function OwnClicks({
+export function OwnClicks({
   className = 'contents',
   children,
 }: {

@@ -19,8 +19,11 @@ export interface PlannerState {
   readonly tasks: readonly ListedTask[];
   /** Those on which somebody waits for the person; only where the pool is. */
   readonly waitingTasks: readonly ListedTask[];
+  /** Why there are no tasks, and how to ask for them again. */
+  readonly taskFailure: { readonly text: string; readonly retry: () => Promise<void> } | undefined;
   /** None until it is loaded: nothing can be planned by then. */
   readonly planner: Planner | undefined;
+  readonly isLoadingPlan: boolean;
   /** What stands on each day. Entries of the plan outlive what they stand for: those are left out. */
   readonly days: ReadonlyMap<string, readonly PlanItem[]>;
   readonly commitments: readonly Commitment[];

@@ -40,7 +40,13 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
   const preferences = usePreferences(today, isPinned);
   const { fadingIds, actions, dialogs } = useActions();
 
-  const planner = request.data;
+  const { failure, reload } = pages;
+  const hasNoTasks = pages.data === undefined;
+  const taskFailure = useMemo(
+    () => (hasNoTasks && failure !== undefined ? { text: failure, retry: reload } : undefined),
+    [hasNoTasks, failure, reload],
+  );
+  const { data: planner, isLoading: isLoadingPlan } = request;
   const commitmentRows = commitments.data ?? NONE;
   const days = useMemo(() => {
     const itemOf = ({ id }: PlanEntry) => resolvePlanItem(id, tasks, commitmentRows, planner?.leads) ?? [];
@@ -52,7 +58,9 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       today,
       tasks,
       waitingTasks,
+      taskFailure,
       planner,
+      isLoadingPlan,
       days,
       commitments: commitmentRows,
       isLoadingCommitments: commitments.isLoading,
@@ -67,7 +75,9 @@ export function useLoadedPlanner({ pages, projectIds, hasPool, isPinned }: Loade
       today,
       tasks,
       waitingTasks,
+      taskFailure,
       planner,
+      isLoadingPlan,
       days,
       commitmentRows,
       commitments.isLoading,
