@@ -25,6 +25,7 @@ const TABLE: readonly (readonly [title: string, load: () => SectionModule])[] = 
   ['Status menu', () => loadOnDemand(() => import('./StatusMenu.tsx'))],
   ['Projects', () => loadOnDemand(() => import('./Projects.tsx'))],
   ['Task titles', () => loadOnDemand(() => import('./TaskTitles.tsx'))],
+  ['Commitments', () => loadOnDemand(() => import('./Commitments.tsx'))],
   ['Clients', () => loadOnDemand(() => import('./Clients.tsx'))],
   ['Tabs', () => loadOnDemand(() => import('./Tabs.tsx'))],
   ['Rows and tables', () => loadOnDemand(() => import('./RowsAndTables.tsx'))],

@@ -1,8 +1,10 @@
-import { daysUntil } from '../lib/time.ts';
+import { isStillThere } from '../api/isStillThere.ts';
+import { daysUntil, serverNow } from '../lib/time.ts';
 import { takeOff } from '../planning/dayPlan.ts';
 import { changePlan } from '../planning/planner.ts';
 import { commitmentEntryId } from '../planning/resolvePlanItem.ts';
 import type { Commitment } from '../records/planning.ts';
+import { withoutStandIns } from '../records/record.ts';
 import type { ServiceResult } from '../records/result.ts';
 import { deleteCommitment, listCommitments, updateCommitment } from '../services/commitments.ts';
 import type { AppStore } from '../store/createAppStore.ts';
@@ -27,11 +29,11 @@ export async function loadOpenCommitments(store: AppStore, signal?: AbortSignal)
 
 /** Puts a commitment that was just written first. */
 export const listCommitment = (store: AppStore, commitment: Commitment) =>
-  change(store, (now) => addMissing(now, [commitment], false));
+  change(store, 'openCommitments', (now) => addMissing(now, [commitment], false));
 
 /**
  * Changes a commitment on the server, and then on every view. One that is kept or missed leaves the open ones and the
- * plan; a reopened one comes with the next load.
+ * plan; a reopened one stands first among them until the next load.
  */
 export async function changeCommitment(
   store: AppStore,
@@ -41,32 +43,49 @@ export async function changeCommitment(
   const answer = await updateCommitment(id, changes);
   if (!answer.success) return answer;
   const { commitment } = answer;
-  if (commitment.status === 'open') {
-    change(store, (now) => changeRow(now, id, () => commitment));
-  } else {
-    change(store, (now) => now.filter((row) => row.id !== id));
-    void changePlan(store, takeOff(commitmentEntryId(id)));
+  const isIt = (row: Commitment) => row.id === id;
+  const without = (now: Commitments) => now.filter((row) => !isIt(row));
+  store.batch(() => {
+    if (commitment.status === 'open') {
+      change(store, 'openCommitments', (now) =>
+        now.some(isIt) ? changeRow(now, id, () => commitment) : [commitment, ...now],
+      );
+      change(store, 'resolvedCommitments', without);
+      return;
+    }
+    const known = store.now().openCommitments?.find(isIt);
+    const resolved = { ...known, ...(known ? withoutStandIns(commitment) : commitment), updated_at: serverNow() };
+    change(store, 'openCommitments', without);
+    change(store, 'resolvedCommitments', (now) => [resolved, ...without(now)]);
     const isDue = (daysUntil(due_date) ?? 1) <= 0;
-    if (isDue && changes.status === 'done') {
+    if (known && isDue && changes.status === 'done') {
       store.setItemFn('commitmentsDueTodayCount', (count) => Math.max(0, count - 1));
     }
-  }
+  });
+  if (commitment.status !== 'open') void changePlan(store, takeOff(commitmentEntryId(id)));
   return answer;
 }
 
 /** Takes a commitment away at once, and puts it back where it stood when the server keeps it. */
 export async function removeCommitment(store: AppStore, id: Commitment['id']): Promise<ServiceResult<object>> {
-  const before = store.now().openCommitments ?? [];
-  const at = before.findIndex((row) => row.id === id);
-  change(store, (now) => now.filter((row) => row.id !== id));
+  const takenFrom = (['openCommitments', 'resolvedCommitments'] as const).map((list) => {
+    const before = store.now()[list] ?? [];
+    const at = before.findIndex((row) => row.id === id);
+    change(store, list, (now) => now.filter((row) => row.id !== id));
+    return { list, at, row: before[at] };
+  });
   const answer = await deleteCommitment(id);
-  const row = before[at];
-  if (!answer.success && row) {
-    change(store, (now) => (now.some((other) => other.id === id) ? now : now.toSpliced(at, 0, row)));
+  if (!isStillThere(answer)) return { success: true };
+  for (const { list, at, row } of takenFrom) {
+    if (row) change(store, list, (now) => (now.some((other) => other.id === id) ? now : now.toSpliced(at, 0, row)));
   }
   return answer;
 }
 
-function change(store: AppStore, update: (now: Commitments) => Commitments): void {
-  store.setItemFn('openCommitments', (now) => now && update(now));
+function change(
+  store: AppStore,
+  list: 'openCommitments' | 'resolvedCommitments',
+  update: (now: Commitments) => Commitments,
+): void {
+  store.setItemFn(list, (now) => now && update(now));
 }

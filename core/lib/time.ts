@@ -60,6 +60,12 @@ export function readDay(text: Text): Dayjs | undefined {
   return text && toDayNumber(text) !== undefined ? dayjs(text.slice(0, 10)) : undefined;
 }
 
+/** A day, with a clock time behind it or not, as written: the same in every zone. Only to be formatted. */
+export function readWrittenTime(text: Text): Dayjs | undefined {
+  const isWritten = /^\d{4}-\d\d-\d\d(?: (?:[01]\d|2[0-3]):[0-5]\d:[0-5]\d)?$/.test(text ?? '');
+  return isWritten && toDayNumber(text) !== undefined ? dayjs.utc(text) : undefined;
+}
+
 /** Calendar days from today to a day as written; negative when it is past, none when it is no day. */
 export function daysUntil(day: Text): number | undefined {
   const today = new Date(present());

@@ -27,7 +27,7 @@ export type OwnRows = ReadonlyMap<Task['id'], TaskUser>;
 
 /** A person's own rows, by the task. */
 export const ownRows = (taskUsers: readonly TaskUser[], me: Id | undefined): OwnRows =>
-  new Map(taskUsers.filter((row) => sameId(row.company_user_id, me)).map((row) => [String(row.task_id), row]));
+  new Map(taskUsers.flatMap((row) => (sameId(row.company_user_id, me) ? [[String(row.task_id), row] as const] : [])));
 
 /** The latest of some instants in milliseconds since 1970; 0 when there is none. */
 export const latestOf = (...instants: readonly (string | null | undefined)[]): number =>
@@ -54,3 +54,24 @@ export function businessDaysBefore(today: string, count: number): Dayjs {
   }
   return day;
 }
+
+/** The tasks that are assigned to others, and not to the person. */
+export function assignedToOthers(taskUsers: readonly TaskUser[], me: Id | undefined): ReadonlySet<Task['id']> {
+  const assigned = new Map<Task['id'], boolean>();
+  for (const row of taskUsers) {
+    if (row.role !== 'assigned') continue;
+    const id = String(row.task_id);
+    assigned.set(id, assigned.get(id) === true || sameId(row.company_user_id, me));
+  }
+  return new Set([...assigned].flatMap(([id, isMine]) => (isMine ? [] : id)));
+}
+
+const isAhead = (day: string | null) => (daysUntil(day) ?? 0) > 0;
+
+/** The person has put it off, or doesn't want to see it today. */
+export const isPutOff = (own: TaskUser | undefined) =>
+  own !== undefined &&
+  (isAhead(own.next_work_day) ||
+    Boolean(own.later_at) ||
+    isAhead(own.snooze_until) ||
+    daysUntil(own.today_dismissed_on) === 0);

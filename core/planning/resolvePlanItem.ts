@@ -37,7 +37,10 @@ export const commitmentIdOf = (entryId: string): number | undefined =>
 export const commitmentTitle = ({ description }: Pick<Commitment, 'description'>) =>
   commitmentPlainText(description) || 'Commitment';
 
-/** Keep the same lists while nothing changes: they are searched for every card. */
+/**
+ * Gives the same item until its record changes. Keep the same lists while nothing changes: they are searched for every
+ * card.
+ */
 export function resolvePlanItem(
   entryId: Id,
   tasks: readonly Task[] = [],
@@ -45,39 +48,49 @@ export function resolvePlanItem(
   leads: readonly PlannedLead[] = [],
 ): PlanItem | undefined {
   const id = String(entryId);
+  if (id.startsWith('lead_')) return itemOf(byId(leads).get(id) as PlannedLead | undefined, describeLead);
   const commitmentId = commitmentIdOf(id);
-  if (id.startsWith('lead_')) return leadItem(findById(leads, id));
-  if (commitmentId !== undefined) return commitmentItem(findById(commitments, commitmentId));
-  return taskItem(findById(tasks, id));
+  if (commitmentId === undefined) return itemOf(byId(tasks).get(id) as Task | undefined, describeTask);
+  return itemOf(byId(commitments).get(String(commitmentId)) as Commitment | undefined, describeCommitment);
 }
+
+const items = new WeakMap<object, PlanItem>();
+
+function itemOf<Row extends object>(row: Row | undefined, describe: (row: Row) => PlanItem): PlanItem | undefined {
+  if (!row) return undefined;
+  const item = items.get(row) ?? describe(row);
+  items.set(row, item);
+  return item;
+}
+
+const describeLead = ({ id, title, who, lead_id }: PlannedLead): PlannedLeadItem => ({
+  kind: 'lead',
+  id,
+  title,
+  who,
+  lead_id,
+});
+
+const describeTask = ({ id, title, project_id, due_date, priority, status }: Task): PlannedTask => ({
+  kind: 'task',
+  id,
+  title,
+  project_id,
+  due: toDay(due_date),
+  priority,
+  status,
+});
+
+const describeCommitment = (commitment: Commitment): PlannedCommitment => ({
+  kind: 'commitment',
+  id: commitmentEntryId(commitment.id),
+  title: commitmentTitle(commitment),
+  project_id: commitment.project_id,
+  task_id: commitment.task_id,
+  due: toDay(commitment.due_date),
+  made_by: commitment.made_by_company_user_id,
+});
 
 const byId = memoizeByList((rows: readonly Identified[]) => new Map(rows.map((row) => [String(row.id), row])));
-
-/** For what many cards look for in the same list. */
-export const findById = <Row extends Identified>(rows: readonly Row[], id: Id) =>
-  byId(rows).get(String(id)) as Row | undefined;
-
-export function taskItem(task: Task | undefined): PlannedTask | undefined {
-  if (!task) return undefined;
-  const { id, title, project_id, due_date, priority, status } = task;
-  return { kind: 'task', id, title, project_id, due: toDay(due_date), priority, status };
-}
-
-export function commitmentItem(commitment: Commitment | undefined): PlannedCommitment | undefined {
-  if (!commitment) return undefined;
-  const { project_id, task_id, due_date, made_by_company_user_id: made_by } = commitment;
-  return {
-    kind: 'commitment',
-    id: commitmentEntryId(commitment.id),
-    title: commitmentTitle(commitment),
-    project_id,
-    task_id,
-    due: toDay(due_date),
-    made_by,
-  };
-}
-
-export const leadItem = (lead: PlannedLead | undefined): PlannedLeadItem | undefined =>
-  lead && { kind: 'lead', id: lead.id, title: lead.title, who: lead.who, lead_id: lead.lead_id };
 
 const toDay = (date: string | null) => readDay(date)?.format('YYYY-MM-DD') ?? null;

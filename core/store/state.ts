@@ -76,6 +76,10 @@ export interface AppState {
 
   /** The tasks of the page in view. */
   readonly tasks: readonly ListedTask[];
+  /** Those in which somebody waits for the person. */
+  readonly waitingTasks: readonly ListedTask[];
+  /** Which list they are, by the name that `useTaskPages` was given; none until one is loaded. */
+  readonly tasksOf: string | undefined;
   /** The records of tasks that are open in full, whether the page in view lists them or not. */
   readonly openTasks: readonly Task[];
   readonly taskUsers: readonly TaskUser[];
@@ -90,13 +94,16 @@ export interface AppState {
   readonly selectedTaskUserId: number | undefined;
   /** HTML. */
   readonly todayNote: string;
+  /** The person's own open tasks, for the drawer with what today holds. */
   readonly todayTasks: readonly Task[];
   /** The person's days as they have planned them; none until they are loaded. */
   readonly planner: Planner | undefined;
   /** What the person has promised, and what was promised to them; none until it is loaded. */
   readonly openCommitments: readonly Commitment[] | undefined;
+  /** Those that were kept or missed, the latest first, as far as they are loaded. */
+  readonly resolvedCommitments: readonly Commitment[] | undefined;
   readonly commitmentsDueTodayCount: number;
-  readonly commitmentPreFill: CommitmentPreFill | undefined;
+  readonly commitmentPreFill: Partial<CommitmentPreFill> | undefined;
 
   readonly projects: readonly Project[];
   readonly projectUsers: readonly ProjectMember[];
@@ -143,7 +150,7 @@ export interface AppState {
   readonly newVaultRequest: { readonly timestamp: number } | undefined;
 }
 
-/** What the form of a new commitment begins with. */
+/** What the form of a new commitment begins with. An empty one only gives it the focus. */
 export interface CommitmentPreFill {
   readonly taskId: string;
   readonly taskName: string;
@@ -177,6 +184,8 @@ export const START_STATE: AppState = {
   rememberedTaskPageURL: '/my-tasks',
 
   tasks: [],
+  waitingTasks: [],
+  tasksOf: undefined,
   openTasks: [],
   taskUsers: [],
   tags: [],
@@ -190,6 +199,7 @@ export const START_STATE: AppState = {
   todayTasks: [],
   planner: undefined,
   openCommitments: undefined,
+  resolvedCommitments: undefined,
   commitmentsDueTodayCount: 0,
   commitmentPreFill: undefined,
 

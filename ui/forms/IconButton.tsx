@@ -7,6 +7,8 @@ interface IconButtonProps extends Omit<ComponentProps<'button'>, 'type' | 'aria-
   readonly Icon: LucideIcon;
   /** What it does. */
   readonly label: string;
+  /** What the pointer is told, where that is more. */
+  readonly tip?: string;
   /** What it is done to, where many rows have the same button. */
   readonly subject?: string | null;
   /** 24 or 32 pixels. */
@@ -14,10 +16,10 @@ interface IconButtonProps extends Omit<ComponentProps<'button'>, 'type' | 'aria-
 }
 
 /** A small grey icon that says what it does while the pointer is over it. */
-export function IconButton({ Icon, label, subject, size = 'sm', ...others }: IconButtonProps) {
+export function IconButton({ Icon, label, tip = label, subject, size = 'sm', ...others }: IconButtonProps) {
   const isSmall = size === 'sm';
   return (
-    <HoverTooltip text={label} className="inline-flex">
+    <HoverTooltip text={tip} className="inline-flex">
       <button
         {...others}
         type="button"

@@ -19,6 +19,12 @@ export interface KeyboardShortcut extends ShortcutEntry {
 /** The shortcuts of the whole application, without what they do. */
 export const KEYBOARD_SHORTCUTS = {
   NEW_TASK: { id: 'new-task', keys: ['cmd', 'shift', 'a'], description: 'Create new task', group: 'Tasks' },
+  NEW_COMMITMENT: {
+    id: 'new-commitment',
+    keys: ['cmd', 'shift', 'k'],
+    description: 'Write a commitment',
+    group: 'Tasks',
+  },
   MAGIC_SEARCH: { id: 'magic-search', keys: ['cmd', 'k'], description: 'Magic search', group: 'Navigation' },
   START_TIMER: {
     id: 'start-timer',

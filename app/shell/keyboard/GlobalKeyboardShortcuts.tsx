@@ -1,5 +1,6 @@
 import { useLocation, useNavigate } from 'react-router';
 import { useNewTimer } from '#components/timers/start/useNewTimer.ts';
+import { useHasCommitments } from '#core/commitments/useHasCommitments.ts';
 import { raisePageEvent } from '#core/navigation/pageEvents.ts';
 import { usePlaces } from '#core/navigation/usePlaces.ts';
 import { useAppContext } from '#core/store/useAppContext.ts';
@@ -9,7 +10,8 @@ import { useGlobalShortcuts } from './useGlobalShortcuts.ts';
 export function GlobalKeyboardShortcuts() {
   const navigate = useNavigate();
   const { pathname } = useLocation();
-  const { setItem } = useAppContext();
+  const { setItem, batch } = useAppContext();
+  const hasCommitments = useHasCommitments();
   const { hasPage, hasDrawer, hasDialog } = usePlaces();
   const startNewTimer = useNewTimer();
 
@@ -24,8 +26,15 @@ export function GlobalKeyboardShortcuts() {
     void startNewTimer(); // without waiting for the drawer's code
   }
 
+  const writeCommitment = () =>
+    batch(() => {
+      setItem('openDrawer', 'commitments');
+      setItem('commitmentPreFill', {}); // about nothing yet: the composer takes the focus
+    });
+
   useGlobalShortcuts({
     onNewTask: hasPage('/projects') || hasDialog('newTask') ? createTask : undefined,
+    onNewCommitment: hasCommitments && hasDrawer('commitments') ? writeCommitment : undefined,
     onMagicSearch: () => raisePageEvent('toggleMagicSearch'),
     onStartTimer: hasDrawer('timer') ? startTimer : undefined,
   });

@@ -7,7 +7,8 @@ const shortcuts = Object.values(KEYBOARD_SHORTCUTS).map((entry) => ({ ...entry, 
 test.each([
   ['MacIntel', 'Meta', 'a', undefined],
   ['MacIntel', 'Meta Shift', 'A', 'new-task'],
-  ['MacIntel', 'Meta Shift', 'k', 'magic-search'],
+  ['MacIntel', 'Meta Shift', 'k', 'new-commitment'],
+  ['MacIntel', 'Meta', 'k', 'magic-search'],
   ['MacIntel', 'Control', '/', undefined],
   ['Win32', 'Control', '/', 'toggle-help'],
   ['Win32', 'Control Shift', '/', 'toggle-help'], // Shift+7 on a German keyboard

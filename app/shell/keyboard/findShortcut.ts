@@ -22,7 +22,10 @@ const IS_HELD: ReadonlyMap<string, (press: KeyPress) => boolean> = new Map([
   ['meta', (press) => (isMac() ? press.metaKey : press.ctrlKey)],
 ]);
 
-/** The first shortcut that a key press belongs to. In a field, keys without a modifier are for typing. */
+/**
+ * The shortcut that a key press belongs to: of several, the one that names the most modifiers, and then the first. In a
+ * field, keys without a modifier are for typing.
+ */
 export function findShortcut(
   shortcuts: readonly KeyboardShortcut[],
   press: KeyPress,
@@ -30,17 +33,22 @@ export function findShortcut(
 ): KeyboardShortcut | undefined {
   const pressed = pressedKey(press);
   const isTyping = isEditable(focused);
-  return shortcuts.find(({ enabled, keys }) => {
-    if (enabled === false) return false;
-    const names = keys.map(normalise);
+  let found: KeyboardShortcut | undefined;
+  let most = -1;
+  for (const shortcut of shortcuts) {
+    if (shortcut.enabled === false) continue;
+    const names = shortcut.keys.map(normalise);
     const modifiers = names.filter((name) => IS_HELD.has(name));
     const ordinary = names.filter((name) => !IS_HELD.has(name));
-    return (
+    const isPressed =
       modifiers.every((name) => IS_HELD.get(name)!(press)) &&
       (ordinary.length === 0 || ordinary.includes(pressed)) &&
-      (modifiers.length > 0 || !isTyping)
-    );
-  });
+      (modifiers.length > 0 || !isTyping);
+    if (!isPressed || modifiers.length <= most) continue;
+    found = shortcut;
+    most = modifiers.length;
+  }
+  return found;
 }
 
 /** Letters of other alphabets count as what the key has in Latin, as in the browser's own shortcuts. */

@@ -1,8 +1,9 @@
-import { readTitle, toText } from '#components/tasks/title/titleMarkup.ts';
+import { readTitle } from '#components/tasks/title/titleMarkup.ts';
 import { extractProjectFromText } from '#core/lib/titles.ts';
 import type { Client } from '#core/records/client.ts';
 import type { Project } from '#core/records/project.ts';
 import type { TaskPriority } from '#core/records/task.ts';
+import { toText } from '#ui/mentions/mentionText.ts';
 
 /** What somebody looks for. */
 export interface SearchFilters {

@@ -1,21 +1,18 @@
 import type { DragEvent } from 'react';
 
 interface DragOptions {
-  /** The day, "YYYY-MM-DD", that it is dragged out of. */
-  readonly from?: string | undefined;
-  readonly allowed?: 'move' | 'copyMove';
+  /** The planned day that it comes from. */
+  readonly from?: string;
+  readonly effect?: DataTransfer['effectAllowed'];
 }
 
-/**
- * For the row or card of a task, or of another entry of the plan, that can be dragged to another day: those that take it
- * read the types "text/taskId" and "text/planFrom".
- */
-export const dragTask = (entryId: string, { from, allowed = 'move' }: DragOptions = {}) => ({
+/** For what can be dragged to another day, a task or another entry of the plan: days read the type "text/taskId". */
+export const dragTask = (id: string, { from, effect = 'move' }: DragOptions = {}) => ({
   draggable: true,
   onDragStart: ({ dataTransfer, currentTarget: { classList } }: DragEvent<HTMLElement>) => {
-    dataTransfer.setData('text/taskId', entryId);
+    dataTransfer.setData('text/taskId', id);
     if (from) dataTransfer.setData('text/planFrom', from);
-    dataTransfer.effectAllowed = allowed;
+    dataTransfer.effectAllowed = effect;
     classList.add('is-in-hand'); // as the browser pictures it now
     setTimeout(() => classList.replace('is-in-hand', 'is-dragged'));
   },

@@ -1,7 +1,7 @@
 import { foldText } from '#core/lib/foldText.ts';
 import { getNameReduction } from '#core/lib/names.ts';
 import { TASK_PRIORITIES } from '#core/lib/priorities.ts';
-import { sameId } from '#core/lib/sameId.ts';
+import { type Id, sameId } from '#core/lib/sameId.ts';
 import type { Client } from '#core/records/client.ts';
 import type { CompanyUser } from '#core/records/person.ts';
 import type { Project } from '#core/records/project.ts';
@@ -52,14 +52,14 @@ export function listTitleEntries(trigger: Trigger, { people, tags, projects, cli
 }
 
 /** Those whose text contains `query`; people sorted by how likely they are meant, with `me` first. */
-export function filterTitleEntries(
-  entries: readonly TitleEntry[],
+export function filterTitleEntries<Entry extends { readonly kind: string; readonly id: Id; readonly display: string }>(
+  entries: readonly Entry[],
   query: string,
   me: number | undefined,
-): readonly TitleEntry[] {
+): readonly Entry[] {
   const sought = foldText(query);
   const found = sought ? entries.filter(({ display }) => foldText(display).includes(sought)) : entries;
   if (entries[0]?.kind !== 'person') return found;
-  const rank = ({ id, display }: TitleEntry) => (sameId(id, me) ? 0 : foldText(display).startsWith(sought) ? 1 : 2);
+  const rank = ({ id, display }: Entry) => (sameId(id, me) ? 0 : foldText(display).startsWith(sought) ? 1 : 2);
   return found.toSorted((a, b) => rank(a) - rank(b));
 }

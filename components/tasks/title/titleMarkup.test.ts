@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
-import { findTrigger, followCaret, readTitle, replaceText, takeOutPick, toText, typeInto } from './titleMarkup.ts';
+import { findTrigger, followCaret, replaceText, toText, typeInto } from '#ui/mentions/mentionText.ts';
+import { TRIGGERS, type Trigger } from './titleEntries.ts';
+import { readTitle, takeOutPick } from './titleMarkup.ts';
 
 const THEO = '@[Theo Okafor](2)';
 const SHOP = '@[[Old] Shop](p7)';
@@ -40,7 +42,7 @@ test.each([
   [`${THEO}|`, undefined, undefined],
 ])('finds in "%s" the trigger before the caret', (marked, query, trigger) => {
   const pieces = read(marked.replace('|', ''));
-  const found = findTrigger(pieces, toText(read(marked)).indexOf('|'));
+  const found = findTrigger(pieces, toText(read(marked)).indexOf('|'), Object.keys(TRIGGERS) as Trigger[]);
   expect([found?.query, found?.trigger]).toEqual([query, trigger]);
   if (found) expect(replaceText(pieces, found.start, found.end, '')).toBe(marked.replace(`${trigger}${query}|`, ''));
 });

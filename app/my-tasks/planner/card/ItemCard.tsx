@@ -1,78 +1,73 @@
-import type { ComponentProps, CSSProperties, ReactNode } from 'react';
-import { useProject } from '#components/projects/useProject.ts';
-import { lightenColor } from '#core/lib/colors.ts';
+import '../planner.css';
+import type { ComponentProps, ReactNode } from 'react';
 import { PRIORITY_MARK_CLASSES, TASK_PRIORITIES } from '#core/lib/priorities.ts';
-import { readDay } from '#core/lib/time.ts';
-import type { PlannedCommitment, PlannedTask } from '#core/planning/resolvePlanItem.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import type { PlanItem, PlannedCommitment, PlannedTask } from '#core/planning/resolvePlanItem.ts';
 import type { StatusRow } from '#core/records/task.ts';
 import { useSelect } from '#core/store/useAppContext.ts';
 import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { shortDate } from '../days/dates.ts';
 import { PlannerProjectChip } from './PlannerProjectChip.tsx';
+import { statusTint } from './statusTint.ts';
 
-interface ItemCardProps extends Pick<
-  ComponentProps<'div'>,
-  'draggable' | 'onDragStart' | 'onDragEnd' | 'onDragOver' | 'onDrop'
-> {
-  readonly item: PlannedTask | PlannedCommitment;
-  readonly onOpen?: ((item: PlannedTask | PlannedCommitment) => void) | undefined;
-  /** Before all else. */
+type DatedItem = PlannedTask | PlannedCommitment;
+
+interface ItemCardProps extends Omit<ComponentProps<'div'>, 'onClick' | 'style' | 'children'> {
+  readonly item: PlanItem;
+  /** None where the person can't go there. */
+  readonly onOpen: ((item: PlanItem) => void) | undefined;
+  /** All on one line, for wide columns. */
+  readonly isLine?: boolean;
+  /** Stands before the line. */
   readonly start?: ReactNode;
-  /** Chips beside the project. */
-  readonly marks?: ReactNode;
-  /** At the right: when it is due. */
-  readonly facts?: ReactNode;
-  /** After that, also while the card isn't used. */
+  /** Stands behind the title of a line. */
   readonly end?: ReactNode;
+  /** Small texts and chips: when it is due, who else has planned it. */
+  readonly facts?: ReactNode;
   /** Buttons that cover the facts while the card is used. */
   readonly actions?: ReactNode;
-  readonly className?: string;
 }
 
-/** The card of a task or commitment in the planner: what it is and of which project, then its whole title. */
-export function ItemCard({ item, onOpen, start, marks, facts, end, actions, className = '', ...drag }: ItemCardProps) {
-  const project = useProject(item.project_id);
-  const status = useSelect('statusLists', (rows) =>
-    item.kind === 'task' ? rows.find(({ value }) => value === item.status) : undefined,
-  );
+/** A task, commitment or lead as a card of the planner. */
+export function ItemCard({
+  item,
+  onOpen,
+  isLine = false,
+  start,
+  end,
+  facts,
+  actions,
+  className = '',
+  ...card
+}: ItemCardProps) {
+  const status = item.kind === 'task' ? item.status : undefined;
+  const row = useSelect('statusLists', (rows) => rows.find(({ value }) => value === status));
   return (
     <div
-      {...drag}
-      role="presentation"
-      className={`plan-card ${className}`}
-      style={tintOfStatus(status)}
-      onClick={() => onOpen?.(item)}
+      role="presentation" // by keyboard, its title opens it
+      {...card}
+      className={`plan-card ${isLine ? 'is-line' : ''} ${className}`}
+      style={statusTint(row)}
+      onClick={onOpen && (() => onOpen(item))}
     >
       {start && <OwnClicks>{start}</OwnClicks>}
-      <span className="plan-card-marks">
-        {item.kind === 'task' ? (
-          <>
-            <PriorityDot priority={item.priority} />
-            <PlannerProjectChip project={project} />
-          </>
-        ) : (
-          <HoverTooltip text="Commitment" className="plan-card-emoji">
-            <span role="img" aria-label="Commitment">
-              🤝
-            </span>
-          </HoverTooltip>
-        )}
-        {marks}
-      </span>
-      <span className="plan-card-facts">{facts}</span>
-      {end && <OwnClicks>{end}</OwnClicks>}
-      <HoverTooltip text={<CardTooltip item={item} status={status} />} className="plan-card-title">
-        <button type="button" data-task-title="">
-          {item.title}
-        </button>
+      <div className="plan-card-top">
+        <ItemMark item={item} />
+        {!isLine && facts}
+      </div>
+      <HoverTooltip text={item.kind !== 'lead' && <ItemTip item={item} status={row} />} className="plan-card-name">
+        {onOpen ? <button type="button">{item.title}</button> : item.title}
       </HoverTooltip>
+      {end && <OwnClicks>{end}</OwnClicks>}
+      {isLine && facts}
       {actions && <OwnClicks className="plan-card-actions">{actions}</OwnClicks>}
     </div>
   );
 }
 
-/** What is pressed in here doesn't open the card. */
-function OwnClicks({
-  className = 'inline-flex flex-none items-center',
+/** What is pressed here doesn't open the card. */
+export function OwnClicks({
+  className = 'contents',
   children,
 }: {
   readonly className?: string;
@@ -85,38 +80,39 @@ function OwnClicks({
   );
 }
 
-function PriorityDot({ priority }: Pick<PlannedTask, 'priority'>) {
-  const { value, label } = priorityRowOf(priority);
-  return <span role="img" aria-label={label} className={`${PRIORITY_MARK_CLASSES[value]} plan-card-dot`} />;
-}
-
-const REGULAR = TASK_PRIORITIES.find(({ value }) => value === 'regular')!;
-const priorityRowOf = (priority: PlannedTask['priority']) =>
-  TASK_PRIORITIES.find(({ value }) => value === priority) ?? REGULAR;
-
-interface CardTooltipProps {
-  readonly item: PlannedTask | PlannedCommitment;
-  readonly status: StatusRow | undefined;
-}
-
-function CardTooltip({ item, status }: CardTooltipProps) {
-  const facts = [
-    status?.title,
-    item.kind === 'task' ? TASK_PRIORITIES.find(({ value }) => value === item.priority)?.label : 'Commitment',
-    item.due && `Due ${readDay(item.due)!.format('MMM D')}`,
-  ];
+function ItemMark({ item }: { readonly item: PlanItem }) {
+  const projectId = item.kind === 'task' ? item.project_id : undefined;
+  const project = useSelect('projects', (projects) => projects.find(({ id }) => sameId(id, projectId)));
+  if (item.kind === 'lead') return <span>Lead</span>;
+  if (item.kind === 'commitment') {
+    return (
+      <HoverTooltip text="Commitment" className="plan-card-emoji">
+        <span role="img" aria-label="Commitment">
+          🤝
+        </span>
+      </HoverTooltip>
+    );
+  }
+  const { label, value } = priorityOf(item.priority);
   return (
     <>
-      <b className="block font-semibold">{item.title}</b>
-      {facts.filter(Boolean).join(' · ')}
+      <i role="img" aria-label={label} className={`${PRIORITY_MARK_CLASSES[value]} mr-0.5 ml-px size-2`} />
+      <PlannerProjectChip project={project} />
     </>
   );
 }
 
-const BUCKET_COLORS = { planning: '#facc15', doing: '#22c55e', review: '#3b82f6', done: '#a855f7' } as const;
+const priorityOf = (priority: string) =>
+  TASK_PRIORITIES.find(({ value }) => value === priority) ?? TASK_PRIORITIES.find(({ value }) => value === 'regular')!;
 
-function tintOfStatus(status: StatusRow | undefined): CSSProperties | undefined {
-  if (!status) return undefined;
-  const color = status.bucket ? BUCKET_COLORS[status.bucket] : lightenColor(status.color, 0);
-  return { '--card-tint': `${color}1f`, '--card-edge': `${color}55` } as CSSProperties;
+function ItemTip({ item, status }: { readonly item: DatedItem; readonly status: StatusRow | undefined }) {
+  const kind =
+    item.kind === 'task' ? TASK_PRIORITIES.find(({ value }) => value === item.priority)?.label : 'Commitment';
+  const due = item.due && `Due ${shortDate(item.due)}`;
+  return (
+    <>
+      <b>{item.title}</b>
+      <span className="block">{[status?.title, kind, due].filter(Boolean).join(' · ')}</span>
+    </>
+  );
 }

@@ -1,9 +1,10 @@
+import './schedule.css';
 import type { TimeBlock } from '#core/records/planning.ts';
 import { useToday } from '#ui/hooks/useToday.ts';
-import { DayHours, type DayHoursProps } from './DayHours.tsx';
+import { HourGrid, type HourGridProps } from './HourGrid.tsx';
 import { useKeptSchedule } from './keptSchedule.ts';
 
-interface DayScheduleProps extends Omit<DayHoursProps, 'date' | 'blocks' | 'onChange'> {
+interface DayScheduleProps extends Omit<HourGridProps, 'date' | 'blocks' | 'onChange'> {
   /** "YYYY-MM-DD"; today when left out. */
   readonly date?: string;
   /** The day's blocks as the server has them. Changes of them show at once. */
@@ -20,11 +21,11 @@ export function DaySchedule({ date, initialBlocks = NONE, onPersist, ...hours }:
   const day = date ?? today;
   if (!onPersist) return <KeptHours key={day} {...hours} date={day} />;
   return (
-    <DayHours key={day} {...hours} date={day} blocks={initialBlocks} onChange={(blocks) => onPersist(day, blocks)} />
+    <HourGrid key={day} {...hours} date={day} blocks={initialBlocks} onChange={(blocks) => onPersist(day, blocks)} />
   );
 }
 
-function KeptHours(hours: Omit<DayHoursProps, 'blocks' | 'onChange'>) {
+function KeptHours(hours: Omit<HourGridProps, 'blocks' | 'onChange'>) {
   const [blocks, setBlocks] = useKeptSchedule(hours.date);
-  return <DayHours {...hours} blocks={blocks} onChange={setBlocks} />;
+  return <HourGrid {...hours} blocks={blocks} onChange={setBlocks} />;
 }

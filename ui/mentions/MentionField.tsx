@@ -1,21 +1,22 @@
 import { useLayoutEffect, useRef, type InputHTMLAttributes, type Ref, type RefObject } from 'react';
-import { findChange, followCaret, toText, type TitlePiece, type TypedTrigger } from './titleMarkup.ts';
+import { findChange, followCaret, toText, typeInto, type MentionPiece, type TypedTrigger } from './mentionText.ts';
 
-interface TitleFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
+interface MentionFieldProps extends Omit<InputHTMLAttributes<HTMLInputElement>, 'value' | 'onChange'> {
   readonly ref: RefObject<HTMLInputElement | null>;
-  readonly pieces: readonly TitlePiece[];
+  readonly pieces: readonly MentionPiece[];
   readonly singleLine: boolean;
-  /** Told what the field shows now, and where the caret stands. */
-  readonly onType: (text: string, caret: number) => void;
+  /** Called with the new value, and where the caret stands in the text. */
+  readonly onType: (value: string, caret: number) => void;
   /** The word under which suggestions stand, and what marks its place. */
   readonly word: TypedTrigger | undefined;
   readonly wordRef: Ref<HTMLElement>;
 }
 
-const MARKS = { person: 'bg-[#aeccff] dark:bg-[#2d4a7c]', other: 'bg-[#d1c4e9] dark:bg-[#4a3d6b]' };
-
-/** A field that marks what was picked. The marks lie on a copy of the text under it, which also gives it its height. */
-export function TitleField({
+/**
+ * A field that colours what was picked. Its own letters are transparent: those that are seen stand on a copy of the text
+ * under it, which also gives it its height.
+ */
+export function MentionField({
   ref: field,
   pieces,
   singleLine,
@@ -25,17 +26,22 @@ export function TitleField({
   className = '',
   onScroll,
   ...attributes
-}: TitleFieldProps) {
+}: MentionFieldProps) {
   const copy = useRef<HTMLDivElement>(null);
   const text = toText(pieces);
+  const value = pieces.map(({ markup }) => markup).join('');
 
-  // React would leave the caret at the end. In a microtask, since the caller may take a pick out of the title at once.
+  // React would leave the caret at the end. In a microtask, since the caller may take a pick out of the text at once.
   const isWriting = useRef(false);
+  /** What texts with links stood for, since undoing and redoing bring back nothing but their letters. */
+  const shown = useRef(new Map<string, string>());
   useLayoutEffect(() => {
     let isLatest = true;
     queueMicrotask(() => {
       const input = field.current;
-      if (!isLatest || !input || input.value === text) return;
+      if (!isLatest || !input) return;
+      if (value !== text) shown.current.set(text, value);
+      if (input.value === text) return;
       isWriting.current = true;
       writeText(input, text);
       isWriting.current = false;
@@ -45,26 +51,32 @@ export function TitleField({
     };
   });
 
+  const type = (input: HTMLInputElement, inputType: string | undefined) => {
+    const caret = input.selectionEnd ?? input.value.length;
+    const before = inputType?.startsWith('history') ? shown.current.get(input.value) : undefined;
+    onType(before ?? typeInto(pieces, input.value, caret), caret);
+  };
+
   const Field = (singleLine ? 'input' : 'textarea') as 'input';
   const wrapping = singleLine ? 'whitespace-pre' : 'wrap-anywhere whitespace-pre-wrap';
   return (
     <div
-      className={`grid min-w-0 grid-cols-1 text-14 font-semibold text-ink *:col-start-1 *:row-start-1 ${attributes.disabled ? 'opacity-50' : ''} ${className}`}
+      className={`grid min-w-0 grid-cols-1 text-ink *:col-start-1 *:row-start-1 ${attributes.disabled ? 'opacity-50' : ''} ${className}`}
     >
-      <div ref={copy} aria-hidden className={`grid overflow-hidden text-transparent select-none ${wrapping}`}>
+      <div ref={copy} aria-hidden className={`grid overflow-hidden select-none ${wrapping}`}>
         <div className="col-start-1 row-start-1">
-          {pieces.map(({ kind, text: shown }, at) =>
-            kind === 'text' ? (
-              shown
-            ) : (
-              <mark key={at} className={`rounded-chip text-transparent ${MARKS[kind]}`}>
-                {shown}
+          {pieces.map(({ mark, text: part }, at) =>
+            mark ? (
+              <mark key={at} className={`rounded-chip ${mark}`}>
+                {part}
               </mark>
+            ) : (
+              part
             ),
           )}{' '}
         </div>
         {word && (
-          <div className="col-start-1 row-start-1">
+          <div className="invisible col-start-1 row-start-1">
             {text.slice(0, word.start)}
             <span ref={wordRef}>{text.slice(word.start, word.end)}</span>
           </div>
@@ -75,8 +87,10 @@ export function TitleField({
         ref={field}
         defaultValue={text} // what the reset of a form around it goes back to
         {...(singleLine ? { type: 'text' } : { rows: 1 })}
-        className="w-full min-w-0 resize-none overflow-hidden bg-transparent outline-none placeholder:font-normal"
-        onChange={({ target }) => isWriting.current || onType(target.value, target.selectionEnd ?? target.value.length)}
+        className="w-full min-w-0 resize-none overflow-hidden bg-transparent text-transparent caret-ink outline-none selection:bg-[#009ef74d] selection:text-transparent placeholder:font-normal"
+        onChange={({ target, nativeEvent }) =>
+          isWriting.current || type(target, (nativeEvent as Partial<InputEvent>).inputType)
+        }
         onScroll={(event) => {
           copy.current!.scrollLeft = event.currentTarget.scrollLeft;
           onScroll?.(event);

@@ -1,0 +1,161 @@
+import { Check, ListPlus, RedoDot, Trash, Undo2 } from 'lucide-react';
+import { memo } from 'react';
+import { dragTask } from '#components/tasks/row/dragTask.ts';
+import { sameId } from '#core/lib/sameId.ts';
+import { daysUntil, readDay } from '#core/lib/time.ts';
+import { usePlaces } from '#core/navigation/usePlaces.ts';
+import { commitmentIdOf, type PlanItem, type PlannedCommitment } from '#core/planning/resolvePlanItem.ts';
+import type { PlannedByOther } from '#core/records/planning.ts';
+import type { Task } from '#core/records/task.ts';
+import { useSelect } from '#core/store/useAppContext.ts';
+import { IconButton } from '#ui/forms/IconButton.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { DueMark } from '../card/DueMark.tsx';
+import { ItemCard, OwnClicks } from '../card/ItemCard.tsx';
+import { usePlannerActions } from '../state/PlannerState.ts';
+import { PlanSnoozeMenu } from './PlanSnoozeMenu.tsx';
+
+/** What can be done on the card of a task: say when to go on with it, or take back the day that has passed. */
+export type TaskControl = 'plan' | 'back to pool' | 'none';
+
+interface PoolCardProps {
+  readonly item: PlanItem;
+  readonly taskControl?: TaskControl;
+  /** Whether a commitment can be made a task, or deleted. */
+  readonly isWhole?: boolean;
+  /** It is about to leave its list. */
+  readonly isFading?: boolean;
+}
+
+/** What can be put on a day, by dragging or by its menu. */
+export const PoolCard = memo(function PoolCard({
+  item,
+  taskControl = 'plan',
+  isWhole = true,
+  isFading = false,
+}: PoolCardProps) {
+  const { id, title } = item;
+  const { open } = usePlannerActions();
+  const { hasPage } = usePlaces();
+  const scheduledBy = useSelect('planner', (planner) => planner?.others[id]);
+  const slips = useSelect('slipCounts', (counts) => counts[id] ?? 0);
+  if (item.kind === 'lead') {
+    const who = item.who && <span className="truncate">{item.who}</span>;
+    return <ItemCard item={item} onOpen={hasPage('/crm') ? open : undefined} facts={who} />;
+  }
+  const isTask = item.kind === 'task';
+  return (
+    <ItemCard
+      {...dragTask(id, { effect: 'copyMove' })}
+      className={isFading ? 'is-fading' : ''}
+      item={item}
+      onOpen={open}
+      facts={
+        <>
+          {scheduledBy && scheduledBy.length > 0 && <ScheduledBy people={scheduledBy} />}
+          {isTask && slips > 1 && (
+            <HoverTooltip
+              text={`Planned and passed ${slips} times without finishing.`}
+              className="tlm-badge badge-warning"
+            >
+              ⤺ {slips}
+            </HoverTooltip>
+          )}
+          <DueMark due={item.due} isLate={item.due !== null && daysUntil(item.due)! <= 0} />
+          {isTask && <WhenToGoOn id={id} title={title} control={taskControl} />}
+        </>
+      }
+      actions={!isTask && <CommitmentButtons item={item} isWhole={isWhole} />}
+    />
+  );
+});
+
+/** Who else means to work on it. */
+function ScheduledBy({ people }: { readonly people: readonly PlannedByOther[] }) {
+  const [first] = people;
+  const name = first?.user.trim().split(/\s+/)[0] || 'Someone';
+  const others = people.length > 1 ? ` +${people.length - 1}` : '';
+  return (
+    <HoverTooltip
+      text={people.map(({ user, date }) => `${user} · ${readDay(date)?.format('ddd, MMM D') ?? date}`).join('\n')}
+      className="inline-flex min-w-0 items-center gap-1"
+    >
+      <i className="size-1.5 flex-none rounded-full" style={{ backgroundColor: first?.color || '#888' }} />
+      <span className="truncate">
+        {name}
+        {others}
+      </span>
+    </HoverTooltip>
+  );
+}
+
+interface WhenToGoOnProps {
+  readonly id: Task['id'];
+  readonly title: string;
+  readonly control: TaskControl;
+}
+
+function WhenToGoOn({ id, title, control }: WhenToGoOnProps) {
+  const { backToPool, planFor, snoozeUntil } = usePlannerActions();
+  if (control === 'none') return null;
+  return (
+    <OwnClicks className="plan-card-menu">
+      {control === 'plan' ? (
+        <PlanSnoozeMenu
+          subject={title}
+          onPlan={(day) => void planFor(id, day)}
+          onSnoozeUntil={(day) => void snoozeUntil(id, day)}
+        />
+      ) : (
+        <IconButton Icon={Undo2} label="Move back to the pool" subject={title} onClick={() => void backToPool(id)} />
+      )}
+    </OwnClicks>
+  );
+}
+
+interface CommitmentButtonsProps {
+  readonly item: PlannedCommitment;
+  readonly isWhole: boolean;
+}
+
+/** Only who has made a promise can say what became of it. */
+function CommitmentButtons({ item, isWhole }: CommitmentButtonsProps) {
+  const actions = usePlannerActions();
+  const me = useSelect('userData', (userData) => userData?.companyUser.id);
+  const { made_by, task_id, title: subject } = item;
+  if (made_by && !sameId(made_by, me)) return null;
+  const id = commitmentIdOf(item.id)!;
+  return (
+    <>
+      <IconButton
+        Icon={RedoDot}
+        label="Made progress"
+        tip="Made progress — carry forward"
+        subject={subject}
+        onClick={() => actions.askForProgress(item.id)}
+      />
+      <IconButton
+        Icon={Check}
+        label="Mark commitment done"
+        subject={subject}
+        onClick={() => void actions.finishCommitment(id)}
+      />
+      {isWhole && !task_id && (
+        <IconButton
+          Icon={ListPlus}
+          label="Make this a task"
+          subject={subject}
+          onClick={() => void actions.promoteCommitment(id)}
+        />
+      )}
+      {isWhole && (
+        <IconButton
+          Icon={Trash}
+          label="Delete commitment"
+          subject={subject}
+          onClick={() => void actions.deleteCommitment(id)}
+        />
+      )}
+    </>
+  );
+}

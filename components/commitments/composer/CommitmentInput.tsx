@@ -1,0 +1,152 @@
+import { ArrowUp, Check } from 'lucide-react';
+import {
+  type KeyboardEvent,
+  type Ref,
+  useContext,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useRef,
+  useState,
+} from 'react';
+import { linkFields } from '#core/commitments/linkFields.ts';
+import { changeCommitment, listCommitment } from '#core/commitments/openCommitments.ts';
+import type { Commitment } from '#core/records/planning.ts';
+import { createCommitment } from '#core/services/commitments.ts';
+import type { CommitmentPreFill } from '#core/store/state.ts';
+import { StoreContext } from '#core/store/useAppContext.ts';
+import { MentionInput } from '#ui/mentions/MentionInput.tsx';
+import { HoverTooltip } from '#ui/overlay/HoverTooltip.tsx';
+import { toastFailure } from '#ui/toasts/toastFailure.ts';
+import { toastSuccess } from '#ui/toasts/toasts.ts';
+import { CommitmentTools } from './CommitmentTools.tsx';
+import { addPreFill, insertToken, toPieces } from './composerText.ts';
+import { useSuggestions } from './useSuggestions.tsx';
+import { useWrittenCommitment, writtenPlace } from './useWrittenCommitment.ts';
+
+interface CommitmentInputProps {
+  readonly ref?: Ref<{ readonly focus: () => void }>;
+  /** Where it stands ("drawer", "task 7"): what was written there and not sent is found there again. */
+  readonly place: string;
+  readonly onCreated?: (commitment: Commitment) => void;
+  readonly onUpdated?: (commitment: Commitment) => void;
+  /** To edit; else a new one is written. */
+  readonly existingCommitment?: Commitment | null;
+  /** What the commitment is about. Added once for each record. */
+  readonly preFill?: Partial<CommitmentPreFill> | null | undefined;
+  readonly onPreFillApplied?: () => void;
+  readonly showShortcutHint?: boolean;
+  /** Takes the focus at first. */
+  readonly isFocused?: boolean;
+  readonly placeholder?: string;
+}
+
+/** The one place where commitments are written and edited. The store's open ones follow by themselves. */
+export function CommitmentInput(props: CommitmentInputProps) {
+  return <Composer key={props.existingCommitment?.id ?? 'new'} {...props} />;
+}
+
+function Composer({
+  ref,
+  place,
+  onCreated,
+  onUpdated,
+  existingCommitment: existing = null,
+  preFill,
+  onPreFillApplied,
+  showShortcutHint = false,
+  isFocused = false,
+  placeholder = 'Type commitment... @person :project ;client #task !date',
+}: CommitmentInputProps) {
+  const store = useContext(StoreContext)!;
+  const field = useRef<HTMLInputElement>(null);
+  const focus = () => field.current?.focus();
+  useImperativeHandle(ref, () => ({ focus }), []);
+  const { text, due, change, endSent } = useWrittenCommitment(writtenPlace(existing, place), existing);
+  const suggestions = useSuggestions();
+  const [isSending, setIsSending] = useState(false);
+
+  useEffect(() => {
+    if (!isFocused) return;
+    const timer = setTimeout(focus, 50);
+    return () => clearTimeout(timer);
+  }, [isFocused]);
+
+  const applyPreFill = useEffectEvent((about: Partial<CommitmentPreFill>) => {
+    change({ text: addPreFill(text, about) });
+    onPreFillApplied?.();
+  });
+  useEffect(() => {
+    if (!preFill) return;
+    applyPreFill(preFill);
+    setTimeout(focus, 200); // the holder may have taken the record away by then
+  }, [preFill]);
+
+  const send = async () => {
+    const description = text.trim();
+    if (isSending || !description) return;
+    setIsSending(true);
+    const fields = { description, ...linkFields(description, existing?.description), due_date: due || null };
+    const answer = await (existing ? changeCommitment(store, existing, fields) : createCommitment(fields));
+    setIsSending(false);
+    if (!answer.success) {
+      return toastFailure(answer, existing ? 'Failed to update commitment' : 'Failed to add commitment');
+    }
+    const { commitment } = answer;
+    endSent({ text, due });
+    toastSuccess(existing ? 'Commitment updated' : 'Commitment added');
+    if (existing) return onUpdated?.(commitment);
+    focus();
+    listCommitment(store, commitment);
+    onCreated?.(commitment);
+  };
+
+  const onKeyDown = (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || event.shiftKey) return;
+    event.preventDefault();
+    event.stopPropagation();
+    void send();
+  };
+
+  const link = (token: string) => {
+    const { selectionStart, selectionEnd } = field.current!;
+    focus(); // before the text changes: the caret then follows it
+    change({ text: insertToken(text, token, { start: selectionStart ?? 0, end: selectionEnd ?? 0 }) });
+  };
+
+  const sendLabel = existing ? 'Save changes (Enter)' : 'Add commitment (Enter)';
+  const SendIcon = existing ? Check : ArrowUp;
+  return (
+    <div>
+      <div className="rounded-[10px] bg-surface outline-1 -outline-offset-1 outline-field has-[textarea:focus]:shadow-[0_0_0_4px_var(--tlm-primary-tint)] has-[textarea:focus]:outline-2 has-[textarea:focus]:outline-primary-ink">
+        <CommitmentTools due={due} onDue={(date) => change({ due: date })} onLink={link} />
+        <div className="flex items-end gap-2 pr-2 pb-2 pl-3">
+          <MentionInput
+            {...suggestions}
+            ref={field}
+            aria-label="Commitment"
+            className="min-h-11 flex-1 text-13 leading-[22px]"
+            placeholder={placeholder}
+            pieces={toPieces(text.replace(/\r\n?/g, '\n'))}
+            onType={(typed) => change({ text: typed })}
+            onKeyDown={onKeyDown}
+          />
+          <HoverTooltip text={sendLabel} className="inline-flex">
+            <button
+              type="button"
+              className="tlm-btn btn-primary btn-icon btn-sm"
+              aria-label={sendLabel}
+              disabled={isSending || !text.trim()}
+              onClick={() => void send()}
+            >
+              <SendIcon className="tlm-i tlm-i-14" />
+            </button>
+          </HoverTooltip>
+        </div>
+      </div>
+      <p className="mt-1.5 text-11 text-ink-3">
+        @person :project ;client #task !date{showShortcutHint && ' · Cmd+Shift+K'}
+      </p>
+    </div>
+  );
+}

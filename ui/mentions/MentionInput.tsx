@@ -1,0 +1,147 @@
+import {
+  useId,
+  useImperativeHandle,
+  useMemo,
+  useRef,
+  useState,
+  type InputHTMLAttributes,
+  type KeyboardEvent,
+  type ReactNode,
+  type Ref,
+  type RefObject,
+} from 'react';
+import type { Id } from '#core/lib/sameId.ts';
+import { isComposing } from '../keyboard/isComposing.ts';
+import { optionId } from '../lists/OptionList.tsx';
+import { useHighlight } from '../lists/useHighlight.ts';
+import { MentionField } from './MentionField.tsx';
+import { MentionSuggestions } from './MentionSuggestions.tsx';
+import { findTrigger, replaceText, type MentionPiece } from './mentionText.ts';
+
+interface MentionInputProps<Trigger extends string, Entry extends { readonly id: Id }> extends Omit<
+  InputHTMLAttributes<HTMLInputElement>,
+  'value' | 'onChange' | 'children'
+> {
+  /** The field itself; a text area unless it has a single line. */
+  readonly ref?: Ref<HTMLInputElement>;
+  /** The value, whose links are shown by their names. */
+  readonly pieces: readonly MentionPiece[];
+  readonly onType: (value: string) => void;
+  readonly singleLine?: boolean;
+  /** The characters that offer something at the start of a word, with the names of their lists. */
+  readonly triggers: Readonly<Record<Trigger, string>>;
+  /** All that a trigger offers. Keep this function and the next while nothing changes. */
+  readonly offer: (trigger: Trigger) => readonly Entry[];
+  readonly filter: (entries: readonly Entry[], query: string) => readonly Entry[];
+  /** What a pick writes into the value in place of the typed word. */
+  readonly toMarkup: (entry: Entry) => string;
+  /** Called after `onType`. */
+  readonly onPick?: (entry: Entry) => void;
+  /** The element that holds the list of suggestions; else the dialog around the text, or the page. */
+  readonly host?: RefObject<Element | null> | undefined;
+  /** What stands in an entry's row. */
+  readonly children: (entry: Entry) => ReactNode;
+}
+
+const LIST_KEYS = new Set(['ArrowDown', 'ArrowUp', 'Enter', 'Tab', 'Escape']);
+
+/** A text in which some characters offer people, projects and the like, and what is picked becomes a link. */
+export function MentionInput<Trigger extends string, Entry extends { readonly id: Id }>({
+  ref,
+  pieces,
+  onType,
+  singleLine = false,
+  triggers,
+  offer,
+  filter,
+  toMarkup,
+  onPick,
+  host,
+  onKeyDown,
+  onSelect,
+  onBlur,
+  children,
+  ...attributes
+}: MentionInputProps<Trigger, Entry>) {
+  const listId = useId();
+  const field = useRef<HTMLInputElement>(null);
+  useImperativeHandle(ref, () => field.current!, []);
+  const wordRef = useRef<HTMLElement>(null);
+
+  /** Where suggestions are looked for. Typing begins it; a pick, Escape and the loss of the focus end it. */
+  const [caret, setCaret] = useState<number>();
+  const word = caret === undefined ? undefined : findTrigger(pieces, caret, Object.keys(triggers) as Trigger[]);
+  const trigger = word?.trigger;
+  const query = word?.query ?? '';
+  const offered = useMemo(() => (trigger ? offer(trigger) : []), [trigger, offer]);
+  const entries = useMemo(() => filter(offered, query), [filter, offered, query]);
+  const isOpen = entries.length > 0;
+
+  const pick = (entry: Entry) => {
+    onType(replaceText(pieces, word!.start, word!.end, toMarkup(entry)));
+    setCaret(undefined);
+    onPick?.(entry);
+  };
+
+  const list = useHighlight(entries.length, (at) => pick(entries[at]!));
+  const onKey = (event: KeyboardEvent<HTMLInputElement>) => {
+    // The input method's own: its Enter neither picks nor submits.
+    if (isComposing(event.nativeEvent)) return event.stopPropagation();
+    if (!isOpen || event.shiftKey || !LIST_KEYS.has(event.key)) return onKeyDown?.(event);
+    event.preventDefault();
+    event.stopPropagation();
+    if (event.key === 'Escape') setCaret(undefined);
+    else if (event.key === 'Tab') pick(entries[list.highlighted]!);
+    else list.onKeyDown(event);
+  };
+
+  return (
+    <>
+      <MentionField
+        {...attributes}
+        {...(singleLine && { role: 'combobox', 'aria-expanded': isOpen })}
+        aria-autocomplete="list"
+        aria-controls={isOpen ? listId : undefined}
+        aria-activedescendant={isOpen ? optionId(listId, list.highlighted) : undefined}
+        autoComplete="off"
+        ref={field}
+        pieces={pieces}
+        singleLine={singleLine}
+        word={isOpen ? word : undefined}
+        wordRef={wordRef}
+        onType={(value, at) => {
+          onType(value);
+          setCaret(at);
+          list.setHighlighted(0);
+        }}
+        onKeyDown={onKey}
+        onSelect={(event) => {
+          const { selectionStart, selectionEnd } = event.currentTarget;
+          const isCaret = selectionStart !== null && selectionStart === selectionEnd;
+          if (caret !== undefined) setCaret(isCaret ? selectionStart : undefined);
+          onSelect?.(event);
+        }}
+        onBlur={(event) => {
+          setCaret(undefined);
+          onBlur?.(event);
+        }}
+      />
+      {isOpen && (
+        <MentionSuggestions
+          id={listId}
+          label={triggers[trigger!]}
+          entries={entries}
+          field={field}
+          word={wordRef}
+          host={host}
+          highlighted={list.highlighted}
+          onHighlight={list.setHighlighted}
+          onPick={pick}
+          onClose={() => setCaret(undefined)}
+        >
+          {children}
+        </MentionSuggestions>
+      )}
+    </>
+  );
+}
