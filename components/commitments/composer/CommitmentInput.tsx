@@ -1,3 +1,4 @@
+import '../commitments.css';
 import { ArrowUp, Check } from 'lucide-react';
 import {
   type KeyboardEvent,
@@ -121,8 +122,15 @@ function Composer({
   const SendIcon = existing ? Check : ArrowUp;
   return (
     <div>
-      <div className="rounded-[10px] bg-surface outline-1 -outline-offset-1 outline-field has-[textarea:focus]:shadow-[0_0_0_4px_var(--tlm-primary-tint)] has-[textarea:focus]:outline-2 has-[textarea:focus]:outline-primary-ink">
-        <CommitmentTools due={due} onDue={(date) => change({ due: date })} onLink={link} />
+      <div className="tlm-commitment-box">
+        <CommitmentTools
+          due={due}
+          onDue={(date) => {
+            focus(); // Enter then sends
+            change({ due: date });
+          }}
+          onLink={link}
+        />
         <div className="flex items-end gap-2 pr-2 pb-2 pl-3">
           <MentionInput
             {...suggestions}
